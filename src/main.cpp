@@ -39,6 +39,7 @@
 #include <exception>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <thread>
 #include <unistd.h>
 
@@ -126,25 +127,32 @@ struct Arguments {
     Language language = Language::None; // that of the options
     std::string scene;                  // the one to begin with
     std::string joined;                 // the folder of the window whose servers it plays on, in place of its own
+    std::string height = "1920";        // without a display, of the screen by a width of 1080
     bool isNew = false;                 // makes an account, unless the folder holds one
     bool isDebug = false;               // measures all the time, and logs what happens on the connections
 
     Arguments(int argc, char** argv) {
         std::vector<std::string> places;
-        bool isWhole = true;
-        for (int i = 1; i < argc; i++)
-            if (const std::string argument = argv[i]; argument == "--new")
-                isNew = true;
-            else if (argument == "--debug")
-                isDebug = true;
-            else if (argument != "--scene" && argument != "--join")
+        const std::map<std::string, std::string*> values = {
+            {"--scene", &scene}, {"--join", &joined}, {"--height", &height}};
+        const std::map<std::string, bool*> switches = {{"--new", &isNew}, {"--debug", &isDebug}};
+        bool isKnown = true; // all that is asked for
+        for (int i = 1; i < argc && isKnown; i++) {
+            const std::string argument = argv[i];
+            if (const auto flag = switches.find(argument); flag != switches.end())
+                *flag->second = true;
+            else if (!argument.starts_with("--"))
                 places.push_back(argument);
-            else if (isWhole = ++i < argc; isWhole)
-                (argument == "--scene" ? scene : joined) = argv[i];
-        if (places.empty() || places.size() > 3 || !isWhole)
+            else if (const auto value = values.find(argument); value != values.end() && ++i < argc)
+                *value->second = argv[i];
+            else
+                isKnown = false;
+        }
+        if (places.empty() || places.size() > 3 || !isKnown)
             throw std::runtime_error(
                 "usage: game <content folder> [folder for saved files [language, such as fr]] "
-                "[--new] [--debug] [--scene <name, such as TourLists>] [--join <another one's folder>]");
+                "[--new] [--debug] [--scene <name, such as TourLists>] [--join <another one's folder>] "
+                "[--height <of the pictured screen, 1440 to 2520>]");
         if (scene == DebugRoot::TAG) { // which is no screen, but lies over all of them
             isDebug = true;
             scene.clear();
@@ -171,13 +179,7 @@ Language LanguageOfMachine() {
     return code == codes.end() ? Language::English : Language(code - codes.begin());
 }
 
-void Start(Application& application, const Addresses& addresses, Servers* servers, const Arguments& arguments) {
-    Language language = arguments.language;
-    const std::string scene = arguments.scene;
-    if (!scene.empty() && !application.GetScenes().HasFile(scene))
-        throw std::runtime_error("there is no scene " + scene);
-    Startup::Initialize();
-    application.Step(0);
+void UseServers(const Addresses& addresses) {
     NetworkConfig& config = *NetworkConfig::Instance();
     config.product.dataServer = addresses.data;
     config.product.infomationAddress = addresses.data + "news";
@@ -191,20 +193,36 @@ void Start(Application& application, const Addresses& addresses, Servers* server
     config.product.apiServer = "127.0.0.1";
     config.product.apiPort = addresses.loginPort;
     config.useSSL = false;
+}
+
+/// A folder without an account gets that of a player who has come far, unless he wants to be new. True when it did.
+bool SignIn(Application& application, Servers* servers, bool isNew) {
     Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
     Answer read;
     account.Load(read.Hand());
     while (read.KeepWaiting())
         application.Step(0);
-    if (account.IsCreateUser()) {
-        if (servers)
-            servers->Resume(account.Uid());
-    } else if (!arguments.isNew) {
-        const std::int64_t uid = servers ? Servers::UID : Servers::FRIEND;
-        account.UpdateGuidAndKey("0000000" + std::to_string(uid) + "-0000-0000-0000-000000000000", "");
-        account.UpdateUid(uid);
-        language = language == Language::None ? LanguageOfMachine() : language;
-    }
+    const bool isKnown = account.IsCreateUser();
+    if (isKnown && servers)
+        servers->Resume(account.Uid());
+    if (isKnown || isNew)
+        return false;
+    const std::int64_t uid = servers ? Servers::UID : Servers::FRIEND;
+    account.UpdateGuidAndKey("0000000" + std::to_string(uid) + "-0000-0000-0000-000000000000", "");
+    account.UpdateUid(uid);
+    return true;
+}
+
+void Start(Application& application, const Addresses& addresses, Servers* servers, const Arguments& arguments) {
+    const std::string scene = arguments.scene;
+    if (!scene.empty() && !application.GetScenes().HasFile(scene))
+        throw std::runtime_error("there is no scene " + scene);
+    Startup::Initialize();
+    application.Step(0);
+    UseServers(addresses);
+    Language language = arguments.language;
+    if (SignIn(application, servers, arguments.isNew) && language == Language::None)
+        language = LanguageOfMachine();
     const Callback begin = Free([scene, language] {
         auto& start = dynamic_cast<InitialLoad&>(*SceneRoot::Instance()->ActiveScene());
         start.nextTag = scene.empty() ? start.nextTag : scene;
@@ -232,6 +250,7 @@ struct Client {
         Device& device = application.GetDevice();
         std::filesystem::create_directories(arguments.saves);
         device.dataFolder = std::filesystem::absolute(arguments.saves);
+        device.screen.size = Window::ScreenOf({1080, std::stof(arguments.height)});
         device.memoryMegabytes = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGESIZE) / 1024) / 1024);
         if (arguments.isDebug)
             Quillet::Runtime::Logger::AddAppender(

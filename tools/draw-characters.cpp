@@ -2,7 +2,7 @@
 // Large ones are also written at half the size into content/compact, for players who want small downloads. Run it from
 // the top folder when a look has changed, and commit what it writes:
 //
-//     draw-characters [characters|faces|cards|cut-ins|check]
+//     draw-characters [characters|strays|faces|cards|cut-ins|check]
 
 #include "engine/core/Content.hpp"
 #include "figures/figure/FigurePicture.hpp"
@@ -24,11 +24,14 @@ struct Portrayed {
     Look look;
 };
 
+enum class Shown { Friends, Strays, Both };
+
 /// A kind of picture, and how it shows a character.
 struct Kind {
-    std::string name; // of the picture, and of the folder of its sprites
+    std::string name, sprites; // of the picture, and of the folder of its sprites
     int width, height;
     void (*paint)(Picture& picture, const Look& look);
+    Shown shown = Shown::Friends;
     bool isLarge = true;
 };
 
@@ -88,7 +91,7 @@ void PaintPortrait(Picture& picture, const Look& look) {
 
 void PaintFace(Picture& picture, const Look& look) {
     const float scale = static_cast<float>(picture.Height()) / 470;
-    PaintFigure(picture, WithoutWeapon(look), Resting(), Framed({FigureBuild::MIDDLE - 235, 330}, scale));
+    PaintFigure(picture, WithoutWeapon(look), Resting(), Framed({FigureBuild::MIDDLE - 235, 312}, scale));
 }
 
 void PaintBehind(Picture& picture, const std::function<Vector2(Vector2)>& place, const Look& look) {
@@ -123,10 +126,11 @@ void PaintCutIn(Picture& picture, const Look& look) {
     PaintFigure(picture, look, pose, Framed({60, 606 - height / 2 / scale + 12}, scale));
 }
 
-const std::vector<Kind> KINDS{{"characters", 290, 350, PaintPortrait},
-                              {"faces", 160, 160, PaintFace, false},
-                              {"cards", 320, 480, PaintCard},
-                              {"cut-ins", 540, 200, PaintCutIn}};
+const std::vector<Kind> KINDS{{"characters", "characters", 290, 350, PaintPortrait},
+                              {"strays", "characters", 290, 350, PaintPortrait, Shown::Strays},
+                              {"faces", "faces", 160, 160, PaintFace, Shown::Both, false},
+                              {"cards", "cards", 320, 480, PaintCard},
+                              {"cut-ins", "cut-ins", 540, 200, PaintCutIn}};
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
@@ -139,6 +143,18 @@ struct Sheet {
 void Coarsen(Sheet& sheet) {
     for (std::uint8_t& byte : sheet.bytes)
         byte = static_cast<std::uint8_t>((byte & 0xfc) | byte >> 6);
+}
+
+std::vector<Portrayed> CastOf(const Kind& kind) {
+    const Content content("content");
+    std::vector<Portrayed> cast;
+    for (const bool isStray : {false, true})
+        if (kind.shown != (isStray ? Shown::Friends : Shown::Strays))
+            for (const std::string& name : content.NamesIn("characters")) {
+                const std::string asset = isStray ? Look::StrayOf(name) : name;
+                cast.push_back({asset, Look::Read(content, asset)});
+            }
+    return cast;
 }
 
 int ColumnsOf(const Kind& kind) {
@@ -199,15 +215,17 @@ void Write(const Kind& kind, const std::vector<Portrayed>& cast) {
         Sheet half = Halved(sheet);
         Save(half, "content/compact/pictures/" + kind.name + ".png");
     }
-    std::filesystem::create_directories("content/sprites/" + kind.name);
     for (int i = 0; i < static_cast<int>(cast.size()); i++) {
         const int columns = ColumnsOf(kind), x = i % columns * (kind.width + GAP),
                   y = i / columns * (kind.height + GAP);
         const auto part = [](int pixels, int whole) { return static_cast<double>(pixels) / whole; };
-        std::ofstream("content/sprites/" + kind.name + "/" + cast[static_cast<std::size_t>(i)].asset + ".json")
-            << "{\"picture\": \"" << kind.name << ".png\", \"size\": [" << kind.width << ", " << kind.height
-            << "], \"uv\": {\"min\": [" << part(x, sheet.width) << ", " << 1 - part(y + kind.height, sheet.height)
-            << "], \"size\": [" << part(kind.width, sheet.width) << ", " << part(kind.height, sheet.height) << "]}}\n";
+        const std::filesystem::path file =
+            "content/sprites/" + kind.sprites + "/" + cast[static_cast<std::size_t>(i)].asset + ".json";
+        std::filesystem::create_directories(file.parent_path());
+        std::ofstream(file) << "{\"picture\": \"" << kind.name << ".png\", \"size\": [" << kind.width << ", "
+                            << kind.height << "], \"uv\": {\"min\": [" << part(x, sheet.width) << ", "
+                            << 1 - part(y + kind.height, sheet.height) << "], \"size\": ["
+                            << part(kind.width, sheet.width) << ", " << part(kind.height, sheet.height) << "]}}\n";
     }
 }
 
@@ -233,16 +251,12 @@ void Check(const Kind& kind, const std::vector<Portrayed>& cast) {
 int main(int count, char** arguments) {
     const std::string wanted = count > 1 ? arguments[1] : "";
     try {
-        const Content content("content");
-        std::vector<Portrayed> cast;
-        for (const std::string& asset : content.NamesIn("characters"))
-            cast.push_back({asset, Look::Read(content, asset)});
-        if (wanted == "check")
-            Check(KINDS[1], cast); // the smallest
-        else
-            for (const Kind& kind : KINDS)
-                if (wanted.empty() || kind.name == wanted)
-                    Write(kind, cast);
+        const std::string smallest = "faces";
+        for (const Kind& kind : KINDS)
+            if (wanted == "check" && kind.name == smallest)
+                Check(kind, CastOf(kind));
+            else if (wanted.empty() || kind.name == wanted)
+                Write(kind, CastOf(kind));
         return 0;
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';

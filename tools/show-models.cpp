@@ -2,6 +2,7 @@
 // from the top folder:
 //
 //     show-models <picture>.png cast
+//     show-models <picture>.png strays
 //     show-models <picture>.png stage <stage> <character> <character>
 //     show-models <picture>.png turn <character>
 //     show-models <picture>.png places
@@ -101,13 +102,14 @@ private:
     Application application;
 };
 
-void ShowCast(const std::string& file) {
+void ShowCast(const std::string& file, bool areStrays) {
     constexpr int COLUMNS = 6, ROWS = 4;
     Show show({1440, 1600});
     const std::vector<std::string> cast = show.ThisContent().NamesIn("characters");
     for (int i = 0; i < std::min(static_cast<int>(cast.size()), COLUMNS * ROWS); i++) {
         const float x = static_cast<float>(i) * 8;
-        show.AddCharacter(cast[static_cast<std::size_t>(i)], {x, 0, 0}, 180);
+        const std::string& asset = cast[static_cast<std::size_t>(i)];
+        show.AddCharacter(areStrays ? Look::StrayOf(asset) : asset, {x, 0, 0}, 180);
         show.AddCamera({x + 0.7f, 1.5f, -4.6f}, {x, 1.08f, 0}, 31,
                        {{static_cast<float>(i % COLUMNS) / COLUMNS, 1 - static_cast<float>(i / COLUMNS + 1) / ROWS},
                         {1.0f / COLUMNS, 1.0f / ROWS}});
@@ -167,8 +169,8 @@ void ShowBackgrounds(const std::string& folder) {
 int main(int count, char** arguments) {
     const std::vector<std::string> words(arguments + 1, arguments + count);
     try {
-        if (words.size() == 2 && words[1] == "cast")
-            ShowCast(words[0]);
+        if (words.size() == 2 && (words[1] == "cast" || words[1] == "strays"))
+            ShowCast(words[0], words[1] == "strays");
         else if (words.size() == 2 && words[1] == "places")
             ShowPlaces(words[0]);
         else if (words.size() == 2 && words[1] == "backgrounds")

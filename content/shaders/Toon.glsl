@@ -34,12 +34,17 @@ out vec4 result;
 
 void main() {
 #ifdef PICTURE
-    vec3 base = texture(_MainTex, pictureUv).rgb;
+    vec4 painted = texture(_MainTex, pictureUv);
+    vec3 base = painted.rgb;
+    float own = 1.0 - painted.a; // it shines by itself
 #else
     vec3 base = tint.rgb;
+    const float own = 0.0;
 #endif
     vec3 outwards = normalize(facing), back = normalize(_Eye.xyz - place);
     float shaded = step(0.6, tint.a), glow = step(0.1, tint.a) - shaded;
+    shaded *= 1.0 - own;
+    glow = max(glow, own);
     float lit = mix(1.0, smoothstep(-0.22, -0.10, dot(outwards, _LightVector.xyz)), shaded);
     vec3 shade = base * mix(vec3(0.62, 0.54, 0.74), vec3(1.0), base * 0.25);
     float rim = smoothstep(0.62, 0.75, 1.0 - dot(outwards, back)) * (0.15 + 0.85 * lit) * shaded;

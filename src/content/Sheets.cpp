@@ -1,8 +1,10 @@
 #include "content/Sheets.hpp"
 
+#include "engine/format/Format.hpp"
 #include "engine/records/Records.hpp"
 
 #include <algorithm>
+#include <set>
 #include <stdexcept>
 
 namespace {
@@ -21,6 +23,13 @@ struct WrittenPlace {
     std::vector<Columns> battles;
     FIELDS(area, levels, battles)
 };
+
+void ExpectOwnNumbers(const PlaceSheet& area) {
+    std::set<std::int32_t> numbers;
+    for (const BattleSheet& battle : area.battles)
+        if (battle.number < 1 || !numbers.insert(battle.number).second)
+            throw std::runtime_error(Format("each battle of area {0} needs a number of its own", {area.area}));
+}
 
 }
 
@@ -69,6 +78,8 @@ std::vector<PlaceSheet> PlaceSheet::ReadAll(const Content& content) {
         sheet.levels = place.levels;
         for (const Columns& own : place.battles)
             JsonReader().Read(Json(own.values), sheet.battles.emplace_back(shared));
+        if (sheet.area > 0)
+            ExpectOwnNumbers(sheet);
     }
     const auto order = [](const PlaceSheet& place) { return place.area > 0 ? place.area : 1000; };
     std::ranges::stable_sort(places, {}, order);

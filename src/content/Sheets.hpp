@@ -88,7 +88,7 @@ struct CharacterSheet {
 struct BattleSheet {
     std::string kind = "story"; // opening, event, training, ranking, lesson; a "party" waits to be met
     std::int32_t id = 0;
-    std::int32_t number = 0; // of its name; 0 where it has none
+    std::int32_t number = 0; // its own in its area; beside the story that of its name, or 0
     WrittenText name;
 
     std::vector<std::string> strays; // whose shapes they wear; "" leaves a gap
@@ -103,22 +103,21 @@ struct BattleSheet {
     std::int32_t tries = -1;                 // a day
     bool isNew = true;                       // the player is told when it opens
     bool isTold = false;                     // scenes are played before and after it
+    bool isExtra = false;                    // in an area: nothing that follows waits for it
     Columns columns;                         // of its row, for what has no word here
     FIELDS(kind, id, number, name, strays, level, stars, health, attack, great, friends, stage, stamina, drops,
-           challenges, after, tries, isNew, isTold, columns)
+           challenges, after, tries, isNew, isTold, isExtra, columns)
 };
 
-/// A sheet of battles. Those of an area are fought at four difficulties; they get their numbers and follow each other
-/// by themselves.
+/// A sheet of battles. Those of an area are fought at four difficulties, and follow each other by themselves. Players'
+/// progress is kept by their numbers.
 struct PlaceSheet {
     std::int32_t area = 0;                           // 0 for battles beside the story
     std::vector<std::array<std::int32_t, 2>> levels; // by difficulty: of the first battle, and how much each next adds
     std::vector<BattleSheet> battles;
 
     /// Of a battle's name, among the texts "BTL".
-    std::int32_t NameNumber(std::size_t index) const {
-        return area > 0 ? 100 * area + std::int32_t(index) + 1 : battles[index].number;
-    }
+    std::int32_t NameNumber(std::size_t index) const { return 100 * area + battles[index].number; }
 
     /// Areas first, in their order.
     static std::vector<PlaceSheet> ReadAll(const Content& content);

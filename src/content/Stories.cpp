@@ -116,12 +116,21 @@ private:
     const std::map<std::string, CharacterSheet> cast;
 };
 
-std::int32_t EpisodeId(const PlaceSheet& place, std::size_t index, std::size_t difficulty) {
-    return 10000000 + 100000 * place.area + 100 * (std::int32_t(index) + 4) + std::int32_t(difficulty);
+std::int32_t EpisodeId(const PlaceSheet& place, const BattleSheet& battle, std::size_t difficulty) {
+    return 10000000 + 100000 * place.area + 100 * (battle.number + 3) + std::int32_t(difficulty);
+}
+
+/// The one that closes an area.
+const BattleSheet& LastOf(const PlaceSheet& place) {
+    const auto last =
+        std::find_if_not(place.battles.rbegin(), place.battles.rend(), std::mem_fn(&BattleSheet::isExtra));
+    if (last == place.battles.rend())
+        throw std::runtime_error(Format("area {0} has only extra battles", {place.area}));
+    return *last;
 }
 
 /// The areas of the story. Each battle is fought at four difficulties, and opens after the one before; whoever has won
-/// them all finds them again, harder.
+/// them all finds them again, harder. Extra ones change nothing for those that follow.
 void AddAreas(StoryMaker& maker, const std::map<std::string, Columns>& rows, const std::vector<PlaceSheet>& areas) {
     static constexpr std::array LEVEL_COLUMNS{"normal_display_Lv", "hard_display_Lv", "veryhard_display_Lv",
                                               "god_display_Lv"};
@@ -129,7 +138,7 @@ void AddAreas(StoryMaker& maker, const std::map<std::string, Columns>& rows, con
                                                "story_master_zephyk_id", "story_master_despair_id"};
     std::array<std::int32_t, 4> before{-1};
     for (std::size_t harder = 1; harder < before.size(); harder++)
-        before[harder] = EpisodeId(areas.back(), areas.back().battles.size() - 1, harder - 1);
+        before[harder] = EpisodeId(areas.back(), LastOf(areas.back()), harder - 1);
 
     for (const PlaceSheet& place : areas) {
         Columns area = rows.at("story_area");
@@ -138,6 +147,7 @@ void AddAreas(StoryMaker& maker, const std::map<std::string, Columns>& rows, con
             area.Set(LEVEL_COLUMNS[i], place.levels.at(i)[0]);
         maker.tables["story_area"].emplace_back(area.values);
 
+        std::int32_t step = 0;
         for (std::size_t index = 0; index < place.battles.size(); index++) {
             BattleSheet battle = place.battles[index];
             const std::int32_t number = place.NameNumber(index);
@@ -147,20 +157,23 @@ void AddAreas(StoryMaker& maker, const std::map<std::string, Columns>& rows, con
 
             Columns row = rows.at("story_main");
             row.Set("id", number).Set("story_chapter_id", place.area);
-            row.Set("story_episode_id", std::int32_t(index) + 1).Set("creative_image_id", place.area);
+            row.Set("story_episode_id", battle.number).Set("creative_image_id", place.area);
             row.Set("story_episode_name_id", number).Set("story_episode_detail_id", number);
-            row.Set("image_flag", int(index + 1 == place.battles.size()));
+            row.Set("image_flag", int(battle.number == LastOf(place).number));
             for (std::size_t difficulty = 0; difficulty < before.size(); difficulty++) {
-                const auto [first, step] = place.levels[difficulty];
-                battle.id = EpisodeId(place, index, difficulty);
-                battle.level = first + step * std::int32_t(index);
+                const auto [firstLevel, more] = place.levels[difficulty];
+                battle.id = EpisodeId(place, battle, difficulty);
+                battle.level = firstLevel + more * step;
                 battle.stars = 3 * std::int32_t(difficulty);
                 battle.stamina = 5 + 5 * std::int32_t(difficulty);
-                battle.after = std::exchange(before[difficulty], battle.id);
+                battle.after = before[difficulty];
+                if (!battle.isExtra)
+                    before[difficulty] = battle.id;
                 maker.AddBattle(battle, std::int32_t(difficulty));
                 row.Set(BATTLE_COLUMNS[difficulty], battle.id);
             }
             maker.tables["story_main"].emplace_back(row.values);
+            step += int(!battle.isExtra);
         }
     }
 }

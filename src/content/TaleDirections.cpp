@@ -149,11 +149,6 @@ AdvRow RareRow(const std::vector<std::string>& said, const TaleWords& words, Tal
 
 }
 
-std::string Trimmed(const std::string& text) {
-    const std::size_t first = text.find_first_not_of(" \t\r");
-    return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of(" \t\r") + 1 - first);
-}
-
 std::vector<std::string> WordsOf(const std::string& text) {
     std::vector<std::string> words;
     for (std::size_t at = 0; (at = text.find_first_not_of(" ,", at)) != std::string::npos;) {

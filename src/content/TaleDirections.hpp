@@ -2,8 +2,6 @@
 
 #include "content/TaleWords.hpp"
 
-std::string Trimmed(const std::string& text);
-
 /// Words without commas between them, or several between quotes.
 std::vector<std::string> WordsOf(const std::string& text);
 

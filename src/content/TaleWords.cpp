@@ -4,6 +4,7 @@
 #include "engine/format/Format.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/records/Records.hpp"
+#include "engine/text/Ascii.hpp"
 #include "engine/text/Utf8.hpp"
 
 #include <stdexcept>
@@ -32,11 +33,6 @@ std::size_t WidthOf(const std::string& text) {
     return width;
 }
 
-std::string Lower(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    return text;
-}
-
 }
 
 void TaleNeeds::Add(const AdvSound& sound) {
@@ -61,11 +57,11 @@ bool TaleWords::IsLayer(const std::string& words) const {
 }
 
 bool TaleWords::IsSomebody(const std::string& name) const {
-    return assets.contains(Lower(name));
+    return assets.contains(ToLower(name));
 }
 
 std::string TaleWords::Who(const std::string& name, TaleNeeds& needs) const {
-    const auto found = assets.find(Lower(name));
+    const auto found = assets.find(ToLower(name));
     if (found == assets.end())
         throw std::runtime_error("nobody is called " + name);
     needs.characters.insert(found->second);

@@ -2,6 +2,7 @@
 
 #include "content/TaleDirections.hpp"
 #include "engine/records/Records.hpp"
+#include "engine/text/Ascii.hpp"
 
 #include <sstream>
 #include <stdexcept>

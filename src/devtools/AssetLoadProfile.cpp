@@ -2,11 +2,11 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "data/MasterDataManager.hpp"
+#include "data/master/FindRow.hpp"
 #include "devtools/DeveloperState.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "rules/story/PlayerTeam.hpp"
-#include "rules/story/StoryRows.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -57,7 +57,7 @@ void AssetLoadProfile::SetUpScene() {
     stories = {-1};
     storySelect->options = {"Story"};
     for (const story_party& party : story_party::data())
-        if (const auto battle = StoryRows::First(&story_master::enemy_story_party_id, party.story_party_id)) {
+        if (const auto battle = FindRow(&story_master::enemy_story_party_id, party.story_party_id)) {
             const auto [title, subtitle] = BattleCheck::StoryBattleTitle::Of(*battle);
             stories.push_back(battle->story_master_id);
             storySelect->options.push_back(Format("{0:D8}: {1} {2}", {party.story_party_id, title, subtitle}));

@@ -348,6 +348,9 @@ BattleSetting BattleChecker::MakeSetting(std::int32_t boostItemId) const {
     BattleSetting setting = story ? MakeStorySetting(*story, {}) : BattleSetting{.spec = {.supplyCosmo = 0}};
     setting.playerTeam = battleSetting.playerTeam.ToTeamInfo(equipSettings.playerEquips, frame);
     setting.enemyTeam = battleSetting.enemyTeam.ToTeamInfo(equipSettings.enemyEquips, frame + 10);
+    for (CharacterMasterProxy& enemy : setting.enemyTeam.battleCharacters)
+        if (story && enemy.isStoryChara())
+            enemy.GoAstray();
     TakeComputer(setting.enemyTeam);
     setting.stage.id = battleSetting.stage.id;
     setting.isPlayStartStory = startStoryToggle->IsOn();

@@ -178,7 +178,7 @@ StoryBattleTitle StoryBattleTitle::Of(const story_master& battle) {
     case StoryType::Train:
         return {StoryFunction::GetAreaOrCategoryName(id), name};
     case StoryType::RankEvent: {
-        const auto stage = StoryRows::First(&ranking_event_stages::story_master_id, id);
+        const auto stage = StoryRows::RankEventStageOf(id);
         return {place.empty() ? "ランクイベント" : place, stage ? stage->begin_date + " ～ " + stage->end_date : ""};
     }
     case StoryType::Sub:

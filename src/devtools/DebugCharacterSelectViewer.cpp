@@ -3,6 +3,7 @@
 #include "data/DataBaseRoot.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "engine/text/Ascii.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -10,11 +11,6 @@
 #include <algorithm>
 
 namespace {
-
-std::string ToLower(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
-    return text;
-}
 
 std::int32_t NumberIn(InputField& field, std::int32_t otherwise, std::int32_t least, std::int32_t most) {
     const std::int32_t number =

@@ -13,6 +13,20 @@ struct DrawnSheet {
     FIELDS(look)
 };
 
+/// The colours of mist, as light and dark as they were, with a little of their own left.
+Color Misty(Color color, float own) {
+    constexpr Color DEEP{0.15f, 0.20f, 0.47f, 1}, PALE{0.80f, 0.97f, 1, 1};
+    return Mix(Mix(DEEP, PALE, color.r * 0.3f + color.g * 0.59f + color.b * 0.11f), color, own);
+}
+
+void Stray(Look& look) {
+    look.isStray = true;
+    for (WrittenColor* const color : {&look.hair, &look.cloth, &look.second, &look.metal, &look.dark})
+        static_cast<Color&>(*color) = Misty(*color, 0.15f);
+    static_cast<Color&>(look.skin) = Mix(Misty(look.skin, 0), Color{0.46f, 0.66f, 0.88f, 1}, 0.7f);
+    static_cast<Color&>(look.eyes) = {0.70f, 1, 0.96f, 1};
+}
+
 }
 
 void WrittenColor::FromJson(const Json& json) {
@@ -25,6 +39,15 @@ void WrittenColor::FromJson(const Json& json) {
     r = channel(16), g = channel(8), b = channel(0), a = 1;
 }
 
+Color Look::WithinEars() const {
+    return Mix(second, isStray ? Color(eyes) : Color{1, 0.55f, 0.6f, 1}, 0.45f);
+}
+
 Look Look::Read(const Content& content, const std::string& assetName) {
-    return FromJsonText<DrawnSheet>(content.Read("characters/" + assetName + ".json")).look;
+    const bool isStray = assetName.starts_with(StrayOf(""));
+    const std::string sheet = isStray ? assetName.substr(StrayOf("").size()) : assetName;
+    Look look = FromJsonText<DrawnSheet>(content.Read("characters/" + sheet + ".json")).look;
+    if (isStray)
+        Stray(look);
+    return look;
 }

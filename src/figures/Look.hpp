@@ -29,8 +29,15 @@ struct Look {
     std::string fringe = "loose"; // loose, swept, parted, even, up
     std::string beard;            // full, moustache, goatee, stubble
     std::string mark;             // freckles, scar, paint, mole
+
+    bool isStray = false; // weather that wears this shape: misty, with eyes that glow
     FIELDS(tall, wide, brow, skin, hair, eyes, cloth, second, metal, dark, hairStyle, outfit, weapon, extra, face,
            eyeForm, mouth, fringe, beard, mark)
+
+    Color WithinEars() const;
+
+    /// What a stray in somebody's shape is called: all that is made for a character is also made for this name.
+    static std::string StrayOf(const std::string& assetName) { return "strays/" + assetName; }
 
     /// Throws when there is no such sheet.
     static Look Read(const Content& content, const std::string& assetName);

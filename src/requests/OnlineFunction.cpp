@@ -5,6 +5,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/AbilityGroup.hpp"
 #include "data/master/CommonGroup.hpp"
+#include "data/master/FindRow.hpp"
 #include "data/master/MasterGroups.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -17,7 +18,6 @@
 #include "rules/battle/StageNames.hpp"
 #include "rules/story/PlayerTeam.hpp"
 #include "rules/story/StoryFunction.hpp"
-#include "rules/story/StoryRows.hpp"
 #include "shell/icons/ItemIcon.hpp"
 
 #include <algorithm>
@@ -66,7 +66,7 @@ TeamInfo OnlineTeam(std::int32_t partyId, const std::vector<std::int32_t>& fight
 }
 
 std::int32_t RequisiteItemId(std::int32_t tradingGroupId) {
-    const auto offer = StoryRows::First(&trading_item::trading_group_id, tradingGroupId);
+    const auto offer = FindRow(&trading_item::trading_group_id, tradingGroupId);
     return offer ? offer->requisite_item_id : -1;
 }
 

@@ -61,8 +61,7 @@ Routine CatchUpProc() {
         UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo();
     bool isDone = false;
     const State state = Progress().state;
-    if (state == State::FinishedSelectBattle &&
-        battle.HasSession()) // if the server has booked its result, it is forgotten
+    if (state == State::FinishedSelectBattle && battle.HasSession()) // forgotten if the server has booked its result
         co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()});
     if (state == State::FinishedInputName) {
         AnswerOf<std::vector<Zephyk::Api::GashaInfo>> draws;

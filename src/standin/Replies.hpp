@@ -27,8 +27,9 @@ struct Later {};
 ///         return reply;
 ///     });
 ///
-/// Handlers leave the header and the server's time alone, and throw a Refusal to report a failure. One that takes the
-/// Session in place of the Player is also called for strangers.
+/// Handlers leave the header and the server's time alone, and throw a Refusal to report a failure. One that reaches
+/// beyond the player takes the World before him. One that takes the Session in place of both is also called for
+/// strangers.
 class Replies {
 public:
     explicit Replies(const Quillet::Runtime::MessageTable& messages) : messages(messages) {}
@@ -122,12 +123,20 @@ private:
     }
 
     template <class Reply, class Request>
-    void Set(std::function<Reply(Player&, const Request&)> handler) {
+    void Set(std::function<Reply(World&, Player&, const Request&)> handler) {
         On([handler = std::move(handler)](Session& session, const Request& request) {
             if (!session.player)
                 throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
             session.player->SetNow(session.world.Now());
-            return HandleOnce(*session.player, request, [&] { return handler(*session.player, request); });
+            return HandleOnce(*session.player, request,
+                              [&] { return handler(session.world, *session.player, request); });
+        });
+    }
+
+    template <class Reply, class Request>
+    void Set(std::function<Reply(Player&, const Request&)> handler) {
+        On([handler = std::move(handler)](World&, Player& player, const Request& request) {
+            return handler(player, request);
         });
     }
 

@@ -201,6 +201,17 @@ TEST_F(PlayedBattleTest, ASwitchActsOnceForEachClick) {
     EXPECT_FALSE(battle.isFastForward);
 }
 
+TEST_F(PlayedBattleTest, SwitchesWorkFromTheMomentTheyAreSeen) {
+    const ToggleButtonViewManager& switches = *ToggleButtonViewManager::Instance();
+    ASSERT_TRUE(game.RunUntil([&] { return IsInView(switches); }));
+    finger.Tap(switches.autoPlay.button->GetGameObject());
+    ASSERT_TRUE(game.RunUntil([] { return TurnAnnounceViewManager::Instance()->IsPlayingAnimation(); }));
+    finger.Tap(switches.fastForward.button->GetGameObject());
+    game.RunSeconds(0.5);
+    EXPECT_TRUE(BattleManager::Instance()->isAutoPlay);
+    EXPECT_TRUE(BattleManager::Instance()->isFastForward);
+}
+
 TEST_F(PlayedBattleTest, ASlowTapIsATapAndOnlySkillsExplainThemselves) {
     ASSERT_TRUE(WaitForChoice());
     const BattleManager& battle = *BattleManager::Instance();
@@ -214,6 +225,9 @@ TEST_F(PlayedBattleTest, ASlowTapIsATapAndOnlySkillsExplainThemselves) {
     EXPECT_TRUE(SkillDescriptionViewManager::Instance()->IsOpen());
     EXPECT_FALSE(battle.playerTeam->command->HasReservedCommand());
     EXPECT_EQ(skill.GetTransform().localScale.x, 1) << "it has come up again";
+    const std::int32_t timeLeft = battle.battleTimer();
+    game.RunSeconds(3);
+    EXPECT_EQ(battle.battleTimer(), timeLeft) << "who reads has time";
 
     finger.Hold(TeamViewManager::Instance()->playerTeam->slots[1]->changeButton->GetGameObject(), 1);
     game.RunSeconds(0.5);

@@ -77,7 +77,9 @@ int main(int count, char** arguments) {
     finger.Release();
     watch(3.4, 0.3);
     for (std::size_t card = 2; card < words.size(); card++) {
-        watch(4, 0.35);
+        while (scene.cardTop->alpha < 1)
+            watch(0.1, 0.08);
+        watch(1.6, 0.08); // somebody arrives
         finger.Press(middle);
         watch(0.05, 10);
         finger.Release();

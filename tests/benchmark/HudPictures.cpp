@@ -1,6 +1,6 @@
 // Shows every part of the battle's interface over a running battle, in one language. Run it from the top folder:
 //
-//     hud-pictures <folder> [number of the language]
+//     hud-pictures <folder> [number of the language] [battle of the story]
 //
 // It prints what the interface costs a frame without drawing, and how many draw calls it takes.
 
@@ -38,7 +38,7 @@ namespace {
 
 class HudPictures {
 public:
-    HudPictures(std::string folder, int language) : folder(std::move(folder)) {
+    HudPictures(std::string folder, int language, std::int32_t battle) : folder(std::move(folder)), battle(battle) {
         std::filesystem::create_directories(this->folder);
         UseCharacterModels(game.GetApplication());
         game.Speak(Language(language));
@@ -53,6 +53,10 @@ public:
         ShowCaptions();
         Measure();
         ShowMiniGame();
+        ShowEnd(BattleManager::Result::Lose, "defeat");
+        game.RunUntil([] { return !BattleManager::IsExist(); });
+        Begin();
+        ShowEnd(BattleManager::Result::Win, "victory");
         for (const std::string& line : game.Log())
             std::printf("%s\n", line.c_str());
     }
@@ -75,9 +79,13 @@ private:
 
     void Begin() {
         auto& checker = game.GoTo<BattleChecker>(BattleChecker::TAG);
-        const story_master& first = *story_master::data().begin();
-        checker.OnClickStoryListItem(first.story_master_id, first.enemy_story_party_id);
+        const auto fought = battle > 0 ? story_master::GetData(battle) : nullptr;
+        const story_master& row = fought ? *fought : *story_master::data().begin();
+        checker.OnClickStoryListItem(row.story_master_id, row.enemy_story_party_id);
         finger.Tap(checker.startBattleButton->GetGameObject());
+        WaitFor(FlowRole::Fadein);
+        while (Battle().currentFlowRole() < FlowRole::Ready)
+            WriteAfter(0.5, "opening");
         WaitFor(FlowRole::Ready);
         WriteAfter(0.5, "how to win");
         WaitFor(FlowRole::Fight);
@@ -210,6 +218,14 @@ private:
         WriteAfter(0.5, "gauge's result");
     }
 
+    void ShowEnd(BattleManager::Result result, const std::string& name) {
+        Battle().battleResult = result;
+        Battle().TransitionBattleFlowByRole(FlowRole::Finish);
+        WaitFor(FlowRole::Result);
+        for (int i = 0; i < 4; i++)
+            WriteAfter(0.7, name);
+    }
+
     double FrameTime() {
         std::vector<double> times;
         for (int frame = 0; frame < 300; frame++) {
@@ -238,6 +254,7 @@ private:
     }
 
     std::string folder;
+    const std::int32_t battle;
     int number = 0;
     SmallGame game;
     Finger finger{game};
@@ -248,6 +265,6 @@ private:
 int main(int count, char** arguments) {
     if (count < 2)
         return 1;
-    HudPictures(arguments[1], count > 2 ? std::atoi(arguments[2]) : 1).Show();
+    HudPictures(arguments[1], count > 2 ? std::atoi(arguments[2]) : 1, count > 3 ? std::atoi(arguments[3]) : 0).Show();
     return 0;
 }

@@ -1,3 +1,4 @@
+#include "content/Makers.hpp"
 #include "content/WrittenTables.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/ItemCategory.hpp"
@@ -318,6 +319,33 @@ TEST(Sheets, SayOnlyWhatIsRead) {
         known.insert({"area", "levels", "battles"});
         expectWords(name, place, known);
     }
+}
+
+TEST(Sheets, BattlesThatAreAddedLaterLeaveAllOthersAsTheyAre) {
+    Content content(CONTENT_FOLDER);
+    const MadeTables before = MakeStories(content);
+    const std::string path = "stories/meadow.json", written = content.Read(path);
+    const auto add = [&](std::int32_t betweenNumber, std::int32_t atTheEndNumber) {
+        const std::string extra = R"({"number": {0}, "isExtra": true, "strays": ["bran"]})";
+        const auto numbered = [&](std::int32_t number) {
+            return std::string(extra).replace(extra.find("{0}"), 3, std::to_string(number));
+        };
+        std::string area = written;
+        area.insert(area.rfind(']'), "," + numbered(atTheEndNumber));
+        area.insert(area.find(R"({"number": 3)"), numbered(betweenNumber) + ",");
+        content.Add(path, area);
+        return MakeStories(content);
+    };
+    const MadeTables after = add(6, 7);
+    EXPECT_EQ(after.at("story_main").size(), before.at("story_main").size() + 2);
+    for (const auto& [table, rows] : before) {
+        std::set<std::string> now;
+        for (const Json& row : after.at(table))
+            now.insert(row.ToString());
+        for (const Json& row : rows)
+            EXPECT_TRUE(now.contains(row.ToString())) << table << ": " << row.ToString();
+    }
+    EXPECT_THROW(add(6, 2), std::runtime_error) << "two have the same number";
 }
 
 TEST_F(MasterContent, EveryTextThatATableNamesExists) {

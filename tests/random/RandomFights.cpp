@@ -5,11 +5,11 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/hud/BattleButtonExpansion.hpp"
+#include "data/master/FindRow.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "devtools/DeveloperState.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
-#include "rules/story/StoryRows.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "support/client/SmallGame.hpp"
@@ -37,8 +37,8 @@ public:
             game.PressBackKey(); // an event asks whether an item is to be used
         if (!game.RunUntil([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }))
             return "it doesn't begin";
-        BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward =
-            false; // as the last one ended
+        // As the last one ended.
+        BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = false;
         for (int step = 0; step < MOST_STEPS && !Checker(); step++)
             Play();
         finger.Release();
@@ -71,7 +71,7 @@ private:
         DeveloperState::Instance().Store(BattleCheck::CheckedBattle::KEY, battle);
         auto& checker = game.GoTo<BattleChecker>(BattleChecker::TAG);
         const BattleChecker::StoryRow& row = checker.StoryRowAt(Below(checker.storyList->iconMax));
-        const auto story = StoryRows::First(&story_master::enemy_story_party_id, row.partyId);
+        const auto story = FindRow(&story_master::enemy_story_party_id, row.partyId);
         if (story && Below(3) == 0)
             checker.OnClickStoryListItem(story->story_master_id, row.partyId);
     }

@@ -29,6 +29,7 @@
 #include "protocol/messages/story/StaminaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "random/BadConnection.hpp"
+#include "random/Knowledge.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/equipment/EquipFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -464,69 +465,7 @@ std::string RandomRequests::Faults() {
     expect(std::ranges::all_of(callbacks, &std::weak_ptr<int>::expired), "callback-left");
     expect(!GeneralRoot::Instance()->GetUIRay()->IsBlocking(), "input-blocked");
     expect(!GeneralRoot::Instance()->GetUILoading()->isRferring(), "overlay");
-
-    const auto items = game.world.Get<StandIn::Items>();
-    expect(Owned().Zeny() == items.zeny, "zeny");
-    expect(Owned().Vzpt() == items.vzpt, "vzpt");
-    expect(Owned().Stones() == items.StoneCount(), "stones");
-    for (const auto& [key, count] : items.counts)
-        if (const std::int64_t known = ItemParameter::GetItemNum(std::int32_t(key.first), key.second); known != count)
-            faults += Format(" item-{0}-{1}:{2}-not-{3}", {std::int64_t(key.first), key.second, known, count});
-
-    const UserData& player = *UserDataRoot::Instance()->userData;
-    const auto characters = game.world.Get<StandIn::Characters>();
-    expect(std::ranges::all_of(characters.owned,
-                               [&](const CharacterInfo& server) {
-                                   const auto unit = player.unit.GetUnit(server.characterId);
-                                   return unit && unit->friendshipPoint == server.friendshipPoint;
-                               }),
-           "characters");
-    const auto story = game.world.Get<StandIn::Story>();
-    for (const auto& [id, status] : story.battles) {
-        const auto known = player.storyData.masterInfo.find(id);
-        const bool isNew = known == player.storyData.masterInfo.end(); // until the first result is told
-        expect(isNew ? status.clearCountTotal == 0
-                     : std::int32_t(known->second.progress) == status.currentStoryProgressStatus,
-               "story");
-    }
-    const std::int64_t now = game.world.servers.world.Now(); // whatever was full before that is full
-    expect(std::max(Stamina().recoveryTime, now) == std::max(game.world.Get<StandIn::Stamina>().fullAt, now),
-           "stamina");
-
-    const auto rating = game.world.Get<StandIn::Rating>();
-    expect(player.common.ratingPoint == rating.points && player.common.ratingRank == rating.RankOf(rating.points),
-           "rating");
-    expect(player.onlineData.staminaInfo.maxDate == TimeFunction::FromUnixTime(rating.fullAt), "online-stamina");
-    expect(player.common.name == game.world.Get<StandIn::Profile>().name.Text(), "name");
-    expect(std::ranges::equal(
-               game.world.Get<StandIn::Friends>().friends, player.friends.GetFriendList(), {},
-               [](const auto& entry) { return entry.first; }, &UserFriendInfo::userId),
-           "friends");
-
-    const auto parties = game.world.Get<StandIn::Parties>();
-    expect(player.party.activePartyIndex == parties.mainPartyId &&
-               std::ranges::equal(parties.parties, player.party.partyInfo,
-                                  [](const PartyInfo& server, const Mirror::Party::PartyInfo& mirror) {
-                                      const Mirror::Party::PartyInfo known(server);
-                                      return known.partyName == mirror.partyName &&
-                                             std::ranges::equal(known.characters, mirror.characters,
-                                                                [](const auto& one, const auto& other) {
-                                                                    return one.characterId == other.characterId &&
-                                                                           one.equips == other.equips;
-                                                                });
-                                  }),
-           "parties");
-
-    const auto equipment = game.world.Get<StandIn::Equipment>();
-    expect(std::ranges::equal(equipment.owned, Owned().equipItems,
-                              [](const EquipmentInfo& server, const OwnItemInfo::EquipItem& mirror) {
-                                  const OwnItemInfo::EquipItem piece(server);
-                                  return piece.id == mirror.id && piece.equipId == mirror.equipId &&
-                                         piece.favorite == mirror.favorite &&
-                                         piece.ability.size() == mirror.ability.size();
-                              }),
-           "equipment");
-    return faults;
+    return faults + WrongBeliefs(game.world.servers.world, StandInWorld::UID);
 }
 
 }

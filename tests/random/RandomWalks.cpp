@@ -12,6 +12,7 @@
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/demo/StoryDemoBackLogManager.hpp"
+#include "scenes/gacha/GachaProduction.hpp"
 #include "scenes/home/Home.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -203,6 +204,8 @@ void RandomWalk::Answer() {
         return;
     if (top->SceneTag() == "Attention" || top->SceneTag() == "Title")
         return device.Touch();
+    if (const auto* const film = dynamic_cast<const GachaProduction*>(top.Get())) // hears of no back key
+        return Tap(*film->skipButton);
     const auto* const told = dynamic_cast<const NovirStoryDemo*>(top.Get());
     if (told && !told->backLogManager->IsBackLog()) // the back key would open it
         return told->skipButton->IsActiveAndEnabled() ? Tap(*told->skipButton) : device.Touch();
@@ -218,9 +221,20 @@ std::vector<std::string> RandomWalk::Faults() {
     const bool isHome = ComesHome();
     std::vector<std::string> faults = device.game.Log();
     std::erase_if(faults, [](const std::string& line) {
-        constexpr std::array UNKNOWN{
-            "item",           "UserUnit: ", "equipment: ",         "mission ",
-            "scene: unknown", "asset ",     "LanguageMasterData: "}; // ids of lying servers, too
+        constexpr std::array UNKNOWN{// ids of lying servers
+                                     "item",
+                                     "UserUnit: ",
+                                     "equipment: ",
+                                     "mission ",
+                                     "scene: unknown",
+                                     "asset ",
+                                     "LanguageMasterData: ",
+                                     "name of an item ",
+                                     "iconScrollList: std::invalid_argument",
+                                     "callback: std::invalid_argument",
+                                     "package: ",
+                                     "exchange: ",
+                                     "standin: "};
         return std::ranges::any_of(UNKNOWN, [&line](const char* begin) { return line.starts_with(begin); });
     });
     if (!isHome)

@@ -113,6 +113,12 @@ TEST_F(CharacterScreenTest, ALookAtAMemberChangesNothing) {
     Screen<Select6_3>();
     EXPECT_TRUE(team.chosen[0]->GetGameObject().Active());
     EXPECT_FALSE(team.chosen[1]->GetGameObject().Active());
+
+    ChangeTo<Select6_3>([](Select6_3& online) { online.SetupOnline(0, {}); });
+    Screen<Select6_3>();
+    Go<CharacterTop>();
+    ChangeTo<Select6_3>([](Select6_3& again) { again.Setup(BATTLE, 0, false); });
+    EXPECT_TRUE(Screen<Select6_3>().enemySide->Active()) << "nobody is looked for";
 }
 
 TEST_F(CharacterScreenTest, SkillsFindTheirOwnersOnAnyPage) {

@@ -8,8 +8,10 @@
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/characters/CharacterTop.hpp"
+#include "scenes/equipment/EquipChangeConfirmDialog.hpp"
 #include "scenes/equipment/EquipChangeSelect.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
+#include "scenes/equipment/EquipSaleDialogs.hpp"
 #include "scenes/equipment/EquipWorkDialogs.hpp"
 #include "scenes/equipment/EquipWorkScene.hpp"
 #include "scenes/home/Home.hpp"
@@ -208,6 +210,71 @@ protected:
             Player().item.equipItems.emplace_back(EquipmentInfo{.equipmentInsId = 100'000 + id, .equipmentId = 1});
     }
 };
+
+/// Made, worn, improved and taken apart, each from where a player would look for it.
+TEST_F(EquipRoomTest, ANewPlayersFirstPieceGoesAllTheWay) {
+    Change([](StandIn::Player& player) {
+        player.Get<StandIn::Equipment>() = {};
+        auto& items = player.Get<StandIn::Items>() = {};
+        for (const std::int32_t cloth : {2, 6}) // from his first battles
+            items.counts[{StandIn::ItemCategory::GenericMaterial, cloth}] = 3;
+        items.zeny = 4'000;
+    });
+    Download();
+    const auto tapFirst = [this](const NvEquipList& list) {
+        Tap(*Entry<NvEquipListIcon>(*list.List, 0).EquipIcon->Button);
+    };
+    const auto work = [this](const EquipWorkScene& screen) {
+        Tap(*screen.PowerupButton);
+        Tap(*Screen<EquipConfirmationDialog>().buttons[1], 1);
+        Tap(*Screen<EquipPowerupDoneDialog>().buttons[0], 1);
+    };
+    const std::size_t pieces = EquipFunction::UserEquip().size();
+    EquipCreate& workshop = CreateForHero();
+    Choose(workshop, int(Temp().CreateList().size()) - 1); // the only kind for a beginner
+    work(workshop);
+    game.PressBackKey(1);
+    auto& wardrobe = Screen<EquipChangeSelect>();
+    const std::int64_t piece = Temp().Equiplist().front();
+    EXPECT_TRUE(Temp().isNewEquipeIcon(piece));
+    EXPECT_FALSE(Temp().isNewEquipeIcon(Temp().Equiplist().back())) << "he had that before";
+    tapFirst(*wardrobe.List);
+    Tap(*Screen<EquipChangeConfirmDialog>().buttons[1], 1);
+    Tap(*wardrobe.decideButton, 1);
+    Screen<CharacterDetailed>();
+    EXPECT_TRUE(EquipFunction::CheckCharacterEquip(piece));
+
+    auto& better = Go<EquipPowerup>();
+    tapFirst(*better.List);
+    work(better);
+    EXPECT_EQ(EquipFunction::GetEquipItem(piece).ability.size(), 2U);
+    auto& all = Go<EquipListAndSale>();
+    Tap(*all.ModeButton);
+    tapFirst(*all.List);
+    Tap(*Screen<EquipSelectConfirmationPopup>().buttons[1]);
+    Screen<EquipListAndSale>();
+    all.OnRequest();
+    Tap(*Screen<EquipDisassemblyConfirmation>().buttons[1], 1);
+    Screen<EquipListAndSale>();
+    EXPECT_EQ(EquipFunction::UserEquip().size(), pieces);
+    EXPECT_FALSE(Player().item.GetEquip(piece));
+}
+
+/// Where the server has no room, the piece is lost, and this client hasn't known it.
+TEST_F(EquipRoomTest, APieceThatFindsNoRoomIsToldOf) {
+    EquipCreate& workshop = CreateForHero();
+    Choose(workshop, int(Temp().CreateList().size()) - 1);
+    Change([limit = ItemParameter::GetItemCountLimit(ItemCategory::EQUIPMENT, -1)](StandIn::Player& player) {
+        auto& equipment = player.Get<StandIn::Equipment>();
+        while (std::int64_t(equipment.owned.size()) < limit)
+            equipment.Add(1);
+    });
+    game.world.servers.agent.SetOrder(CreateEquipmentRequest::CmdId,
+                                      {.status = StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_DROP});
+    Tap(*workshop.PowerupButton);
+    Tap(*Screen<EquipConfirmationDialog>().buttons[1], 1);
+    Screen<EquipLimitConfirmationDialog>();
+}
 
 /// Then he goes on with the same piece for the same friend, whether he sold some or looked into the shop.
 TEST_F(EquipRoomTest, WithoutRoomSomethingMustGoFirst) {

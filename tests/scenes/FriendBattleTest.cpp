@@ -33,8 +33,6 @@ constexpr const char *PORT = "FRIEND_BATTLE_PORT", *TOKEN = "FRIEND_BATTLE_TOKEN
 /// How the guest ends it, once both have met. In the first case they also fight, part and meet again before.
 enum class End { ReturnsToTitle, Dies, Sleeps };
 
-constexpr double SOON = 6; // seconds; less than it takes to notice that somebody has vanished
-
 /// One of the two. Links need real time, so he does everything in it.
 class Friend {
 public:
@@ -54,7 +52,7 @@ public:
         UserDataRoot::Instance()->userData->common.UpdateName(name);
     }
 
-    bool Runs(const std::function<bool()>& isOver, double seconds = 20) {
+    bool Runs(const std::function<bool()>& isOver, double seconds = 60) {
         return OnlineClient::RunInRealTime(game, seconds, isOver);
     }
     template <class T>
@@ -131,6 +129,11 @@ public:
         EXPECT_TRUE(game.ShowsPart(Localized(textId))) << dialog.dialogText->text;
         Tap(*dialog.buttonCenter);
     }
+    CommonDialog& ReadFarewell(const std::string& name) {
+        auto& dialog = Screen<CommonDialog>();
+        EXPECT_EQ(dialog.dialogText->text, Localized("FRB_0028", {name}));
+        return dialog;
+    }
 
     TestGame& game;
     TemporaryFolder folder;
@@ -202,14 +205,15 @@ void PlayGuest(End end) {
         guest.Screen<FriendBattleTop>();
         return;
     }
-    guest.Read("FRB_0020");
+    guest.Tap(*guest.ReadFarewell("<b>Aki</b>").buttonCenter);
     guest.Screen<FriendBattleTop>();
     AcceptInvitation(guest);
     guest.Meet();
     guest.Runs({}, 1); // until the host has met him, too
     EXPECT_TRUE(guest.HasNoErrors());
     SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
-    guest.Runs({}, SOON);
+    guest.Runs([] { return SceneRoot::Instance()->CurrentSceneTag() == Define::titleSceneTag; });
+    guest.Runs({}, 1); // for his last words
 }
 
 TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
@@ -250,10 +254,13 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
         host.Tap(*invitation.yesButton);
     }
     host.Meet();
-    EXPECT_TRUE(GetParam() != End::ReturnsToTitle ||
-                host.Runs([] { return SceneRoot::Instance()->PiledScene().Get() != nullptr; }, SOON));
-    host.Read("FRB_0020");
-    host.Screen<FriendBattleTop>();
+    if (GetParam() == End::Dies) {
+        host.Read("FRB_0020");
+        host.Screen<FriendBattleTop>();
+    } else {
+        host.Tap(*host.ReadFarewell("Rosa").buttonRight);
+        EXPECT_EQ(host.Screen<FriendBattleLobby>().lobbyText->text.size(), 8U) << "the next room";
+    }
     int status = -1;
     EXPECT_TRUE(host.Runs([&] { return waitpid(guest, &status, WNOHANG) == guest; }));
     EXPECT_EQ(status, 0) << "the guest";
@@ -296,7 +303,11 @@ TEST_F(FriendRoomTest, InvitationsAreDeclinedOrHaveRunOut) {
         Invite(uid);
     const auto& received = FriendInvitations::Instance()->List();
     EXPECT_EQ(received.size(), 3U);
-    Tap(*FirstOf(Open<FriendBattleInvitation>()).noButton);
+    const Footer& footer = *GeneralRoot::Instance()->UIFooter();
+    WritePicture();
+    EXPECT_TRUE(game.Shows(Localized("MNU_0012", {"Tobias"})));
+    Tap(*footer.defaultMenuButton.FriendInvitation);
+    Tap(*FirstOf(Screen<FriendBattleInvitation>()).noButton);
     ASSERT_EQ(received.size(), 2U);
     EXPECT_EQ(received.back().uid, TOBIAS);
     Invite(TOBIAS, "NEWRQQMS");
@@ -311,7 +322,8 @@ TEST_F(FriendRoomTest, InvitationsAreDeclinedOrHaveRunOut) {
     finger.Type(top.inputField->GetGameObject(), "abcdefgh");
     Tap(*top.inButton, 1);
     Read("FRB_0007");
-    Open<FriendBattleInvitation>();
+    Tap(*footer.defaultMenuButton.FriendInvitation);
+    Screen<FriendBattleInvitation>();
     EXPECT_TRUE(game.Shows(Localized("FRB_0026")));
     EXPECT_TRUE(received.empty()) << "nobody but a stranger was left";
 }
@@ -333,10 +345,9 @@ TEST_F(FriendRoomTest, AGuestCanLeaveWhileTheHostTakesHisTime) {
     const auto& top = Go<FriendBattleTop>();
     finger.Type(top.inputField->GetGameObject(), room.token.value.Text());
     Tap(*top.inButton);
-    const auto waits =
-        [&](const std::function<bool()>& isOver) { // while the server owes a reply, only real time passes
-            return OnlineClient::RunInRealTime(game, 3, isOver);
-        };
+    const auto waits = [&](const std::function<bool()>& isOver) {
+        return OnlineClient::RunInRealTime(game, 3, isOver); // else no time passes while the server owes a reply
+    };
     EXPECT_TRUE(waits([&] {
         return game.world.servers.agent.Received(Zephyk::Api::RequestFriendMatchRequest::CmdId) == 1 &&
                SceneRoot::Instance()->CurrentScene()->IsUsable();

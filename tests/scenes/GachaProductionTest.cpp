@@ -6,6 +6,7 @@
 #include "devtools/GachaProductionOrvel.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/sound/Sound.hpp"
+#include "graphics/illustration/Painting.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/TestGame.hpp"
 #include "support/engine/Finger.hpp"
@@ -85,6 +86,18 @@ TEST(GachaProduction, EndsWithAndWithoutThePlayer) {
     EXPECT_TRUE(game.GetApplication().GetSound().HasCueSheet(game.AT_HOME));
     EXPECT_FALSE(game.GetApplication().GetSound().HasCueSheet("vo_0001_aki"));
     EXPECT_EQ(game.Log(), std::vector<std::string>());
+}
+
+TEST(GachaProduction, AFriendIsSeenBeforeHisName) {
+    DrawnCharacters game({LEGEND});
+    game.scene->OnSkip();
+    ASSERT_TRUE(game.RunUntil([&game] { return game.scene->cardTop->alpha == 1; }));
+    EXPECT_FALSE(Painting(game.scene->cards.front()->GetGameObject(), 1).KeepWaiting());
+    game.Run(1);
+    const Transform& word = game.scene->rarity->GetTransform();
+    EXPECT_EQ(word.localScale.x, 0);
+    game.RunSeconds(1);
+    EXPECT_EQ(word.localScale.x, 1);
 }
 
 /// Whoever leaves takes all of it away: with a finger on the screen, after a tap, and after a call from outside, which

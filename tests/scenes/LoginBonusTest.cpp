@@ -27,19 +27,18 @@ protected:
         SceneRoot::Instance()->ChangeNewDayScene(true);
     }
 
-    /// Today's present is named, then the board waits with all days stamped that the player has.
+    /// Today's present is named over the board, on which all days are stamped that the player has.
     void ExpectBoard(const std::string& titleId, const std::string& count, int stamps) {
         const auto& present = Screen<LoginBonusGetDialog>();
         EXPECT_EQ(present.dialogTitle->text, LanguageMasterData::GetLocalizeText(titleId));
         EXPECT_EQ(present.icon->numLabel->text, count) << titleId;
-        Tap(*present.buttons[0]);
-        const auto& board = Screen<LoginBonusBoard>();
-        const auto days = board.GetGameObject().GetInChildren<LoginBonusDailyItem>();
+        const Ref<SceneBase> board = SceneRoot::Instance()->GetBackScene(SceneRoot::Instance()->CurrentScene());
+        const auto days = board->GetGameObject().GetInChildren<LoginBonusDailyItem>();
         EXPECT_EQ(std::ranges::count_if(
                       days, [](const auto* day) { return day->getMark->GetGameObject().ActiveInHierarchy(); }),
                   stamps)
             << titleId;
-        Tap(*board.buttons[0]);
+        Tap(*present.buttons.back()); // anywhere
     }
 };
 

@@ -107,7 +107,7 @@ public:
         if (losesNetwork)
             game.GetApplication().GetDevice().isNetworkReachable = false;
         if (stage != Stage::Result) {
-            const std::string text = stage == Stage::Loading ? "FRB_0009" : losesNetwork ? "INS_0012" : "ONL_0019";
+            const std::string text = stage == Stage::Loading ? "FRB_0009" : losesNetwork ? "INS_0012" : "ONL_0021";
             ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
             EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(LanguageMasterData::GetLocalizeText(text)));
             WritePicture();

@@ -31,7 +31,7 @@ TEST_F(MissionScreenTest, EverythingIsTakenAtOnceAndRaisesTheLevel) {
     Tap(*list.continuousReward, 0.05);
     list.ContinuousRewardEvent(); // of a second finger: nothing is asked for twice
     const auto& rewards = Screen<DialogItemAcquisitionDialog>();
-    EXPECT_EQ(rewards.dialogText->text, LanguageMasterData::GetLocalizeText("MIS_0501"));
+    EXPECT_EQ(rewards.dialogText->text, LanguageMasterData::GetLocalizeText("MIS_0503"));
     EXPECT_NE(rewards.dialogTitle->text, "") << "how many missions these are for";
     Tap(*rewards.buttons[0]);
     Tap(Screen<MissionSparkingLevelUpDialog>());

@@ -2,15 +2,16 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "graphics/illustration/Painting.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/social/PresentMessages.hpp"
 #include "requests/CustomMessage.hpp"
+#include "scenes/battle/BattleResultChallengeComplete.hpp"
 #include "scenes/presents/PresentBoxHistoryDialog.hpp"
 #include "scenes/presents/PresentBoxScene.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
-#include "scenes/rewards/RewardRows.hpp"
 #include "scenes/story/StorySkipTicketDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "standin/agent/Items.hpp"
@@ -39,11 +40,8 @@ protected:
     std::int32_t Held(std::int32_t type, std::int32_t id) {
         return game.world.Get<StandIn::Items>().counts[{StandIn::ItemCategory(type), id}];
     }
-    PresentBoxScene& Unlimited() {
-        auto& box = Go<PresentBoxScene>();
-        Tap(*box.tabGroup->tabButtons[1], 1);
-        return Screen<PresentBoxScene>();
-    }
+    /// It opens at those without a limit when there are no others.
+    PresentBoxScene& Unlimited() { return Go<PresentBoxScene>(); }
     void TakeAll() {
         Tap(*Screen<PresentBoxScene>().receiveAllButton);
         Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
@@ -142,7 +140,7 @@ TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
         return dialog && dialog->GetSceneState() == SceneState::In ? dialog : nullptr;
     };
     ASSERT_TRUE(game.RunUntil(comes));
-    EXPECT_TRUE(comes()->card->IsPainted());
+    EXPECT_FALSE(Painting(comes()->card->GetGameObject(), 1).KeepWaiting());
     Screen<GetOrRankUp>();
     int celebrations = 0;
     bool isExplained = false;

@@ -292,6 +292,7 @@ TEST_F(Rules, APlayerMeetsAPlayerOrTheComputerInHisPlace) {
     EXPECT_EQ(ghost.enemyTeam.battleCharacters.size(), 2U);
     EXPECT_EQ(ghost.enemyTeam.backupCharacters.size(), 2U);
     EXPECT_FALSE(ghost.enemyTeam.aiDataAssetName.empty());
+    EXPECT_FALSE(ghost.enemyTeam.battleCharacters[0].isStray()) << "it stands for a player's friend";
     EXPECT_NE(ghost.playerTeam.randomSeed, ghost.enemyTeam.randomSeed);
     EXPECT_TRUE(stage_master::GetData(ghost.stage.id)) << "no such place: " << ghost.stage.id;
 }

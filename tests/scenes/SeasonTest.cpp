@@ -71,6 +71,7 @@ TEST_F(SeasonTest, TheLastSeasonIsPaidAndToldOnceThenTheNewOneIsAnnounced) {
     Screen<OnlineBattleTop>();
     const std::size_t paid = game.world.Get<StandIn::Presents>().waiting.size();
     EXPECT_GT(paid, before);
+    EXPECT_EQ(std::size_t(Player().notification.PresentBadge() + Player().notification.LimitedPresentBadge()), paid);
     game.PressBackKey(1);
     ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
     Screen<OnlineBattleTop>();

@@ -173,6 +173,11 @@ TEST_F(ShopTest, LeadsBackToTheScreenThatLackedSomething) {
     Screen<ExchangeShop>();
     game.PressBackKey(1);
     EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
+
+    Go<ExchangeShopSelect>(); // from which the header leads to the shop
+    Go<Shop>();
+    game.PressBackKey(1);
+    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home") << "the last visit began elsewhere";
 }
 
 TEST_F(ShopTest, WhatAnExchangeOffersIsDescribed) {

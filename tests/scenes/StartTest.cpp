@@ -30,7 +30,6 @@
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/dialogs/CommonPopupBannerDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/GrownPlayer.hpp"
@@ -126,19 +125,28 @@ TEST_F(StartTest, NewDayBringsItsPresentsOnTheWayHome) {
     }
     device.Begin();
     ASSERT_TRUE(device.PlayTo(LoginBonusGetDialog::TAG));
-    for (const std::string board :
-         {LoginBonusBoard::EVENT_TAG, LoginBonusBoard::EVENT_TAG, LoginBonusBoard::DAILY_TAG}) {
+    for (int bonus = 0; bonus < 3; bonus++) {
         ASSERT_TRUE(device.Reaches(LoginBonusGetDialog::TAG));
         game.PressBackKey();
-        ASSERT_TRUE(device.Reaches(board));
-        game.PressBackKey();
     }
-    ASSERT_TRUE(device.Reaches(CommonPopupBannerDialog::TAG)); // at home
-    game.PressBackKey();
-    ASSERT_TRUE(device.Reaches(InformationList::TAG));
-    game.PressBackKey();
-    EXPECT_TRUE(device.Reaches(Home::TAG));
+    EXPECT_TRUE(device.Reaches(Home::TAG)) << "and nothing else on somebody's first day";
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
+}
+
+TEST_F(StartTest, NewDayBeginsWithTheNewsOnce) {
+    {
+        const auto lock = servers.game.world.Lock();
+        auto& logins = Player().Get<StandIn::Logins>();
+        logins.lastDay--;
+        logins.total = 3;
+    }
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(InformationList::TAG));
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(Home::TAG));
+    SceneRoot::Instance()->ChangeNewDayScene(true);
+    game.RunSeconds(2);
+    EXPECT_TRUE(device.Reaches(Home::TAG));
 }
 
 TEST_F(StartTest, MessagesAreShownOnceOneAfterTheOther) {

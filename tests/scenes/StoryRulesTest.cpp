@@ -182,6 +182,8 @@ TEST_F(StoryRules, EveryBattleThatHasBegunCanBeFought) {
         ASSERT_TRUE(setting) << request.storyId;
         EXPECT_FALSE(setting->enemyTeam.battleCharacters.empty()) << request.storyId;
         EXPECT_NE(setting->enemyTeam.randomSeed, setting->playerTeam.randomSeed);
+        EXPECT_TRUE(setting->enemyTeam.battleCharacters[0].isStray());
+        EXPECT_FALSE(setting->playerTeam.battleCharacters[0].isStray()) << request.storyId;
         if (StoryType(battle.story_type) == StoryType::Instruction)
             continue; // a lesson brings its own party
         ASSERT_EQ(setting->playerTeam.battleCharacters.size(), 2U);

@@ -58,6 +58,8 @@ TEST_F(ListTest, ThousandsOfRowsMayChangeWhileTheyScroll) {
             game.Run(1);
             ASSERT_NO_FATAL_FAILURE(ExpectRowsInOrder()) << "round " << round;
         }
+        if (random() % 9 == 0) // its window gets another shape
+            game.GetApplication().GetDevice().screen.size.y = static_cast<float>(1920 + random() % 600);
         if (random() % 5 == 0)
             page.rows->SetAnchoredPosition(-static_cast<float>(random() % 5000) * page.rows->ItemDistance());
     }

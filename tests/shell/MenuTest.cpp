@@ -154,7 +154,7 @@ TEST_F(MenuTest, FriendsWhoInviteThePlayerAreMarked) {
     invite(9, "other");
     invite(7, "new");
     EXPECT_EQ(invitations.size(), 2U);
-    const GameObject& mark = *TheFooter().defaultMenuButton.FriendInvitation;
+    const GameObject& mark = TheFooter().defaultMenuButton.FriendInvitation->GetGameObject();
     const GameObject& button = TheFooter().SubView().GetWay(FooterButton::Invitation).button->GetGameObject();
     EXPECT_TRUE(mark.Active() && button.Active());
     FriendInvitations::Instance()->Remove(7);

@@ -5,6 +5,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "engine/sound/Sound.hpp"
 #include "shell/chrome/BackgroundControl.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/PictureSettings.hpp"
 #include "shell/chrome/UIFade.hpp"
@@ -184,6 +185,20 @@ TEST_F(PanelTest, PictureIsNeverLargerThanTheScreen) {
             cameras, [&one](const Camera* camera) { return camera->viewport.size.x == one.margin; });
         EXPECT_EQ(hasMargins, one.margin > 0) << one.screen.x;
     }
+    application.GetDevice().screen.size = {1080, 1440};
+    engine.Run(1);
+    EXPECT_EQ(application.GetRenderer().resolution, (Vector2{960, 1280})) << "its window got another shape";
+}
+
+TEST_F(PanelTest, WhatLiesUnderAMenuIsSeenAlsoWhenItsFirstFrameIsLong) {
+    Application& application = engine.GetApplication();
+    application.GetRenderer().drawsEveryFrame = true;
+    FinalCamera& camera = *general().GetFinalCamera();
+    camera.SetUp(1000);
+    camera.PlayMenuFadein(true, {});
+    engine.Run(1);
+    application.Step(1);
+    EXPECT_TRUE(camera.menu->texture);
 }
 
 TEST_F(PanelTest, PowerSavingWaitsForTheLock) {

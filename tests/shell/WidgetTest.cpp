@@ -150,6 +150,17 @@ TEST_F(WidgetTest, LongLineIsSqueezedIntoItsLimit) {
     text.GetTransform().SetSize({width / 2, 50});
     game.Run(1);
     EXPECT_FLOAT_EQ(text.GetTransform().localScale.x, 0.5f) << "into the object";
+
+    Transform& place = text.GetTransform();
+    text.alignment = TextAnchor::MiddleCenter;
+    place.pivot = {0, 0.5f};
+    place.anchorMin.x = 0;
+    place.anchorMax.x = 1;
+    place.anchoredPosition.x = 30;
+    place.SetSize({width / 2, 50});
+    const float middle = place.LocalPosition().x + place.Size().x / 2;
+    text.AutomaticScaleAdjustment();
+    EXPECT_FLOAT_EQ(place.LocalPosition().x, middle) << "around its words";
 }
 
 TEST_F(WidgetTest, CountEndsExactlyOnItsNumber) {

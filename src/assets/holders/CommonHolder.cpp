@@ -141,9 +141,10 @@ std::string CommonHolder::GetItemIcon(std::int32_t category, std::int32_t id) co
     return icons ? icons->GetSprite(id) : "";
 }
 
-std::string CommonHolder::GetCharacterIconSprite(std::int32_t id) const {
+std::string CommonHolder::GetCharacterIconSprite(std::int32_t id, bool isStray) const {
     const auto icons = Get<MenuIconData>(int(Tag::MenuIcon), 0).Get();
-    return icons ? icons->GetSprite(id) : "";
+    std::string sprite = icons ? icons->GetSprite(id) : "";
+    return isStray && !sprite.empty() ? sprite.insert(sprite.rfind('/') + 1, "strays/") : sprite;
 }
 
 CharacterIconSpriteData CommonHolder::GetCharacterIconData() const {

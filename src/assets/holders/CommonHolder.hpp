@@ -73,7 +73,7 @@ public:
     /// Of a category whose table has nothing but sprites, such as shards and equipment.
     std::string GetItemIcon(std::int32_t category, std::int32_t id) const;
     /// The head and shoulders of a character.
-    std::string GetCharacterIconSprite(std::int32_t id) const;
+    std::string GetCharacterIconSprite(std::int32_t id, bool isStray = false) const;
     /// What goes around them. Without pictures until it is loaded.
     CharacterIconSpriteData GetCharacterIconData() const;
     std::string GetAttributePltSprite(std::int32_t attribute) const;

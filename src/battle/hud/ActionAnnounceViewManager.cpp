@@ -35,7 +35,7 @@ void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const Res
     const CharacterBase& actor = isSupport ? team.GetCharacter(command.commandArg2) : team.activeChara();
     const CharacterMasterProxy& chara = actor.charaMaster();
     const auto type = CosmoType(command.commandArg1);
-    view.face->sprite = HudParameter::GetFace(chara.character_asset_name());
+    view.face->sprite = HudParameter::GetFace(chara.LookName());
     view.charaName->SetText(chara.character_name());
     view.order->SetWord(isCounter || command.commandType == CommandType::CounterChargeSkill ? ""
                         : team.status->variableTeamStatus.isFirstAttack                     ? "actionFirst"

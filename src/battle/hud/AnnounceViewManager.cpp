@@ -41,6 +41,8 @@ void AnnounceViewManager::PlayAnimation(AnnounceType type) {
     const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
     if (const auto pictures = assets ? assets->commonHolder->GetLocalizeBattleSpriteData() : nullptr)
         announceImage->sprite = pictures->announceData.*announce.word;
+    constexpr float BELOW_THE_WINNER = -540; // whose face the player wants to see
+    announceImage->GetTransform().anchoredPosition.y = announce.isStaying ? BELOW_THE_WINNER : 0;
     popup->Show(announce.inState, announce.isStaying);
     if (announce.sound)
         PlaySound(*announce.sound);

@@ -16,6 +16,7 @@ void HudControlTop::Play(PlayType play, const std::string& stateName, Callback o
         return;
     StopAllCoroutines();
     state = isIn ? State::Playing_In : State::Playing_Out;
+    canvasGroup->blocksRaycasts = isIn; // what can be seen can be touched
     if (!GetGameObject().ActiveInHierarchy())
         return End(play, onFinish); // nothing moves there
     if (!animationController->HasState(stateName))
@@ -26,15 +27,12 @@ void HudControlTop::Play(PlayType play, const std::string& stateName, Callback o
 }
 
 Routine HudControlTop::WaitForEnd(PlayType play, Callback onFinish) {
-    if (play == PlayType::Out)
-        canvasGroup->blocksRaycasts = false;
     while (animationController->AnimatorIsPlaying())
         co_yield NextFrame;
     End(play, onFinish);
 }
 
 void HudControlTop::End(PlayType play, const Callback& onFinish) {
-    canvasGroup->blocksRaycasts = play == PlayType::In;
     state = play == PlayType::In ? State::Played_In : State::Played_Out;
     if (onFinish)
         onFinish();

@@ -19,7 +19,7 @@ void SupportSkillViewManager::Update() {
         // One that has just helped waits from the end of the turn on.
         const std::int32_t turns =
             status.supportSkillCoolTime < 0 ? status.supportDefaultCool : status.supportSkillCoolTime;
-        button.icon->sprite = HudParameter::GetFace(waiting->charaMaster().character_asset_name());
+        button.icon->sprite = HudParameter::GetFace(waiting->charaMaster().LookName());
         button.Show(*waiting, status.supportSkillCosmoType, turns == 0);
         button.coolTime->GetGameObject().SetActive(turns > 0);
         button.coolTime->SetValue(turns);

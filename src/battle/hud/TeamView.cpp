@@ -36,7 +36,13 @@ void TeamSlot::MadeUp() {
 }
 
 void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float seconds) {
-    static constexpr std::array STYLES{"offense", "defense", "buffer", "jamer"}; // words, by BattleStyle
+    struct Role {
+        const char *word, *icon;
+    };
+    static constexpr std::array<Role, 4> ROLES{{{"offense", "icons/striker"}, // by BattleStyle
+                                                {"defense", "icons/keeper"},
+                                                {"buffer", "icons/helper"},
+                                                {"jamer", "icons/trickster"}}};
     const HudParameter& hud = *HudParameter::Instance();
     const VariableCharacterStatus& status = chara.variableStatus();
     if (const int before = std::exchange(charaIndex, chara.charaIndex); before != charaIndex) {
@@ -44,12 +50,14 @@ void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float 
         damageGauge->fillAmount = 0;
         if (level)
             level->SetText(Format("Lv.{0}", {status.level}));
+        const Role& its = ROLES.at(std::size_t(chara.charaMaster().character_battlestyle()));
+        role->sprite = its.icon;
         if (battleStyle)
-            battleStyle->SetWord(STYLES.at(std::size_t(chara.charaMaster().character_battlestyle())));
+            battleStyle->SetWord(its.word);
         if (before >= 0)
             animator->Play("B_Hud_Change", true);
     }
-    faceIcon->sprite = HudParameter::GetFace(chara.charaMaster().character_asset_name());
+    faceIcon->sprite = HudParameter::GetFace(chara.charaMaster().LookName());
     faceIcon->color = shownHealth > 0 ? Color{1, 1, 1} : Color{0.45f, 0.42f, 0.5f};
     attributeIcon->sprite = hud.GetCharacterAttributeData(status.attribute).attributeIcon;
     MoveGauge(float(shownHealth), std::max(status.maxHealth, 1), seconds);

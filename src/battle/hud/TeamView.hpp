@@ -12,7 +12,7 @@ class TeamManager;
 /// A character of a side, as the player sees it all the time. Who waits can be called onto the field by a touch.
 class TeamSlot : public Component {
 public:
-    Ref<Image> faceIcon, attributeIcon;
+    Ref<Image> faceIcon, attributeIcon, role;
     Ref<Image> damageGauge, healthGauge; // the first shows what was lost just now, or what comes back
     Maybe<TextExpansion> health, level;
     Maybe<WordImage> battleStyle;
@@ -22,7 +22,7 @@ public:
     Maybe<CommandButton> changeButton;
     Maybe<Image> changeState; // somebody could come, but nobody may change now
     Maybe<AnimationContller> animator;
-    FIELDS(faceIcon, attributeIcon, damageGauge, healthGauge, health, level, battleStyle, statusIcons, skills,
+    FIELDS(faceIcon, attributeIcon, role, damageGauge, healthGauge, health, level, battleStyle, statusIcons, skills,
            supportSkill, changeButton, changeState, animator)
 
     void MadeUp();

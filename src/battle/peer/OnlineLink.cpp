@@ -71,6 +71,7 @@ Ref<OnlineLink> OnlineLink::Open() {
 
 Routine OnlineLink::OpenLink() {
     p2pConnection = ConnectionStatus::Connecting;
+    hasOpponentLeft = false;
     connectionEnd =
         connectionTimeOut > 0 ? Clock().UnscaledTime() + connectionTimeOut : std::numeric_limits<double>::infinity();
     const auto isIn = [this](IceLink::State state) { return link && link->GetState() == state; };
@@ -118,8 +119,8 @@ Routine OnlineLink::CheckPing() {
         Say(LinkMessage::Ping, {now.begin(), now.end()});
         co_yield NextFrame;
     }
-    const bool isFast =
-        std::reduce(checks.pings.begin(), checks.pings.end()) < limit * double(checks.pings.size()); // nor no number
+    const double sum = std::reduce(checks.pings.begin(), checks.pings.end());
+    const bool isFast = sum < limit * double(checks.pings.size()); // never when one of them is no number
     if (isControlling && !isFast)
         co_return EndMatching();
     while (IsChecking() && !checks.isPingAccepted) {
@@ -201,6 +202,7 @@ void OnlineLink::OnLinkMessage(LinkMessage type, const std::string& body) {
         Say(Response);
     } else if (type == Leave && IsConnected()) {
         checks.suspendKey = -1; // he goes by himself, whatever this client did
+        hasOpponentLeft = true;
         ForceDisconnect(ErrorType::IceLinkError);
     } else if (type == Ping && !isControlling) {
         if (IsChecking())

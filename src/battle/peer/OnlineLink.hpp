@@ -65,6 +65,8 @@ public:
 
     ConnectionStatus P2PConnection() const { return p2pConnection; }
     std::int64_t OpponentId() const { return opponentId; }
+    /// The last one went by himself, and said so.
+    bool HasOpponentLeft() const { return hasOpponentLeft; }
 
     bool IsConnected() const override { return p2pConnection == ConnectionStatus::Connected; }
     void SendToPeer(const PeerMessage& message) override;
@@ -119,6 +121,7 @@ private:
 
     ConnectionStatus p2pConnection = ConnectionStatus::Disconnected;
     std::int64_t opponentId = 0;
+    bool hasOpponentLeft = false;
     std::int16_t refusal = 0;
     int tryNumber = 0;
     bool isControlling = false;

@@ -61,5 +61,5 @@ void BattleRecord::ApplySetting(BattleSetting& battle) const {
     battle.spec.eventSpecialItemId = setting.eventSpecialItemId;
     battle.spec.mode = setting.mode;
     battle.spec.modeParam = setting.modeParam;
-    battle.rankEventStagesData = StoryRows::First(&ranking_event_stages::story_master_id, setting.storyId);
+    battle.rankEventStagesData = StoryRows::RankEventStageOf(setting.storyId);
 }

@@ -1,12 +1,9 @@
 #include "data/master/OriginalMasterVersion.hpp"
 
-#include <algorithm>
-#include <cctype>
+#include "engine/text/Ascii.hpp"
 
 OriginalMasterVersion::Version& OriginalMasterVersion::Of(const std::string& group) {
-    std::string tag = group + "_";
-    std::ranges::transform(tag, tag.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
-    return data_[tag];
+    return data_[ToLower(group) + "_"];
 }
 
 void OriginalMasterVersion::ClearVersions() {

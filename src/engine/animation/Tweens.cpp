@@ -146,10 +146,6 @@ Tween ChangeTo(Object& owner, float& value, float target, float duration) {
     return Change(owner, value, target, duration);
 }
 
-Tween ChangeTo(Object& owner, Color& value, Color target, float duration) {
-    return Change(owner, value, target, duration);
-}
-
 Tween Punch(Transform& transform, Vector3 strength, float duration, int swings) {
     return Swinging(transform, transform.anchoredPosition, duration,
                     [strength, swings](float progress) { return strength * Swing(progress, swings); });

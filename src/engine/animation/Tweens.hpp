@@ -65,7 +65,6 @@ Tween ScaleTo(Transform& transform, Vector3 scale, float duration);
 Tween TurnTo(Transform& transform, float degrees, float duration);
 /// The value lives in the owner.
 Tween ChangeTo(Object& owner, float& value, float target, float duration);
-Tween ChangeTo(Object& owner, Color& value, Color target, float duration);
 
 /// Swings about its place less and less, and ends there.
 Tween Punch(Transform& transform, Vector3 strength, float duration, int swings = 5);

@@ -4,14 +4,17 @@
 #include "engine/core/Transform.hpp"
 #include "engine/drawing/Renderer.hpp"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
 namespace {
 
-/// Half the height of what is seen one unit ahead.
+/// Half the height of what is seen one unit ahead. On a longer phone that is more, so that nobody is cut at the sides.
 float HalfHeight(const Camera& camera) {
-    return std::tan(camera.fieldOfView * std::numbers::pi_v<float> / 360);
+    constexpr float USUAL_ASPECT = 9 / 16.0f;
+    const float longer = std::max(USUAL_ASPECT / camera.Aspect(), 1.0f);
+    return std::tan(camera.fieldOfView * std::numbers::pi_v<float> / 360) * longer;
 }
 
 }

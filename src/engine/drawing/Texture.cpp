@@ -214,7 +214,10 @@ Rect RenderTarget::PlaceInWindow(Vector2 pictureSize, Vector2 windowSize) {
 }
 
 void RenderTarget::ShowInWindow(Vector2 windowSize) const {
-    const Rect place = PlaceInWindow({static_cast<float>(Width()), static_cast<float>(Height())}, windowSize);
+    const Vector2 size{static_cast<float>(Width()), static_cast<float>(Height())};
+    Rect place = PlaceInWindow(size, windowSize);
+    if (place.min.x < place.size.x / size.x) // it is short of a part of a pixel
+        place = {{0, place.min.y}, {windowSize.x, place.size.y}};
     const Vector2 low = place.min, high = place.Max();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glClearColor(0, 0, 0, 1);

@@ -7,6 +7,9 @@
 
 #include <SDL2/SDL.h>
 
+#include <algorithm>
+#include <cmath>
+
 namespace {
 
 /// While the phone's keyboard is shown, the back key only closes it.
@@ -28,6 +31,14 @@ bool Window::CanOpen() {
     return GraphicsDevice::Get().HasDisplay();
 }
 
+Vector2 Window::ScreenOf(Vector2 shape) {
+    constexpr Vector2 USUAL{1080, 1920};
+    constexpr float LONGEST_PHONE = 9 / 21.0f, TABLET = 3 / 4.0f;
+    const float aspect = std::clamp(shape.x / shape.y, LONGEST_PHONE, TABLET);
+    return aspect > USUAL.x / USUAL.y ? Vector2{std::round(USUAL.y * aspect), USUAL.y}
+                                      : Vector2{USUAL.x, std::round(USUAL.x / aspect)};
+}
+
 Window::Window(const std::string& title, Renderer& renderer) : renderer(renderer) {
     GraphicsDevice::Get().ShowWindow(title, renderer.resolution);
     renderer.drawsEveryFrame = true;
@@ -41,7 +52,7 @@ void Window::TakeInput(Application& application) {
     constexpr int FINGER = 0;
     Device& device = application.GetDevice();
     const bool wasAway = isAway;
-    const Vector2 screen = device.screen.size;
+    const Vector2 screen = device.screen.size = ScreenOf(GraphicsDevice::Get().WindowSize());
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         if (event.type == SDL_QUIT)
             isClosed = true;

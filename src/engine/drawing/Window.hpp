@@ -9,11 +9,14 @@ class Renderer;
 struct Device;
 
 /// The phone's screen on a desktop: the mouse is its finger, Escape its back key, and the keyboard types while that of
-/// the phone is shown. Minimised, the app is in the background.
+/// the phone is shown. The screen has the window's shape. Minimised, the app is in the background.
 class Window {
 public:
     /// Whether there is a display to open it on.
     static bool CanOpen();
+
+    /// What comes nearest to the shape among phones and tablets: a usual screen that is longer or wider.
+    static Vector2 ScreenOf(Vector2 shape);
 
     /// Shows what the renderer draws. While it is open, every frame is drawn.
     Window(const std::string& title, Renderer& renderer);

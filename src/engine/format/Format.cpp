@@ -1,6 +1,7 @@
 #include "engine/format/Format.hpp"
 
 #include "engine/format/ParseNumber.hpp"
+#include "engine/text/Ascii.hpp"
 #include "engine/text/Utf8.hpp"
 
 #include <algorithm>
@@ -195,7 +196,7 @@ std::string FormatHexadecimal(std::uint64_t number, std::string_view format) {
     char* const end = std::to_chars(digits.data(), digits.data() + digits.size(), number, 16).ptr;
     std::string text(digits.data(), end);
     if (format[0] == 'X')
-        std::ranges::transform(text, text.begin(), [](unsigned char digit) { return std::toupper(digit); });
+        text = ToUpper(text);
     return PadLeft(text, format.size() > 1 ? ParseNumber<std::size_t>(format.substr(1)) : 0, '0');
 }
 

@@ -1,9 +1,10 @@
 #include "engine/http/HttpClient.hpp"
 
+#include "engine/text/Ascii.hpp"
+
 #include <curl/curl.h>
 
 #include <algorithm>
-#include <cctype>
 
 namespace {
 
@@ -62,8 +63,7 @@ struct HttpClient::Transfer {
         if (line.starts_with("HTTP/")) {
             headers = {{"STATUS", line}}; // a redirection's headers are forgotten
         } else if (colon != line.npos) {
-            std::string name = line.substr(0, colon);
-            std::ranges::transform(name, name.begin(), [](unsigned char letter) { return char(std::toupper(letter)); });
+            const std::string name = ToUpper(line.substr(0, colon));
             headers[name] = line.substr(std::min(line.find_first_not_of(' ', colon + 1), line.size()));
         }
         return size;

@@ -5,135 +5,17 @@
 #include "engine/core/Scene.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "engine/loading/SceneStyles.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/CanvasGroup.hpp"
 #include "engine/ui/Layout.hpp"
 
 #include <algorithm>
-#include <iterator>
-#include <optional>
 #include <sstream>
 
 namespace {
 
 const JsonObject NOTHING_SAID;
-
-/// Keys with dots become objects in objects: {"a.b": 1} is {"a": {"b": 1}}. What fits nowhere stays as it is, so that
-/// it is reported as a key that nothing reads.
-void Merge(JsonObject& target, const std::string& name, Json value) {
-    const std::size_t dot = name.find('.');
-    const std::string first = name.substr(0, dot);
-    if (dot != name.npos && !target.Find(first))
-        target.Add(first, JsonObject());
-    Json* const present = target.Find(first);
-    auto* const presentFields = present ? present->As<JsonObject>() : nullptr;
-    const auto* fields = value.As<JsonObject>();
-    if (presentFields && dot != name.npos)
-        Merge(*presentFields, name.substr(dot + 1), std::move(value));
-    else if (presentFields && fields)
-        for (std::size_t i = 0; i < fields->Names().size(); i++)
-            Merge(*presentFields, fields->Names()[i], fields->Values()[i]);
-    else
-        target.Add(name, std::move(value));
-}
-
-Json ExpandKeysIn(const Json& value);
-
-JsonObject ExpandKeys(const JsonObject& object) {
-    JsonObject expanded;
-    for (std::size_t i = 0; i < object.Names().size(); i++)
-        Merge(expanded, object.Names()[i], ExpandKeysIn(object.Values()[i]));
-    return expanded;
-}
-
-Json ExpandKeysIn(const Json& value) {
-    if (const auto* object = value.As<JsonObject>())
-        return ExpandKeys(*object);
-    const auto* list = value.As<JsonArray>();
-    if (!list)
-        return value;
-    JsonArray expanded;
-    std::ranges::transform(*list, std::back_inserter(expanded), ExpandKeysIn);
-    return expanded;
-}
-
-template <class T>
-const T* FindIn(const JsonObject& object, std::string_view name) {
-    const Json* const value = object.Find(name);
-    return value ? value->As<T>() : nullptr;
-}
-
-bool IsStretched(const JsonObject& object) {
-    const auto* const anchor = FindIn<std::string>(object, "anchor");
-    return anchor && *anchor == "stretch";
-}
-
-/// Adds what the object doesn't say itself.
-void AddMissing(JsonObject& object, const JsonObject& style) {
-    const bool hasOtherSize = IsStretched(object) && !IsStretched(style); // than one beyond its parent's
-    for (std::size_t i = 0; i < style.Names().size(); i++) {
-        if (hasOtherSize && style.Names()[i] == "size")
-            continue;
-        Json* const present = object.Find(style.Names()[i]);
-        const auto* fields = style.Values()[i].As<JsonObject>();
-        if (!present)
-            object.Add(style.Names()[i], style.Values()[i]);
-        else if (auto* const presentFields = fields ? present->As<JsonObject>() : nullptr)
-            AddMissing(*presentFields, *fields);
-    }
-}
-
-Json ApplyStylesIn(const Json& value, const JsonObject& styles);
-
-/// What a word under a short key stands for; nothing for other keys, and for references to objects.
-std::optional<JsonObject> WriteOut(const std::string& name, const Json& value, const JsonObject& styles) {
-    const auto* const word = value.As<std::string>();
-    const auto* const shortKeys = FindIn<JsonObject>(styles, "short keys");
-    const auto* const meaning = shortKeys ? FindIn<JsonObject>(*shortKeys, name) : nullptr;
-    if (!word || word->starts_with('@') || !meaning)
-        return {};
-    JsonObject whole;
-    for (std::size_t i = 0; i < meaning->Names().size(); i++)
-        whole.Add(meaning->Names()[i], meaning->Values()[i].IsNull() ? value : meaning->Values()[i]);
-    return whole;
-}
-
-/// An unknown style stays, so that it is reported as a key that nothing reads. A known one leaves a mark.
-JsonObject ApplyStyles(const JsonObject& object, const JsonObject& styles) {
-    JsonObject whole;
-    std::vector<JsonObject> added; // by short keys, then by the style
-    const JsonObject* style = nullptr;
-    for (std::size_t i = 0; i < object.Names().size(); i++) {
-        const std::string& name = object.Names()[i];
-        const Json& value = object.Values()[i];
-        const auto* const styleName = name == "style" ? value.As<std::string>() : nullptr;
-        if (const auto* const found = styleName ? FindIn<JsonObject>(styles, *styleName) : nullptr)
-            style = found;
-        else if (std::optional<JsonObject> written = WriteOut(name, value, styles))
-            added.push_back(std::move(*written));
-        else
-            whole.Add(name, ApplyStylesIn(value, styles));
-    }
-    if (style) {
-        whole.Add("style", true);
-        added.push_back(*style);
-    }
-    for (const JsonObject& fields : added)
-        AddMissing(whole, ApplyStyles(ExpandKeys(fields), styles));
-    return whole;
-}
-
-Json ApplyStylesIn(const Json& value, const JsonObject& styles) {
-    if (const auto* object = value.As<JsonObject>())
-        return ApplyStyles(*object, styles);
-    const auto* list = value.As<JsonArray>();
-    if (!list)
-        return value;
-    JsonArray whole;
-    for (const Json& element : *list)
-        whole.push_back(ApplyStylesIn(element, styles));
-    return whole;
-}
 
 std::string TextOf(const Json& value) {
     std::string text;
@@ -141,8 +23,13 @@ std::string TextOf(const Json& value) {
     return text;
 }
 
-/// "top left", "bottom", "center"
-Vector2 AnchorOf(const std::string& name) {
+struct WrittenAnchor {
+    Vector2 side{0.5f, 0.5f};
+    Vector2 growth; // 1 along the ways in which it grows
+};
+
+/// "top left", "bottom", "center", "top tall"
+WrittenAnchor AnchorOf(const std::string& name) {
     struct Side {
         float Vector2::* axis;
         float place;
@@ -152,13 +39,17 @@ Vector2 AnchorOf(const std::string& name) {
                                                    {"bottom", {&Vector2::y, 0}},
                                                    {"top", {&Vector2::y, 1}},
                                                    {"center", {&Vector2::x, 0.5f}}};
-    Vector2 anchor{0.5f, 0.5f};
+    WrittenAnchor anchor;
     std::istringstream words(name);
     for (std::string word; words >> word;) {
+        if (word == "tall" || word == "wide") {
+            (word == "tall" ? anchor.growth.y : anchor.growth.x) = 1;
+            continue;
+        }
         const auto side = SIDES.find(word);
         if (side == SIDES.end())
             throw std::runtime_error("no anchor is called " + word);
-        anchor.*side->second.axis = side->second.place;
+        anchor.side.*side->second.axis = side->second.place;
     }
     return anchor;
 }
@@ -184,7 +75,7 @@ int DepthOf(const GameObject& object) {
 
 SceneFiller::SceneFiller(GameObject& root, const TypeTable& types, std::string source, const JsonObject& file)
     : root(root), types(types), source(std::move(source)), styles(Application::Current().GetScenes().Styles()),
-      file(ApplyStyles(ExpandKeys(file), styles)), place{&root, &this->file, ""} {}
+      file(WriteOut(file, styles)), place{&root, &this->file, ""} {}
 
 Component& SceneFiller::Build() {
     const Json* const component = Said("component");
@@ -232,7 +123,7 @@ const JsonObject& SceneFiller::LookOf(const std::string& name, const ObjectType&
         return said;
     SaidWhole(name);
     JsonObject& look = elements.emplace_back(place.path + name + ".", said).said;
-    AddMissing(look, ApplyStyles(ExpandKeys(*usual->As<JsonObject>()), styles));
+    AddMissing(look, WriteOut(*usual->As<JsonObject>(), styles));
     return look;
 }
 
@@ -315,9 +206,9 @@ const JsonObject& SceneFiller::NameElements(const std::string& name, std::size_t
     for (std::size_t i = 0; i < std::max(size, given ? given->size() : 0); i++) {
         const std::string elementName = name + std::to_string(i);
         if (given && i < given->size())
-            Merge(named, elementName, (*given)[i]);
+            MergeKey(named, elementName, (*given)[i]);
         if (const Json* beside = i < size ? SaidWhole(elementName) : nullptr)
-            Merge(named, elementName, *beside);
+            MergeKey(named, elementName, *beside);
     }
     return named;
 }
@@ -351,14 +242,21 @@ void SceneFiller::ReadObject(GameObject& object) {
 }
 
 bool SceneFiller::ReadTransform(Transform& transform) {
+    constexpr Vector2 USUAL_SCREEN{1080, 1920};
     bool isPlaced = false;
+    Vector2 growth;
     if (std::string anchor; ReadPlain("anchor", anchor)) {
         isPlaced = true;
         if (anchor == "stretch")
             transform.Stretch();
         else
-            Guard(source + ", " + place.path + "anchor",
-                  [&] { transform.anchorMin = transform.anchorMax = transform.pivot = AnchorOf(anchor); });
+            Guard(source + ", " + place.path + "anchor", [&] {
+                const auto [side, ways] = AnchorOf(anchor);
+                growth = ways;
+                transform.pivot = side;
+                transform.anchorMin = side * (Vector2{1, 1} - growth);
+                transform.anchorMax = transform.anchorMin + growth;
+            });
     }
     const auto readPlace = [&](std::string_view key, auto& field) {
         const bool isPlace = !key.starts_with("local"); // a scale or a rotation is none
@@ -367,6 +265,7 @@ bool SceneFiller::ReadTransform(Transform& transform) {
     Transform::VisitFields(transform, readPlace);
     readPlace("position", transform.anchoredPosition);
     readPlace("size", transform.sizeDelta);
+    transform.sizeDelta = transform.sizeDelta - growth * USUAL_SCREEN;
     if (float degrees = 0; ReadPlain("rotation", degrees))
         transform.localRotation = Quaternion::Euler({0, 0, degrees});
     return isPlaced;

@@ -38,9 +38,10 @@ class Scene;
 /// field without a style takes the one that is named as its type, such as "ButtonExpansion", if there is one. A style's
 /// size is not taken by what the object itself stretches. "short keys" in that file says what a word under such a key
 /// stands for: "label": "HOM_0001" is the text on a button. Any object takes the keys of its Transform, "position",
-/// "size", "rotation" in degrees, "anchor" ("top left"; with "stretch" the size is what it has beyond its parent's),
-/// "active", "layer", "in", "index" (0 lies behind all others), "add" and "objects". What gets no place lies in a grid.
-/// Keys that nothing reads are logged, and so is every value that makes no sense; the rest is built all the same.
+/// "size", "rotation" in degrees, "anchor" ("top left"; with "stretch" the size is what it has beyond its parent's;
+/// with "top tall" or "bottom wide" it is larger on screens that are taller or wider than 1080 x 1920), "active",
+/// "layer", "in", "index" (0 lies behind all others), "add" and "objects". What gets no place lies in a grid. Keys that
+/// nothing reads are logged, and so is every value that makes no sense; the rest is built all the same.
 class SceneFiller {
 public:
     /// The source is named in the log.
@@ -207,36 +208,37 @@ template <class T>
 const ObjectType& ObjectType::Of() {
     constexpr bool IS_OBJECT = std::same_as<T, GameObject>;
     constexpr bool IS_TRANSFORM = std::same_as<T, Transform>;
+    constexpr auto add = [](GameObject& object) -> Object& {
+        if constexpr (IS_OBJECT)
+            return object;
+        else if constexpr (IS_TRANSFORM)
+            return object.GetTransform();
+        else
+            return object.Add<T>();
+    };
+    constexpr auto fill = [](SceneFiller& filler, Object& target) {
+        if constexpr (!IS_OBJECT && !IS_TRANSFORM) // the keys of these are read for every object
+            filler.Fill(static_cast<T&>(target));
+    };
+    constexpr auto find = [](const GameObject& object) -> Object* {
+        if constexpr (IS_OBJECT)
+            return const_cast<GameObject*>(&object);
+        else
+            return object.Get<T>();
+    };
+    constexpr auto refer = [](void* reference, Object* target) {
+        T* const referred = dynamic_cast<T*>(target);
+        const bool fits = referred || !target;
+        if (fits)
+            *static_cast<Ref<T>*>(reference) = referred;
+        return fits;
+    };
     static constexpr ObjectType TYPE{.type = typeid(T),
                                      .isShared = !IS_OBJECT && !IS_TRANSFORM && !std::derived_from<T, ToolkitComponent>,
-                                     .add = [](GameObject& object) -> Object& {
-                                         if constexpr (IS_OBJECT)
-                                             return object;
-                                         else if constexpr (IS_TRANSFORM)
-                                             return object.GetTransform();
-                                         else
-                                             return object.Add<T>();
-                                     },
-                                     .fill =
-                                         [](SceneFiller& filler, Object& target) {
-                                             if constexpr (!IS_OBJECT &&
-                                                           !IS_TRANSFORM) // the keys of these are read for every object
-                                                 filler.Fill(static_cast<T&>(target));
-                                         },
-                                     .find = [](const GameObject& object) -> Object* {
-                                         if constexpr (IS_OBJECT)
-                                             return const_cast<GameObject*>(&object);
-                                         else
-                                             return object.Get<T>();
-                                     },
-                                     .refer =
-                                         [](void* reference, Object* target) {
-                                             T* const referred = dynamic_cast<T*>(target);
-                                             const bool fits = referred || !target;
-                                             if (fits)
-                                                 *static_cast<Ref<T>*>(reference) = referred;
-                                             return fits;
-                                         }};
+                                     .add = add,
+                                     .fill = fill,
+                                     .find = find,
+                                     .refer = refer};
     return TYPE;
 }
 

@@ -17,3 +17,10 @@ inline std::string ToUpper(std::string text) {
     });
     return text;
 }
+
+/// Without the white space around it.
+inline std::string Trimmed(const std::string& text) {
+    constexpr const char* SPACE = " \t\r\n";
+    const std::size_t first = text.find_first_not_of(SPACE);
+    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(SPACE) + 1 - first);
+}

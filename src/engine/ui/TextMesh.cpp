@@ -17,14 +17,15 @@ float PixelsPerUnit(const Transform& transform) {
     return std::ceil(scale * STEPS - 0.01f) / STEPS * Application::Current().GetRenderer().PixelsPerUnit();
 }
 
-/// The rows of pixels that an object lies on. Text between two of them is blurred.
+/// The rows of pixels that an upright object lies on. Text between two of them is blurred.
 class PixelRows {
 public:
     explicit PixelRows(const Transform& transform) {
         const Matrix toScreen = transform.LocalToWorld();
         const float pixelsPerUnit = Application::Current().GetRenderer().PixelsPerUnit();
         first = toScreen.origin.y * pixelsPerUnit;
-        perUnit = toScreen.axes[1].y * pixelsPerUnit;
+        const Vector3 up = toScreen.axes[1];
+        perUnit = std::abs(up.x) < up.y / 100 ? up.y * pixelsPerUnit : 0;
     }
 
     float Nearest(float y) const { return perUnit > 0 ? (std::round(first + y * perUnit) - first) / perUnit : y; }

@@ -411,7 +411,7 @@ Sketch FigureArtist::DrawExtra() const {
                               {side * 138, 244, true},
                               {side * 152, 320},
                               {side * 146, 392, true}}),
-                       Mix(look.second, Color{1, 0.55f, 0.6f, 1}, 0.45f), 0, {8, 0});
+                       look.WithinEars(), 0, {8, 0});
         }
         if (kind == "glasses") {
             const Path rim = Knots({{side * 18, EYE - 26},

@@ -103,7 +103,10 @@ Sketch FigureArtist::DrawFace(bool isFlat) const {
     else
         face.Form(Both(FaceOutline(look)), skin, Sketch::LINE, {15, 7});
     face.Within(Shifted(FringeOutline(), {5, 17}), skin.shade); // what the hair throws on it
-    const Color blush = Mix(skin.color, Color{0.95f, 0.30f, 0.32f, 1}, 0.26f);
+    if (look.isStray)
+        for (const float side : {-1.0f, 1.0f}) // its eyes shine on it
+            face.Within(Ellipse(At(side * 72, EYE + 6), {66, 64}), Mix(skin.color, look.eyes, 0.3f));
+    const Color blush = Mix(skin.color, look.isStray ? Color(look.eyes) : Color{0.95f, 0.30f, 0.32f, 1}, 0.26f);
     for (const float side : {-1.0f, 1.0f})
         face.Within(Ellipse(At(side * 96, 668), {25, 12}), blush);
     if (look.mark == "freckles")
@@ -118,7 +121,7 @@ Sketch FigureArtist::DrawFace(bool isFlat) const {
                                    [](float part) { return 5.5f * (1 - part * 0.6f); }),
                             look.second);
     if (look.mark == "scar") {
-        const Color red = Mix(skin.shade, Color{0.62f, 0.14f, 0.20f, 1}, 0.55f);
+        const Color red = Mix(skin.shade, look.isStray ? INK : Color{0.62f, 0.14f, 0.20f, 1}, 0.55f);
         face.LineWithin(Curve(At(-70, 640), At(-84, 666), At(-94, 690), At(-116, 716)), 14, red);
         face.LineWithin(Curve(At(-46, 668), At(-58, 684), At(-64, 696), At(-76, 712)), 10, red);
     }
@@ -150,6 +153,13 @@ Sketch FigureArtist::DrawFace(bool isFlat) const {
 
 Sketch FigureArtist::DrawIris(float side) const {
     const Vector2 at = At(side * 69, EYE + 2);
+    if (look.isStray) {
+        Sketch light;
+        light.Fill(Ellipse(at, {36, 42}), Mix(look.eyes, skin.shade, 0.55f));
+        light.Fill(Ellipse(at, {28, 34}), look.eyes);
+        light.Fill(Ellipse(at, {17, 22}), WHITE);
+        return light;
+    }
     const Color deep = Mix(look.eyes * Color{0.50f, 0.45f, 0.58f, 1}, INK, 0.35f);
     Sketch iris;
     iris.Fill(Ellipse(at, {31, 38}), Mix(deep, INK, 0.6f));
@@ -238,8 +248,9 @@ void FigureArtist::DrawHead(std::vector<FigurePiece>& pieces, bool isFlat) {
         add(FigurePart::Ear, side, DrawEar(side));
     for (const float side : SIDES) {
         Sketch white;
-        white.Form(Ellipse(At(side * 70, EYE), {56, 54}), Tone(WHITE, WHITE), 0);
-        white.Within(Ellipse(At(side * 70, EYE - 60), {80, 38}), {0.80f, 0.78f, 0.90f, 1}); // below the lashes
+        const Color plain = look.isStray ? Mix(skin.shade, INK, 0.5f) : WHITE;
+        white.Form(Ellipse(At(side * 70, EYE), {56, 54}), Tone(plain, plain), 0);
+        white.Within(Ellipse(At(side * 70, EYE - 60), {80, 38}), plain * Color{0.80f, 0.78f, 0.90f, 1}); // below lashes
         add(FigurePart::White, side, std::move(white));
         add(FigurePart::Iris, side, DrawIris(side));
         Sketch lid; // pulled down as far as the eye is shut

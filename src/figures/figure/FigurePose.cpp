@@ -164,8 +164,8 @@ Vector2 FigureBend::Place(FigurePart part, int side, Vector2 point) const {
     case FigurePart::Collar: {
         const float hangs = part == FigurePart::Body ? Ramp(1200, 1850, point.y) : 0,
                     width = Mix(168.0f, 270.0f, Ramp(1180, 1600, point.y));
-        const float front =
-            Ramp(1.15f, 0.1f, std::abs(point.x - MIDDLE) / width); // the trunk turns a little with the head
+        // The trunk turns a little with the head.
+        const float front = Ramp(1.15f, 0.1f, std::abs(point.x - MIDDLE) / width);
         return PlaceOnBody(point) + Vector2{pose.skirtLag.x * hangs * 2.2f + breeze * 7 * hangs +
                                                 front * 24 * (Turn() * 0.8f + pose.look.x * 0.6f),
                                             0};

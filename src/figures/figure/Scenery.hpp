@@ -12,8 +12,6 @@ public:
     Sketch Sky() const;
     Sketch Land() const;
     Sketch Dial() const;
-    /// Lies on what is far from the light.
-    Color Dusk() const { return Mix(Color{1, 1, 1, 1}, hour.top, 0.35f); }
     Color Light() const { return hour.sun; }
 
 private:

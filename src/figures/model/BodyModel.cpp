@@ -245,8 +245,7 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
               .joint = rig.On("Chest"),
               .at =
                   [=](int column, float down) {
-                      const float across =
-                          static_cast<float>(column) / (COLUMNS - 1) * 2 - 1; // to the character's left
+                      const float across = float(column) / (COLUMNS - 1) * 2 - 1; // to the character's left
                       const float width = isCape ? 0.105f + 0.17f * down : 0.045f + 0.03f * down;
                       const float fold = (column % 2 ? 0.018f : 0) * down;
                       return Vector3{-across * width - (isCape ? 0 : 0.07f), neck - 0.02f - down * length,

@@ -87,6 +87,9 @@ std::shared_ptr<const Texture> ModelMaker::PaintFace(const FigurePose& pose) con
     PaintPieces(picture, DrawFlatFace(look), look, pose, [&](Vector2 point) { return (point - corner) * SCALE; });
     std::vector<std::uint8_t> bytes(static_cast<std::size_t>(picture.Width() * picture.Height()) * 4);
     picture.CopyTo(bytes, picture.Width(), 0, 0);
+    constexpr int GREEN = 1, ALPHA = 3; // which tells what shines by itself: the eyes of a stray
+    for (std::size_t i = 0; i < bytes.size(); i += ALPHA + 1)
+        bytes[i + ALPHA] = look.isStray && bytes[i + GREEN] > 240 ? 0 : 255;
     return std::make_shared<const Texture>(picture.Width(), picture.Height(), std::move(bytes));
 }
 
@@ -300,7 +303,7 @@ void ModelMaker::AddHeadwear(MeshBuilder& mesh) const {
                           .pull = OnHead(side * 126, 290, isInner ? 26 : 0),
                           .tip = OnHead(side * (isInner ? 136 : 140), isInner ? 232 : 190, isInner ? 10 : 0),
                           .width = (isInner ? 36 : 62) * POINT,
-                          .color = isInner ? Mix(look.second, Color{1, 0.55f, 0.6f, 1}, 0.45f) : Color(look.hair),
+                          .color = isInner ? look.WithinEars() : Color(look.hair),
                           .flat = 0.45f,
                           .sides = 8,
                           .steps = 6});

@@ -102,12 +102,13 @@ void CharDetailsAnimation::Reset() {
 }
 
 void CharDetailsAnimation::UpdateIphoneXScale() {
-    const GeneralRoot& general = *GeneralRoot::Instance();
-    if (!general.Picture()->IsIphoneX() || !bgTransform)
-        return;
     constexpr float USUAL = 0.5625f, OVER = 1.01f;
-    const float scale = USUAL / (general.Picture()->BaseScreenSize().x / general.Picture()->BaseScreenSize().y) * OVER;
-    bgTransform->GetTransform().localScale = {scale, scale, 1};
+    const PictureSettings& picture = *GeneralRoot::Instance()->Picture();
+    const float aspect = picture.BaseScreenSize().x / picture.BaseScreenSize().y;
+    const bool isUsual = !picture.IsIphoneX() && aspect <= USUAL;
+    const float scale = isUsual ? 1 : std::max(USUAL / aspect, aspect / USUAL) * OVER;
+    if (bgTransform)
+        bgTransform->GetTransform().localScale = {scale, scale, 1};
 }
 
 void CharDetailsAnimation::UpdateHome(bool isHome) {

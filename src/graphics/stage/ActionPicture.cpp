@@ -16,9 +16,11 @@
 #include "graphics/character/CharacterModel.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
+#include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/effects/TrailRenderer.hpp"
 #include "graphics/effects/WindEffector.hpp"
+#include "graphics/stage/ActionScripts.hpp"
 #include "graphics/stage/ActionView.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 
@@ -32,7 +34,7 @@ void ActionPicture::Show(ActionView& view) {
                              .GetAssets()
                              ->Load<DataAsset>(BattleCharacterData::NameOf(asset))
                              .As<BattleCharacterData>();
-    Show(view, *written.Get());
+    Show(view, *written.Get(), character->charaMaster().isStray());
     if (character->orvelEngine)
         character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {
             if (action == OrvelEngine::IDLE)
@@ -47,15 +49,21 @@ void ActionPicture::Show(ActionView& view, const ProductionCharacter& actor) {
     Show(view, written);
 }
 
-void ActionPicture::Show(ActionView& view, const BattleCharacterData& written) {
+void ActionPicture::Show(ActionView& view, const BattleCharacterData& written, bool isStray) {
     picture = &view;
     GameObject& object = GetGameObject();
     data = BattleCharacterDataReference(written);
     model = &CharacterModel::Build(object, written, [this] { return ownTime; }); // both go with the object
     animator = object.Get<Animator>();
     pelvis = CharacterRig::FindNode(object, CharacterNode::b_C_Pelvis);
-    if (pelvis) // things that act have none
-        AddTrail(written.modelOrder->Name());
+    if (!pelvis) // things that act have none
+        return;
+    if (isStray)
+        GoAstray().OnInvoke(object);
+    if (const std::vector<ParticleSystem*> mists = object.GetInChildren<ParticleSystem>(true); !mists.empty())
+        mist = mists.front();
+    const std::string& asset = written.modelOrder->Name();
+    AddTrail(isStray ? Look::StrayOf(asset) : asset);
 }
 
 void ActionPicture::SetVisible(bool isVisible) {
@@ -74,14 +82,14 @@ void ActionPicture::SetDefaultMaterial() {
 }
 
 /// Along the part of the weapon that strikes.
-void ActionPicture::AddTrail(const std::string& asset) {
+void ActionPicture::AddTrail(const std::string& lookName) {
     struct Blade {
         const char* weapon;
         float from, to;
     };
     constexpr Blade BLADES[] = {{"sword", 0.2f, 0.76f},   {"spear", 0.6f, 1.04f}, {"staff", 0.3f, 0.68f},
                                 {"hammer", 0.36f, 0.64f}, {"fan", 0.08f, 0.27f},  {"claws", 0.02f, 0.22f}};
-    const Look look = Look::Read(Application::Current().GetAssets()->Files(), asset);
+    const Look look = Look::Read(Application::Current().GetAssets()->Files(), lookName);
     const float strongest = std::max({look.eyes.r, look.eyes.g, look.eyes.b, 0.1f});
     light = Mix(Color{look.eyes.r / strongest, look.eyes.g / strongest, look.eyes.b / strongest, 1}, Color{1, 1, 1, 1},
                 0.15f);
@@ -128,6 +136,12 @@ void ActionPicture::LateUpdate() {
     if (!model->IsEnableNormalCameraGlare() && std::exchange(isShining, shines) != shines)
         model->SetMaterialShaderGlare_Cloth(shines);
 
+    if (mist) {
+        const Vector3 body = pelvis->GetTransform().Position();
+        mist->GetTransform().SetPosition({body.x, 0.12f, body.z});
+        mist->simulationSpeed = speed;
+        mist->GetGameObject().SetActive(model->isVisible());
+    }
     if (trail) {
         const Vector3 body = pelvis->GetTransform().Position();
         constexpr float FAST = 9; // what moves slower than that isn't a strike

@@ -9,6 +9,7 @@ class ActionView;
 class Animator;
 class CharacterBase;
 class CharacterModelManager;
+class ParticleSystem;
 class TrailRenderer;
 struct ProductionCharacter;
 
@@ -48,8 +49,8 @@ private:
     /// Seconds of the character's own time in this frame; none while a heavy hit holds it.
     float OwnTime();
     void SetDefaultMaterial();
-    void Show(ActionView& view, const BattleCharacterData& written);
-    void AddTrail(const std::string& asset);
+    void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
+    void AddTrail(const std::string& lookName);
 
     Ref<ActionView> picture;
     Ref<CharacterBase> character; // absent in films
@@ -57,6 +58,7 @@ private:
     Ref<Animator> animator;
     Ref<GameObject> pelvis;
     Ref<TrailRenderer> trail;
+    Ref<ParticleSystem> mist; // at a stray's feet
     BattleCharacterDataReference data;
     Color light{1, 1, 1, 1}; // of its magic and its blade
     Vector3 lastTip;         // of the weapon, seen from the pelvis

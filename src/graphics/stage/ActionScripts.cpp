@@ -6,6 +6,7 @@
 #include "battle/team/TeamManager.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "figures/Look.hpp"
 #include "graphics/character/CharacterCircleShadow.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/character/NodePoseSetter.hpp"
@@ -70,6 +71,13 @@ GameObject* FindNode(GameObject& character, const std::string& name) {
     return id == CharacterNode::Null ? nullptr : CharacterRig::FindNode(character, id);
 }
 
+}
+
+void GoAstray::OnInvoke(GameObject& character) const {
+    for (MeshRenderer* const renderer : character.GetInChildren<MeshRenderer>(true))
+        if (renderer->mesh.starts_with("chr_"))
+            renderer->mesh = Look::StrayOf(renderer->mesh);
+    Instantiate(Template<GameObject>{"effects/mist"}, character);
 }
 
 void SetNodeInitialPose::OnInvoke(GameObject& character) const {
@@ -205,6 +213,7 @@ void AddActionScripts(TypeTable& types) {
     types.AddData<SwitchBackground>("SwitchBackground");
     types.AddData<DisableAdjustDistance>("DisableAdjustDistance");
     types.AddData<BreakCurrentActionLabel>("BreakCurrentActionLabel");
+    types.AddData<GoAstray>("GoAstray");
     types.AddData<HomingCut>("HomingCut");
     types.AddData<GenerateStageAirEffect>("GenerateStageAirEffect");
     types.AddData<BlockTransitionPhase>("BlockTransitionPhase");

@@ -11,6 +11,14 @@ class TypeTable;
 
 void AddActionScripts(TypeTable& types);
 
+/// It is no friend, but a stray in his shape: made of mist, with more of it at its feet.
+class GoAstray : public CharacterInitializer {
+public:
+    FIELDS()
+
+    void OnInvoke(GameObject& character) const override;
+};
+
 /// Gives a node of a new character another pose at rest.
 class SetNodeInitialPose : public CharacterInitializer {
 public:

@@ -26,7 +26,7 @@ Routine BattlePicture::MakeModels(BattleSetting setting) {
     for (const TeamInfo& team : {setting.playerTeam, setting.enemyTeam})
         for (const CharacterMasterProxy& character : team.battleCharacters)
             for (const char* const part : {"/face", "/hair", "/body", "/weapon"})
-                names.push_back(character.character_asset_name() + part);
+                names.push_back(character.LookName() + part);
     std::deque<Answer> made;
     for (const std::string& name : names)
         OnWorker(
@@ -57,6 +57,8 @@ void BattlePicture::Update() {
     ShowShots();
     ShowAura(*battle);
     ShowKnockOuts(*battle);
+    if (!isEndShown && battle->currentFlowRole() == FlowRole::Result)
+        ShowEnd(*battle);
 }
 
 void BattlePicture::ShowCharacters(const BattleManager& battle) {
@@ -93,6 +95,23 @@ void BattlePicture::ShowKnockOuts(const BattleManager& battle) {
                    ? BRIGHTEST
                    : std::max(strength - Clock().DeltaTime() * BRIGHTEST / SECONDS, 0.0f);
     flash->SetEnabled(strength > 0);
+}
+
+/// The winner cheers in a rain of confetti, if that is the player's side. Else the colours have gone.
+void BattlePicture::ShowEnd(const BattleManager& battle) {
+    using enum BattleManager::Result;
+    const bool isWon = battle.battleResult == Win;
+    const CharacterBase& winner = battle.GetTeam(isWon).activeChara();
+    if ((!isWon && battle.battleResult != Lose) || winner.GetActionName() != "DemoWin")
+        return;
+    isEndShown = true;
+    auto* const shown = winner.GetGameObject().Get<ActionPicture>();
+    if (isWon && shown)
+        shown->Generate(
+            {.model = "effects/triumph", .position = shown->GetTransform().LocalToWorld().Point({0, 3, 0.4f})});
+    else
+        orvelCamera->CurrentEntry().colorParam = {
+            .isEnable = true, .gradient = {0.72f, 0.80f, 1, 1}, .saturation = 0.3f};
 }
 
 /// Whose side has all cosmos of a kind glows while the players choose.

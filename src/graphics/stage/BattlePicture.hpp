@@ -28,9 +28,11 @@ private:
     void ShowShots();
     void ShowAura(const BattleManager& battle);
     void ShowKnockOuts(const BattleManager& battle);
+    void ShowEnd(const BattleManager& battle);
 
     std::int32_t askedStage = 0;
     bool isAuraShown = false;
     Ref<ColorFilter> flash;
     std::ptrdiff_t knockOuts = 0; // so far, of both sides
+    bool isEndShown = false;
 };

@@ -72,6 +72,12 @@ CharacterMasterProxy CharacterMasterProxy::OfStory(std::int32_t storyCharacterId
     return {row->base_character_id, storyCharacterId, {}};
 }
 
+CharacterMasterProxy CharacterMasterProxy::StrayOf(std::int32_t storyCharacterId) {
+    CharacterMasterProxy stray = OfStory(storyCharacterId);
+    stray.GoAstray();
+    return stray;
+}
+
 void CharacterMasterProxy::Initialize(bool ignoreCharacterBonus) {
     if (sc)
         return InitStoryParameter();

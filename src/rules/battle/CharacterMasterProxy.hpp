@@ -30,6 +30,8 @@ public:
                          bool ignoreCharacterBonus = false);
     explicit CharacterMasterProxy(const UnitInfo& unit, std::int32_t partyIndex = -1);
     static CharacterMasterProxy OfStory(std::int32_t storyCharacterId);
+    /// Weather in the shape of the base character: whom the story puts against the player.
+    static CharacterMasterProxy StrayOf(std::int32_t storyCharacterId);
 
     // Read again what the player has made of the character, or only its skills. Throw when he doesn't own it.
     void Update();
@@ -37,6 +39,7 @@ public:
     void UpdateBoost(std::vector<BoostInfo> boost) { growth.boostSkills = std::move(boost); }
     /// As another player's client has computed it, who alone knows all that strengthens the character.
     void SetParameter(const SCharacterParameter& parameter) { unitParameter = parameter; }
+    void GoAstray() { isAstray = true; }
     void SetEquipments(std::vector<SEquipmentInfo> equipments) { growth.equipments = std::move(equipments); }
 
     // Who it is
@@ -45,6 +48,9 @@ public:
     std::int32_t storyCharacterId() const { return sc ? sc->story_character_id : -1; }
     const character_property_master& property() const { return *p; }
     const std::string& character_asset_name() const { return p->character_asset_name; }
+    bool isStray() const { return isAstray; }
+    /// What its pictures and its model are called.
+    std::string LookName() const { return (isAstray ? "strays/" : "") + character_asset_name(); }
     std::string model_id_name() const { return CharacterParameterGenerator::GetModelName(character_asset_name()); }
     std::int32_t model_id() const { return CharacterParameterGenerator::GetModelId(model_id_name()); }
     std::int32_t character_rarity() const;
@@ -101,6 +107,7 @@ private:
     std::shared_ptr<const character_spec_master_novir> c;
     std::shared_ptr<const story_character_master> sc; // nothing for an ordinary character
     SCharacterParameter unitParameter;
+    bool isAstray = false;
 };
 
 /// The entry of this level in the table of a skill; nothing when there is none.

@@ -1,20 +1,17 @@
 #include "rules/battle/StageNames.hpp"
 
 #include "data/master/CommonGroup.hpp"
+#include "data/master/FindRow.hpp"
 #include "engine/math/FreeRandom.hpp"
 
-#include <algorithm>
-
 std::string StageNames::GetAssetNameFromId(std::int32_t id) {
-    const MasterRows<stage_master> rows = stage_master::data();
-    const auto found = std::ranges::find(rows, id, &stage_master::battle_stage_id);
-    return found == rows.end() ? "" : found->battle_stage_asset_name;
+    const auto stage = FindRow(&stage_master::battle_stage_id, id);
+    return stage ? stage->battle_stage_asset_name : "";
 }
 
 std::int32_t StageNames::GetIdFromAssetName(const std::string& name) {
-    const MasterRows<stage_master> rows = stage_master::data();
-    const auto found = std::ranges::find(rows, name, &stage_master::battle_stage_asset_name);
-    return found == rows.end() ? -1 : found->battle_stage_id;
+    const auto stage = FindRow(&stage_master::battle_stage_asset_name, name);
+    return stage ? stage->battle_stage_id : -1;
 }
 
 std::map<std::int32_t, std::string> StageNames::GetStageList(bool isShowOnly) {

@@ -3,6 +3,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
 #include "data/master/EventGroup.hpp"
+#include "data/master/FindRow.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/NumberedText.hpp"
@@ -11,7 +12,6 @@
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "rules/battle/FoughtBattle.hpp"
 #include "rules/story/StoryFunction.hpp"
-#include "rules/story/StoryRows.hpp"
 
 #include <algorithm>
 
@@ -162,7 +162,7 @@ std::int32_t RankEventFunction::GetMainEnemy(std::int32_t rankEventGroupId) {
 }
 
 std::shared_ptr<const ranking_event> RankEventFunction::GetRankEvent() {
-    return StoryRows::First(&ranking_event::ranking_event_group_id, Standing().groupId);
+    return FindRow(&ranking_event::ranking_event_group_id, Standing().groupId);
 }
 
 std::int32_t RankEventFunction::GetExPointMax() {

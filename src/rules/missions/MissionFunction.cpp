@@ -4,6 +4,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/ExpectRow.hpp"
+#include "data/master/FindRow.hpp"
 #include "data/master/GashaGroup.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/master/RatingGroup.hpp"
@@ -122,7 +123,7 @@ std::string MissionFunction::GetParamTypeText(std::int32_t type, std::int32_t va
     case Param::STORY_MASTER_ID:
         return StoryText(value, isRankEventMission);
     case Param::CHARACTER_GROUP_ID:
-        ExpectRow(StoryRows::First(&character_property_master::character_group_id, value), value,
+        ExpectRow(FindRow(&character_property_master::character_group_id, value), value,
                   "想定外のcharacter_group_id:{0}");
         return NumberedText("CHA_{0:D4}", value);
     case Param::CHARACTER_BATTLESTYLE_ID:
@@ -134,11 +135,11 @@ std::string MissionFunction::GetParamTypeText(std::int32_t type, std::int32_t va
     case Param::GASHA_SERIES_ID:
         return NumberedText("GASHA_SERIES_NAME_{0:D4}",
                             ExpectRow<gasha_series>(value, "想定外のgasha_series_id:{0}")->gasha_series_name_id);
-    case Param::ARTS_GROUP_ID:
-        return NumberedText("ARTS_NAME_{0:D4}",
-                            ExpectRow(StoryRows::First(&character_skill_spec_master::skill_group_id, value), value,
-                                      "想定外のskill_group_id:{0}")
-                                ->skill_name_id);
+    case Param::ARTS_GROUP_ID: {
+        const auto skill = ExpectRow(FindRow(&character_skill_spec_master::skill_group_id, value), value,
+                                     "想定外のskill_group_id:{0}");
+        return NumberedText("ARTS_NAME_{0:D4}", skill->skill_name_id);
+    }
     case Param::ARTS_TYPE_ID:
         return TextOfRange(value == 100 ? 4 : value == 4 ? -1 : value, 5, 2300, "想定外のarts_type:{0}");
     case Param::CHARACTER_AILMENT:

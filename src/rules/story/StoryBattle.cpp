@@ -5,6 +5,7 @@
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
+#include "data/master/FindRow.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -32,7 +33,7 @@ std::int32_t SettingNumber(const std::string& key) {
 TeamInfo EnemyTeam(const story_master& battle) {
     TeamInfo team{.randomSeed = NewRandomSeed() + 1};
     for (const auto& enemy : StoryFunction::GetEnemyDatas(battle.story_master_id, true))
-        team.battleCharacters.push_back(CharacterMasterProxy::OfStory(enemy->story_character_id));
+        team.battleCharacters.push_back(CharacterMasterProxy::StrayOf(enemy->story_character_id));
     const auto party = ExpectRow<story_party>(battle.enemy_story_party_id, "想定外のstory_party_id:{0}");
     team.aiDataAssetName = party->story_party_ai_asset_name;
     team.aiDataMarrowfallMin = party->story_party_marrowfall_min;
@@ -85,7 +86,7 @@ BattleSetting MakeStorySetting(const story_master& battle, TeamInfo player) {
     const std::int32_t id = battle.story_master_id;
     const bool isLesson = StoryType(battle.story_type) == StoryType::Instruction;
     BattleSetting setting;
-    setting.rankEventStagesData = StoryRows::First(&ranking_event_stages::story_master_id, id);
+    setting.rankEventStagesData = StoryRows::RankEventStageOf(id);
     setting.playerTeam = isLesson ? LessonTeam(id) : std::move(player);
     setting.enemyTeam = EnemyTeam(battle);
     setting.stage.id = battle.battle_stage_id;
@@ -172,8 +173,8 @@ std::optional<CharacterMasterProxy> StoryFunction::GetCharacterMasterProxy(std::
 std::shared_ptr<const item_event_special> StoryFunction::GetStoryBoostItem(std::int32_t storyMasterId) {
     if (GetStoryTopId(storyMasterId) < StoryTopId::RankEvent)
         return nullptr;
-    const auto stage = StoryRows::First(&ranking_event_stages::story_master_id, storyMasterId);
-    auto item = stage ? StoryRows::First(&item_event_special::event_group_id, stage->ranking_event_group_id) : nullptr;
+    const auto stage = StoryRows::RankEventStageOf(storyMasterId);
+    auto item = stage ? FindRow(&item_event_special::event_group_id, stage->ranking_event_group_id) : nullptr;
     return item && item->release_flag != 0 && item->item_disable_flag != 1 ? item : nullptr;
 }
 

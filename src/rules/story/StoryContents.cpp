@@ -3,6 +3,7 @@
 #include "data/CharacterDefinitions.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/ExpectRow.hpp"
+#include "data/master/FindRow.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
@@ -72,7 +73,7 @@ std::int32_t StoryFunction::GetStageIdEpisodeArea(const Rows<Episode>& episodes,
 }
 
 std::int32_t StoryFunction::GetStageIdTrainCategory(const TrainCategory& category) {
-    const auto battle = StoryRows::First(&story_train::category_id, category.category_id);
+    const auto battle = FindRow(&story_train::category_id, category.category_id);
     return battle ? GetStageIdTrainBattle(*battle) : 0;
 }
 
@@ -81,7 +82,7 @@ std::int32_t StoryFunction::GetStageIdEventBattle(const EventBattle& battle) {
 }
 
 std::int32_t StoryFunction::GetStageIdEventCategory(const EventCategory& category) {
-    const auto battle = StoryRows::First(&story_event_group::story_event_group_id, category.story_event_group_id);
+    const auto battle = FindRow(&story_event_group::story_event_group_id, category.story_event_group_id);
     return battle ? GetStageIdEventBattle(*battle) : 0;
 }
 
@@ -280,8 +281,7 @@ std::string StoryFunction::GetBattleName(std::int32_t storyMasterId) {
         return training ? GetTrainBattleName(*training) : "";
     }
     case StoryType::RankEvent:
-        return RankEventFunction::GetModeName(
-            StoryRows::First(&ranking_event_stages::story_master_id, storyMasterId).get());
+        return RankEventFunction::GetModeName(StoryRows::RankEventStageOf(storyMasterId).get());
     case StoryType::Instruction:
         return GetInstructionBattleName(*battle);
     default:

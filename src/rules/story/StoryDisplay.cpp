@@ -7,6 +7,7 @@
 #include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "engine/text/Ascii.hpp"
 #include "rules/story/StoryRows.hpp"
 
 #include <algorithm>
@@ -50,11 +51,6 @@ std::optional<int> DaysUntil(const std::string& playTiming, std::string weekNumb
             return days;
     }
     return std::nullopt;
-}
-
-std::string Trimmed(const std::string& text) {
-    const std::size_t first = text.find_first_not_of(" \t\r\n");
-    return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
 }
 
 bool HasCharacterOfLevel(std::int32_t groupId, std::int32_t level) {

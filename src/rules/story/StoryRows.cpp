@@ -1,5 +1,7 @@
 #include "rules/story/StoryRows.hpp"
 
+#include "data/master/FindRow.hpp"
+#include "data/master/RankEventGroup.hpp"
 #include "rules/story/StoryFunction.hpp"
 
 StoryRows::Held<story_main> StoryRows::EpisodeOf(const story_master& battle) {
@@ -11,7 +13,7 @@ StoryRows::Held<story_main> StoryRows::EpisodeOf(const story_master& battle) {
 }
 
 StoryRows::Held<story_train> StoryRows::TrainBattleOf(std::int32_t storyMasterId) {
-    return First(&story_train::story_master_id, storyMasterId);
+    return FindRow(&story_train::story_master_id, storyMasterId);
 }
 
 StoryRows::Held<story_train_group> StoryRows::TrainCategoryOf(std::int32_t storyMasterId) {
@@ -20,10 +22,14 @@ StoryRows::Held<story_train_group> StoryRows::TrainCategoryOf(std::int32_t story
 }
 
 StoryRows::Held<story_event_group> StoryRows::EventBattleOf(std::int32_t storyMasterId) {
-    return First(&story_event_group::story_event_story_master_normal_id, storyMasterId);
+    return FindRow(&story_event_group::story_event_story_master_normal_id, storyMasterId);
 }
 
 StoryRows::Held<story_event> StoryRows::EventCategoryOf(std::int32_t storyMasterId) {
     const auto battle = EventBattleOf(storyMasterId);
-    return battle ? First(&story_event::story_event_group_id, battle->story_event_group_id) : nullptr;
+    return battle ? FindRow(&story_event::story_event_group_id, battle->story_event_group_id) : nullptr;
+}
+
+StoryRows::Held<ranking_event_stages> StoryRows::RankEventStageOf(std::int32_t storyMasterId) {
+    return FindRow(&ranking_event_stages::story_master_id, storyMasterId);
 }

@@ -2,6 +2,8 @@
 
 #include "data/master/StoryGroup.hpp"
 
+struct ranking_event_stages;
+
 /// The rows of the story's other tables that point at a battle; nothing when there is none.
 struct StoryRows {
     template <class Row>
@@ -12,14 +14,5 @@ struct StoryRows {
     static Held<story_train_group> TrainCategoryOf(std::int32_t storyMasterId);
     static Held<story_event_group> EventBattleOf(std::int32_t storyMasterId);
     static Held<story_event> EventCategoryOf(std::int32_t storyMasterId);
-
-    /// The first row with this value in a column.
-    template <class Row, class Column>
-    static Held<Row> First(Column Row::* column, std::int32_t value) {
-        const MasterRows<Row> rows = Row::data();
-        for (const Row& row : rows)
-            if (row.*column == value)
-                return rows.Hold(&row);
-        return nullptr;
-    }
+    static Held<ranking_event_stages> RankEventStageOf(std::int32_t storyMasterId);
 };

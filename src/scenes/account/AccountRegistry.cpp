@@ -38,17 +38,21 @@ Routine AccountCooperationDialog::RegistryProc(Callback unlinked) {
         co_return;
 
     AnswerOf<std::string> refusal;
+    Answer done;
+    const auto succeed = [done = done.Hand()](const auto&) { done(); };
     if (isLinked) {
         const Question sure = Question::YesNo(Localized("TIT_1003", {service}));
         co_yield sure;
         if (!sure.IsYes())
             co_return;
-        co_yield ClientRequest::UnregisterSnsId({.snsT = SnsType::Hvr}, {},
+        co_yield ClientRequest::UnregisterSnsId({.snsT = SnsType::Hvr}, Free(succeed),
                                                 To<UnregisterSnsIdResponse>(refusal.Hand()));
     } else {
-        co_yield ClientRequest::RegisterHvrId({.romRegion = ROM_REGION, .code = {*code}}, {},
+        co_yield ClientRequest::RegisterHvrId({.romRegion = ROM_REGION, .code = {*code}}, Free(succeed),
                                               To<RegisterHvrIdResponse>(refusal.Hand()));
     }
+    if (!refusal && !done.HasCome())
+        co_return; // he has been told that nobody answered
     co_yield Question::Notice(refusal ? *refusal : Localized(isLinked ? "TIT_1004" : "TIT_0405", {service}));
     if (refusal)
         co_return;

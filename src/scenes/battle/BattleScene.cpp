@@ -40,8 +40,15 @@ BattleResultForZephykApi ToApi(BattleManager::Result result) {
                             : BattleResultForZephykApi::Unjust;
 }
 
-Routine TellResultProc(BattleOutcome input) {
-    while (!ChangeTo<BattleResultStory>([input](BattleResultStory& scene) { scene.Setup(input); },
+/// Of a story that is told around its battles; -1 for none.
+std::int32_t FilmAfter(const FoughtBattle& fought) {
+    return fought.setting.isPlayStartStory && fought.IsWon()
+               ? demo::GetDemoProductionId(demo::RelatedIdType::StoryMasterByAfterBattle, fought.setting.spec.storyId)
+               : -1;
+}
+
+Routine TellResultProc(BattleOutcome outcome) {
+    while (!ChangeTo<BattleResultStory>([outcome](BattleResultStory& scene) { scene.Setup(outcome); },
                                         BattleResultStory::TAG, SceneRoot::SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }
@@ -94,20 +101,22 @@ bool Battle::IsFirstBattle() const {
            TutorialFunction::GetState() == TutorialFunction::State::None;
 }
 
+void Battle::SaveSwitches() const {
+    Saved::Battle& record = UserDataRoot::Instance()->localSaveData->battleData;
+    record.generalInfo.enableAuto = battle->isAutoPlay;
+    record.generalInfo.enableFastForward = battle->isFastForward;
+    record.generalInfo.enableConditionStatus = ConditionStatusViewManager::Instance()->IsOpen();
+    record.SetDirty();
+}
+
 Routine Battle::BattleEndProc() {
     Answer covered;
     GeneralRoot::Instance()->GetFinalCamera()->PlayFadein(covered.Hand(), true, true);
     co_yield covered;
-    const bool isFriendBattle = battle->battleSetting.isFriendBattle();
-    if (battle->battleSetting.spec.isNetwork && !isFriendBattle)
+    if (battle->battleSetting.spec.isNetwork && !battle->battleSetting.isFriendBattle())
         PeerNetworkManager::Instance()->EndMatching();
-    const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
-    if (KeepsSwitches()) {
-        saved->battleData.generalInfo.enableAuto = battle->isAutoPlay;
-        saved->battleData.generalInfo.enableFastForward = battle->isFastForward;
-        saved->battleData.generalInfo.enableConditionStatus = ConditionStatusViewManager::Instance()->IsOpen();
-        saved->battleData.SetDirty();
-    }
+    if (KeepsSwitches())
+        SaveSwitches();
     if (IsFirstBattle()) {
         Answer stored;
         TutorialFunction::SetState(TutorialFunction::State::FinishedFirstBattle, stored.Hand());
@@ -117,45 +126,49 @@ Routine Battle::BattleEndProc() {
     if (battle->battleSetting.isRankEvent())
         RankEventFunction::SetupBattleResult(fought);
     if (transitionOnTerminateBattle)
-        co_return std::exchange(transitionOnTerminateBattle, {})();
-    if (PauseButtonViewManager::IsExist() && PauseButtonViewManager::Instance()->IsRetire()) {
-        // Nobody is told: the server forgets it with the next battle.
-        saved->storyData.ClearResumeBattleInfo();
-        saved->storyData.SetDirty();
-        if (battle->battleSetting.isRankEvent()) // it may be over by now
-            co_yield ClientRequest::GetRankEventInfo({}, Free([](const Zephyk::Api::GetRankingEventInfoResponse&) {
-                                                         UserDataRoot::Instance()->userData->rankEventData.status =
-                                                             std::int32_t(RankEventStatus::Close);
-                                                         return false;
-                                                     }));
-        co_yield LeaveProc(Free([id = battle->battleSetting.spec.storyId] { BattleExit::Go(id); }));
-        co_return;
-    }
+        std::exchange(transitionOnTerminateBattle, {})();
+    else if (PauseButtonViewManager::IsExist() && PauseButtonViewManager::Instance()->IsRetire())
+        co_yield RetireProc();
+    else
+        co_yield ResultProc(fought);
+}
+
+/// Nobody is told: the server forgets the battle with the next one.
+Routine Battle::RetireProc() {
+    Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
+    record.ClearResumeBattleInfo();
+    record.SetDirty();
+    if (battle->battleSetting.isRankEvent()) // it may be over by now
+        co_yield ClientRequest::GetRankEventInfo({}, Free([](const Zephyk::Api::GetRankingEventInfoResponse&) {
+                                                     UserDataRoot::Instance()->userData->rankEventData.status =
+                                                         std::int32_t(RankEventStatus::Close);
+                                                     return false;
+                                                 }));
+    co_yield LeaveProc(Free([id = battle->battleSetting.spec.storyId] { BattleExit::Go(id); }));
+}
+
+/// The missions hear of the battle first, then the next screen tells the server and the player.
+Routine Battle::ResultProc(FoughtBattle fought) {
+    const bool isFriendBattle = battle->battleSetting.isFriendBattle();
     AnswerOf<std::int32_t> pages;
     co_yield MissionManager::Instance()->BattleRequest(fought, pages.Hand());
     if (fought.result == BattleManager::Result::Lose && !isFriendBattle)
         co_yield LosingHelp::ReasonForLosing(fought);
-    BattleOutcome input{.isOnline = battle->isOnline(),
-                        .result = ToApi(battle->battleResult),
-                        .missionUploadPageCnt = pages ? *pages : 0};
-    std::int32_t demoId = -1;
-    if (battle->isOnline()) {
+    BattleOutcome outcome{.isOnline = battle->isOnline(),
+                          .result = ToApi(battle->battleResult),
+                          .missionUploadPageCnt = pages ? *pages : 0};
+    if (outcome.isOnline)
         UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds =
             battle->enemyTeam->GetDeadCharacterId();
-        if (isFriendBattle) {
-            co_yield EndFriendBattle(input);
-            co_return;
-        }
-    } else {
-        input.challenges = StoryFunction::GetChallengeResult(fought);
-        if (battle->battleSetting.isPlayStartStory && fought.IsWon())
-            demoId = demo::GetDemoProductionId(demo::RelatedIdType::StoryMasterByAfterBattle,
-                                               battle->battleSetting.spec.storyId);
-    }
-    co_yield LeaveProc(Free([input, demoId] {
-        StoryFunction::PlayProduction(demoId,
-                                      Free([input] { SceneRoot::Instance()->StartCoroutine(TellResultProc(input)); }));
-    }));
+    else
+        outcome.challenges = StoryFunction::GetChallengeResult(fought);
+    if (isFriendBattle)
+        co_yield EndFriendBattle(outcome);
+    else
+        co_yield LeaveProc(Free([outcome, film = FilmAfter(fought)] {
+            StoryFunction::PlayProduction(
+                film, Free([outcome] { SceneRoot::Instance()->StartCoroutine(TellResultProc(outcome)); }));
+        }));
 }
 
 /// The lobby shows no result, so it is told here.

@@ -5,6 +5,8 @@
 #include "scenes/battle/ResultSource.hpp"
 #include "shell/framework/SceneBase.hpp"
 
+struct FoughtBattle;
+
 /// The screen on which every battle is fought. It takes over the battle that the loading screen has built, and leads to
 /// the result, or back to the list when the player gave up.
 class Battle : public SceneBase {
@@ -20,7 +22,10 @@ public:
 private:
     bool KeepsSwitches() const;
     bool IsFirstBattle() const;
+    void SaveSwitches() const;
     Routine BattleEndProc();
+    Routine RetireProc();
+    Routine ResultProc(FoughtBattle fought);
     Routine EndFriendBattle(BattleOutcome outcome);
     void CloseRoom() const;
     void WatchLink();

@@ -1,6 +1,7 @@
 #include "scenes/battle/BattleSceneTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
+#include "scenes/battle/BattleResultChallengeComplete.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
@@ -16,6 +17,7 @@ void AddBattleSceneTypes(TypeTable& types) {
     types.Add<BeforeBattleLoad>("BeforeBattleLoad");
     types.Add<Battle>("Battle");
     types.Add<BattleResultStory>("BattleResultStory");
+    types.Add<BattleResultChallengeComplete>("BattleResultChallengeComplete");
     types.Add<StoryResultCharacterItem>("StoryResultCharacterItem");
     types.Add<StoryResultRewardItem>("StoryResultRewardItem");
     types.Add<StoryResultChallengeItem>("StoryResultChallengeItem");

@@ -72,7 +72,9 @@ Routine Battle::LostLinkProc(ErrorType error, bool isLocalCause, int syncFlow) {
     HudController::Instance()->SetCanvasGroup(0);
     camera->Pause(true, {});
     co_yield LostLink::Tell(
-        result == Unjust ? "INS_0012" : "ONL_0019",
+        result == Unjust ? "INS_0012"
+        : result == Win  ? "ONL_0021"
+                         : "ONL_0019",
         PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(error, isLocalCause, UseScene::Battle, syncFlow));
     camera->Pause(false, {});
     HudController::Instance()->SetCanvasGroup(1);

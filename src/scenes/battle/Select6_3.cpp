@@ -92,6 +92,7 @@ void Select6_3::ShowOnline() {
 }
 
 void Select6_3::BeforeLoad(Callback loadEvent) {
+    SetPool(false); // until he looks at somebody
     cutin->Hide();
     enemySide->SetActive(!IsOnline());
     online->GetGameObject().SetActive(IsOnline());
@@ -167,7 +168,7 @@ void Select6_3::ShowEnemies() {
         enemies[i]->GetGameObject().SetActive(i < rows.size());
         if (i >= rows.size())
             continue;
-        enemies[i]->Setting(*rows[i]);
+        enemies[i]->Setting(*rows[i], true);
         enemies[i]->Click(Free([i, rows] { EnemySkillDetailPopup::Open(i, rows); }));
         proxies.push_back(CharacterMasterProxy::OfStory(rows[i]->story_character_id));
     }

@@ -46,8 +46,8 @@ public:
     void OnClickNext();
     void OnClickCondition();
     void OnClickTeamEffect();
-    void OnClickUseItem() { StartCoroutine(BoostProc(BattleStartType::UseItem)); }
-    void OnClickUseStamina() { StartCoroutine(BoostProc(BattleStartType::UseStamina)); }
+    void OnClickUseItem() { Act(BoostProc(BattleStartType::UseItem)); }
+    void OnClickUseStamina() { Act(BoostProc(BattleStartType::UseStamina)); }
 
 protected:
     void DoneEnd() override;

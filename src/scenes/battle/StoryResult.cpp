@@ -247,7 +247,7 @@ std::shared_ptr<ResultSource> ResultSource::OfStory(BattleOutcome outcome) {
         return nullptr;
     if (battle.IsFought()) // and only its reply was lost
         outcome.result = BattleResultForZephykApi(battle.result.battleResultKbn);
-    if (const auto stage = StoryRows::First(&ranking_event_stages::story_master_id, battle.storyMasterId))
+    if (const auto stage = StoryRows::RankEventStageOf(battle.storyMasterId))
         return std::make_shared<RankEventResult>(outcome, battle, stage);
     return std::make_shared<StoryResult>(outcome, battle);
 }

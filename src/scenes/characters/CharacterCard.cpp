@@ -6,10 +6,7 @@
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/loading/Template.hpp"
-#include "graphics/illustration/Figure.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-
-#include <algorithm>
 
 Routine CharacterCard::Show(std::int32_t characterId, Ref<CharacterDetailedHolder> cards) {
     Clear();
@@ -22,8 +19,12 @@ Routine CharacterCard::Show(std::int32_t characterId, Ref<CharacterDetailedHolde
     if (!card)
         co_return;
     illustration = &Instantiate(card->Illustration(), GetGameObject());
-    illustration->UpdateIphoneXScale();
     voiceCueSheet = card->voiceCueSheet;
+}
+
+void CharacterCard::LateUpdate() {
+    if (illustration)
+        illustration->UpdateIphoneXScale();
 }
 
 void CharacterCard::Clear() {
@@ -36,11 +37,6 @@ void CharacterCard::Clear() {
 Routine CharacterCard::LoadVoice() {
     if (!voiceCueSheet.empty())
         co_yield AssetHolderRoot::Instance()->AddCueSheetProc(voiceCueSheet, false);
-}
-
-bool CharacterCard::IsPainted() const {
-    return !illustration ||
-           std::ranges::all_of(illustration->GetGameObject().GetInChildren<Figure>(true), &Figure::IsPainted);
 }
 
 void CharacterCard::SetLoop(bool isLoop) {

@@ -9,6 +9,7 @@ class CharacterCard : public Component {
 public:
     FIELDS()
 
+    void LateUpdate() override; // the window may get another shape
     /// In place of whoever is there. The holder keeps what it has of others.
     Routine Show(std::int32_t characterId, Ref<CharacterDetailedHolder> cards);
     /// Nobody is there any more.
@@ -22,8 +23,6 @@ public:
     void StopVoice();
 
     const Ref<CharDetailsAnimation>& Illustration() const { return illustration; }
-    /// Workers paint it once it is shown.
-    bool IsPainted() const;
 
 private:
     Ref<CharDetailsAnimation> illustration;

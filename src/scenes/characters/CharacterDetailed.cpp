@@ -7,6 +7,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "graphics/illustration/Painting.hpp"
 #include "rules/characters/CharacterSorting.hpp"
 #include "rules/characters/NvCharacterTempData.hpp"
 #include "rules/gacha/GashaFunction.hpp"
@@ -26,8 +27,6 @@
 #include <cmath>
 
 namespace {
-
-constexpr float WIDTH = 1080; // of a card
 
 bool IsOwned(std::int32_t characterId) {
     return UserDataRoot::Instance()->userData->unit.GetUnit(characterId) != nullptr;
@@ -261,17 +260,18 @@ Routine CharacterDetailed::TurnProc(int way) {
     constexpr float LEAN = 60, PATIENCE = 0.6f, SECONDS = 0.2f;
     const InputHold hold;
     const Ref<CharacterCard> last = cards[front], next = cards[1 - front];
+    const float width = last->GetTransform().Size().x;
     const std::int32_t id = Neighbour(way);
     const auto place = [way](const CharacterCard& card, float x) {
         card.GetTransform().anchoredPosition.x = x * float(way);
     };
     StopCoroutine(preparing);
     next->GetGameObject().SetActive(true);
-    place(*next, WIDTH);
+    place(*next, width);
     if (std::exchange(prepared, -1) != id)
         co_yield next->Show(id, AssetHolderRoot::Instance()->characterDetailedHolder);
     float lean = 0;
-    for (float time = 0; time < PATIENCE && !next->IsPainted(); time += Clock().DeltaTime()) {
+    for (const Painting painting(next->GetGameObject(), PATIENCE); painting.KeepWaiting();) {
         lean += (LEAN - lean) * std::min(Clock().DeltaTime() * 12, 1.0f);
         place(*last, -lean);
         co_yield NextFrame;
@@ -281,8 +281,8 @@ Routine CharacterDetailed::TurnProc(int way) {
     Show();
     for (float time = 0; time < SECONDS; time += Clock().DeltaTime()) {
         const float part = time / SECONDS, eased = (2 - part) * part;
-        place(*last, -std::lerp(lean, WIDTH, eased));
-        place(*next, WIDTH * (1 - eased));
+        place(*last, -std::lerp(lean, width, eased));
+        place(*next, width * (1 - eased));
         co_yield NextFrame;
     }
     place(*next, 0);
@@ -296,12 +296,12 @@ Routine CharacterDetailed::PrepareProc(int way) {
     const std::int32_t id = Neighbour(way);
     if (id == CharacterId())
         co_return;
-    next->GetTransform().anchoredPosition.x = 2 * WIDTH * float(way); // its sky is wider than the screen
+    next->GetTransform().anchoredPosition.x =
+        2 * next->GetTransform().Size().x * float(way); // its sky is wider than the screen
     co_yield next->Show(id, AssetHolderRoot::Instance()->characterDetailedHolder);
     if (!next->Illustration())
         co_return; // it couldn't be fetched
     prepared = id;
-    while (!next->IsPainted())
-        co_yield NextFrame;
+    co_yield Painting(next->GetGameObject(), 10);
     next->GetGameObject().SetActive(false); // so that nobody moves there
 }

@@ -48,19 +48,20 @@ void NvCharacterIcon::Setting(std::int32_t id, std::int32_t rank, std::int32_t b
         SpecialIcon->alpha = !isEnemy && RankEventFunction::IsSpecial(id) ? 1 : 0;
 }
 
-void NvCharacterIcon::Setting(const story_character_master& storyCharacter) {
+void NvCharacterIcon::Setting(const story_character_master& storyCharacter, bool isStray) {
     unit = nullptr;
     Show(storyCharacter.base_character_id, storyCharacter.attribute_id, storyCharacter.story_character_star,
-         storyCharacter.story_character_class);
+         storyCharacter.story_character_class, isStray);
     ShowSkills(storyCharacter);
 }
 
-void NvCharacterIcon::Show(std::int32_t id, std::int32_t attribute, std::int32_t rank, std::int32_t classIndex) {
+void NvCharacterIcon::Show(std::int32_t id, std::int32_t attribute, std::int32_t rank, std::int32_t classIndex,
+                           bool isStray) {
     Status.ground_->GetGameObject().SetActive(false);
     ViewHide(false);
     const CommonHolder& holder = *AssetHolderRoot::Instance()->commonHolder;
     const CharacterIconSpriteData sprites = holder.GetCharacterIconData();
-    CharacterIcon->sprite = holder.GetCharacterIconSprite(id);
+    CharacterIcon->sprite = holder.GetCharacterIconSprite(id, isStray);
     Ground->sprite = sprites.GetAttributeData(attribute).ground;
     AttributeIcon->sprite = sprites.GetAttributeData(attribute).sprite;
     PlusMark->SetActive(CharacterAttribute::IsPlus(attribute));

@@ -42,7 +42,7 @@ public:
     /// owns it. The boost count is the class, from 0 on.
     void Setting(std::int32_t id, std::int32_t rank, std::int32_t boostCount, bool isUser, bool isEnemy);
     void Setting(std::int32_t id, bool isUser) { Setting(id, 0, 0, isUser, false); }
-    void Setting(const story_character_master& storyCharacter);
+    void Setting(const story_character_master& storyCharacter, bool isStray = false);
 
     // The line below the card
     void ViewLevel(std::int32_t level, bool isUser);
@@ -56,7 +56,8 @@ public:
     void Dispose();
 
 private:
-    void Show(std::int32_t id, std::int32_t attribute, std::int32_t rank, std::int32_t classIndex);
+    void Show(std::int32_t id, std::int32_t attribute, std::int32_t rank, std::int32_t classIndex,
+              bool isStray = false);
     template <class Row>
     void ShowSkills(const Row& row);
     void ShowStatus(const std::string& label, std::int64_t number);

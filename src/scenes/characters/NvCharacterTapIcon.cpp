@@ -12,8 +12,8 @@ void NvCharacterTapIcon::Setting(std::int32_t id, bool isUser) {
     id == -1 ? Button->Disable(true) : Button->Active();
 }
 
-void NvCharacterTapIcon::Setting(const story_character_master& storyCharacter) {
-    CharacterIcon->Setting(storyCharacter);
+void NvCharacterTapIcon::Setting(const story_character_master& storyCharacter, bool isStray) {
+    CharacterIcon->Setting(storyCharacter, isStray);
     SetupPartyIcon(false);
 }
 

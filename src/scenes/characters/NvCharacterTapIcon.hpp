@@ -15,7 +15,7 @@ public:
     void MadeUp();
 
     void Setting(std::int32_t id, bool isUser);
-    void Setting(const story_character_master& storyCharacter);
+    void Setting(const story_character_master& storyCharacter, bool isStray = false);
     void SetupPartyIcon(bool isActive);
 
     void ViewLevel(std::int32_t level) { CharacterIcon->ViewLevel(level, true); }

@@ -46,7 +46,7 @@ void EnemySkillDetailPopup::Open(std::size_t index, const Rows& party) {
             continue;
         if (i == index)
             page = int(members.size());
-        members.push_back(CharacterMasterProxy::OfStory(party[i]->story_character_id));
+        members.push_back(CharacterMasterProxy::StrayOf(party[i]->story_character_id));
     }
     OpenDialog<EnemySkillDetailPopup>([members, page](EnemySkillDetailPopup& popup) {
         popup.SkillDetail->Setting(members, page, TeamSkillDetailPopupSkillNode::Hidden::TeamSkill);

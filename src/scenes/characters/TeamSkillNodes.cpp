@@ -78,7 +78,7 @@ void TeamSkillDetailPopupSkillNode::SetupSkill(int page) {
 
 void TeamSkillDetailPopupItemNode::Show(const CharacterMasterProxy& member) {
     if (const auto story = story_character_master::GetData(member.storyCharacterId()))
-        CharacterIcon->Setting(*story);
+        CharacterIcon->Setting(*story, member.isStray());
     else
         CharacterIcon->Setting(member.character_id(), member.rank(), int(member.boostSkills().size()) - 1, false,
                                false);

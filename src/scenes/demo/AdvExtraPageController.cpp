@@ -2,6 +2,7 @@
 
 #include "assets/data/BattleCharacterData.hpp"
 #include "data/master/CharacterGroup.hpp"
+#include "data/master/FindRow.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
@@ -27,10 +28,8 @@ bool IsOther(const std::string& layer) {
 }
 
 std::string AdvExtraPageController::NameOf(const std::string& asset) {
-    for (const character_property_master& row : character_property_master::data())
-        if (row.character_asset_name == asset)
-            return NumberedText("CHA_{0:D4}", row.character_group_id);
-    return "";
+    const auto character = FindRow(&character_property_master::character_asset_name, asset);
+    return character ? NumberedText("CHA_{0:D4}", character->character_group_id) : "";
 }
 
 void AdvExtraPageController::Start() {

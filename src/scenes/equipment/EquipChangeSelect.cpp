@@ -160,6 +160,14 @@ bool EquipChangeSelect::IsTooBig(std::int32_t equipId) {
     return EquipFunction::GetEquipData(equipId)->cond_level > (unit ? unit->level : 0);
 }
 
+/// Some levels are reached only with another kite.
+std::string EquipChangeSelect::WhyTooBig(std::int32_t equipId) {
+    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(MemberAt(Temp().SelectCharacter));
+    const std::int32_t needed = EquipFunction::GetEquipData(equipId)->cond_level;
+    const std::int32_t highest = unit ? unit->parameter.level_max : needed;
+    return Localized(needed > highest ? "EQM_2601" : "EQM_2600", {needed, highest});
+}
+
 void EquipChangeSelect::ShowPart(int part) {
     Temp().ChoosePart(part);
     PartName->SetText(EquipFunction::GetPartName(part));
@@ -191,8 +199,8 @@ void EquipChangeSelect::ShowChanges() {
 
 /// Puts a piece on, or takes off what the member wears.
 Routine EquipChangeSelect::ChangeProc(std::int64_t id) {
-    if (IsTooBig(EquipFunction::GetEquipItem(id).equipId)) {
-        co_yield Question::Warning(Localized("EQM_2600"));
+    if (const std::int32_t kind = EquipFunction::GetEquipItem(id).equipId; IsTooBig(kind)) {
+        co_yield Question::Warning(WhyTooBig(kind));
         co_return;
     }
     const std::int32_t member = Temp().SelectCharacter; // a page may still be turning

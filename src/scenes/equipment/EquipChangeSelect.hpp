@@ -70,6 +70,7 @@ private:
     static Mirror::Equips& Worn();
     static bool IsEdit();
     static bool IsTooBig(std::int32_t equipId);
+    static std::string WhyTooBig(std::int32_t equipId);
     static std::int64_t WornThere();
     void ShowPart(int part);
     void ShowChanges();

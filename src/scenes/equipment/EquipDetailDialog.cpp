@@ -17,12 +17,12 @@ void EquipFunction::OpenMultiDetailDialog(const EquipItem& item, Callback close)
 }
 
 void EquipFunction::OpenOwnDetailDialog(std::int64_t instanceId, CallbackOf<bool> finish, bool favoriteButtonEnable) {
-    const auto isChanged = std::make_shared<bool>(false);
+    Answer changed;
     OpenDialog<EquipDetailDialog>(
-        [=](EquipDetailDialog& dialog) {
-            dialog.Setting(GetEquipItem(instanceId), Free([isChanged] { *isChanged = true; }), favoriteButtonEnable);
+        [=, change = changed.Hand()](EquipDetailDialog& dialog) {
+            dialog.Setting(GetEquipItem(instanceId), change, favoriteButtonEnable);
         },
-        Free([finish, isChanged] { finish(*isChanged); }));
+        Free([finish, changed] { finish(changed.HasCome()); }));
 }
 
 void EquipDetailDialog::Setting(const EquipFunction::EquipItem& shown, Callback changed, bool favoriteButtonEnable) {

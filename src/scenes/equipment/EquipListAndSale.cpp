@@ -50,9 +50,8 @@ ItemInsAdd LeftBy(const Zephyk::Api::DisassembleEquipmentResponse& reply) {
 
 Routine EquipListAndSale::Load() {
     std::string& before = NvTmpData::Instance()->equipData.SaleBack;
-    if (const std::string last = SceneRoot::Instance()->BeforeSceneTag();
-        last != Shop::TAG &&
-        last != ExchangeShopSelect::TAG) // after a look there he goes back where he came from first
+    const std::string last = SceneRoot::Instance()->BeforeSceneTag();
+    if (last != Shop::TAG && last != ExchangeShopSelect::TAG) // a look there isn't where he came from
         before = last;
     co_yield EquipFunction::CheckEquipNewItem();
     NvTmpData::Instance()->equipData.InitViewEquipUniIdTmpList();

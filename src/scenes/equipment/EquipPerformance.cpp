@@ -1,6 +1,7 @@
 #include "scenes/equipment/EquipPerformance.hpp"
 
 #include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 
 #include <algorithm>
@@ -20,6 +21,11 @@ Language Shown() {
 std::string LevelLine(std::int32_t level) {
     const char* const space = Shown() == Language::Japanese ? "" : " ";
     return Localized("CMN_0725") + space + std::to_string(level);
+}
+
+bool FitsAnybody(std::int32_t level) {
+    return std::ranges::any_of(UserDataRoot::Instance()->userData->unit.unitInfo,
+                               [level](const Mirror::UserUnit::UnitInfo& unit) { return unit.level >= level; });
 }
 
 /// In the other languages the first text ends as it must.
@@ -66,10 +72,12 @@ void EquipPerformance::MadeUp() {
 void EquipPerformance::Setup(const EquipFunction::EquipItem& item, MODE mode, int beforeStatus) {
     const auto kind = EquipFunction::GetEquipData(item.equipId);
     const auto status = EquipFunction::GetBaseStatusData(item.equipId);
-    if (condLevel)
-        condLevel->SetText(LevelLine(kind->cond_level));
     if (partsName)
         partsName->SetText(PartsLine(kind->group_id));
+    if (condLevel) {
+        condLevel->SetText(LevelLine(kind->cond_level));
+        condLevel->color = FitsAnybody(kind->cond_level) ? partsName->color : DownColor;
+    }
     const std::array effects{std::pair(status->effect1, status->effect1_param),
                              std::pair(status->effect2, status->effect2_param),
                              std::pair(status->effect3, status->effect3_param)};

@@ -6,6 +6,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/story/NvTmpData.hpp"
@@ -135,17 +136,18 @@ Routine EquipWorkScene::PowerupProc() {
         co_yield Question::Warning(Localized(mode == MODE::Create ? "EQM_0400" : "EQM_1400"));
         co_return;
     }
-    if (mode == MODE::Create &&
-        std::int64_t(Owned().equipItems.size()) >= ItemParameter::GetItemCountLimit(ItemCategory::EQUIPMENT, -1)) {
-        co_yield Question::In<EquipLimitConfirmationDialog>(
-            [record = RecordToReturn()](EquipLimitConfirmationDialog& dialog) { dialog.Setting(record); });
-        co_return;
-    }
+    const auto isFull = [mode] {
+        return mode == MODE::Create &&
+               std::int64_t(Owned().equipItems.size()) >= ItemParameter::GetItemCountLimit(ItemCategory::EQUIPMENT, -1);
+    };
     AnswerOf<std::int64_t> piece;
-    {
+    if (!isFull()) {
         const InputHold hold;
         co_yield RequestProc(item, piece.Hand());
     }
+    if (!piece && isFull())
+        co_yield Question::In<EquipLimitConfirmationDialog>(
+            [record = RecordToReturn()](EquipLimitConfirmationDialog& dialog) { dialog.Setting(record); });
     if (!piece)
         co_return;
     List->SetupList(false);
@@ -165,10 +167,24 @@ const char* EquipCreate::OtherTag() const {
     return EquipPowerup::TAG;
 }
 
+/// A piece for which there is no room is lost. Then the player owns more than this client knows.
 Routine EquipCreate::RequestProc(EquipItem item, CallbackOf<std::int64_t> done) {
+    using Reply = Zephyk::Api::CreateEquipmentResponse;
+    Answer lost;
     co_yield ClientRequest::CreateEquipment(
         {.equipmentId = item.equipId, .enhancementStoneId = -1, .nonce = NewNonce()},
-        Free([done](const Zephyk::Api::CreateEquipmentResponse& reply) { done(reply.equipmentInfo.equipmentInsId); }));
+        Free([done](const Reply& reply) { done(reply.equipmentInfo.equipmentInsId); }),
+        Free([lose = lost.Hand()](const Reply& reply) {
+            const bool isLost = reply.resultStatus == Zephyk::Api::StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_DROP;
+            if (isLost)
+                lose();
+            return !isLost;
+        }));
+    if (!lost.HasCome())
+        co_return;
+    co_yield ClientRequest::GetUserEquipment();
+    co_yield ClientRequest::GetUserItemAndPoint();
+    co_yield ClientRequest::GetUserGenericMaterial();
 }
 
 EquipWorkScene::EquipItem EquipPowerup::Item() const {

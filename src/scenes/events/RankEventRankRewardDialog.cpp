@@ -11,9 +11,8 @@ void RankEventRankRewardDialog::Setup(const std::vector<Zephyk::Api::RewardResul
     rankEventNameText->SetText(RankEventFunction::GetRankEventName());
     const auto event = RankEventFunction::GetRankEvent();
     const std::int32_t status = UserDataRoot::Instance()->userData->rankEventData.status;
-    const bool isNextOpen =
-        !isDaily && status == std::int32_t(RankEventStatus::Open); // the dates are those of that one
-    rankEventTermText->SetText(event && !isNextOpen ? event->GetPlayPeriodString() : "");
+    const bool isNextOpen = !isDaily && status == std::int32_t(RankEventStatus::Open);
+    rankEventTermText->SetText(event && !isNextOpen ? event->GetPlayPeriodString() : ""); // else those of the next
     rankingText->SetText(RankEventFunction::GetPlaceText(rankNum, rankPercentNum));
     items.Show(itemPrototype, rewards, [](ItemIcon& icon, const Zephyk::Api::RewardResult& reward) {
         icon.Setup(reward.item.categoryId, reward.item.itemId, reward.item.itemCount, false, false);

@@ -13,6 +13,7 @@
 #include "requests/FriendFunction.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "rules/equipment/BoostFunction.hpp"
+#include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/friends/FriendBattleInvitation.hpp"
 #include "scenes/friends/FriendBattleTop.hpp"
@@ -268,8 +269,27 @@ std::string FriendBattleLobby::ExplainRefusal(std::int16_t status) const {
 Routine FriendBattleLobby::LostLinkProc(ErrorType error, bool isLocalCause) {
     while (isLeaving)
         co_yield NextFrame;
-    co_yield FailProc(
-        WithCode(Localized(isLocalCause ? "FRB_0009" : "FRB_0020"), error, isLocalCause, int(networkStep)));
+    if (!isLocalCause && OnlineLink::Open()->HasOpponentLeft() && enemy->Active())
+        co_yield PartProc();
+    else
+        co_yield FailProc(
+            WithCode(Localized(isLocalCause ? "FRB_0009" : "FRB_0020"), error, isLocalCause, int(networkStep)));
+}
+
+/// The other one has gone. The host can wait for somebody else.
+Routine FriendBattleLobby::PartProc() {
+    CloseRoom();
+    co_yield ClosePile();
+    const Question again = Question::In([isHost = IsHost(), name = enemyNameText->text](CommonDialog& dialog) {
+        dialog.SetPlainText();
+        dialog.SettingDirect("", Localized("FRB_0028", {name}));
+        if (!isHost)
+            return dialog.SetupCenterButton({});
+        dialog.SetupLeftButton(Localized("CMN_0100"), {});
+        dialog.SetupRightButton(Localized("FRB_0001"), {});
+    });
+    co_yield again;
+    co_yield again.IsYes() ? BattleExit::GoToLobby() : BattleExit::GoToFriends();
 }
 
 /// The player reads what is wrong, and can begin again.

@@ -84,6 +84,7 @@ private:
     Routine FriendProc();
     std::string ExplainRefusal(std::int16_t status) const;
     Routine LostLinkProc(ErrorType error, bool isLocalCause);
+    Routine PartProc();
     Routine FailProc(std::string text);
     void CloseRoom();
 

@@ -1,10 +1,8 @@
 #include "scenes/friends/FriendBattleTop.hpp"
 
+#include "engine/text/Ascii.hpp"
 #include "scenes/friends/FriendBattleLobby.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
-
-#include <algorithm>
-#include <cctype>
 
 using From = FriendBattleLobby::From;
 using FriendBattleType = BattleSetting::FriendBattleType;
@@ -16,9 +14,7 @@ Routine FriendBattleTop::Load() {
 
 /// Tokens have no small letters, whatever the player types.
 void FriendBattleTop::OnInput() {
-    std::string token = inputField->GetText();
-    std::ranges::transform(token, token.begin(), [](unsigned char letter) { return char(std::toupper(letter)); });
-    inputField->SetText(token);
+    inputField->SetText(ToUpper(inputField->GetText()));
     IsWhole() ? inButton->Active() : inButton->Disable(true);
 }
 

@@ -86,6 +86,13 @@ Routine GachaResult::CoDoneStart() {
             Act(GashaFunction::GoGasha(*series, pack, info, Bound(this, [this](const auto&) { GoToTop(); })));
         }));
     }
+    if (IsNewPlayer()) { // somebody wants to talk to him, but first he looks at his friend
+        Answer tapped;
+        tapButton->AddOnClickEvent(tapped.Hand());
+        tapButton->GetGameObject().SetActive(true);
+        co_yield tapped;
+        tapButton->GetGameObject().SetActive(false);
+    }
     SetBack(Bound(this,
                   [this] { IsNewPlayer() ? void(SceneRoot::Instance()->ChangeInstantScene(Home::TAG)) : GoToTop(); }));
     shouldWaitTutorial = false;

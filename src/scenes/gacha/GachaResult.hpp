@@ -15,7 +15,8 @@ public:
     Ref<GachaResultItem> resultItem; // the others are copies
     Ref<GachaPacks> packs;
     std::array<Ref<ButtonExpansion>, 2> notices; // that the law asks for
-    FIELDS_OF(SceneBase, grid, resultItem, packs, notices)
+    Ref<ButtonExpansion> tapButton;              // for new players, whom somebody leads on
+    FIELDS_OF(SceneBase, grid, resultItem, packs, notices, tapButton)
     OPERATIONS(OnClickDownLeft, OnClickDownRight)
 
     /// In the opener's onLoad.

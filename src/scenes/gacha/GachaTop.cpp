@@ -3,13 +3,14 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "data/LatestAttentionVersion.hpp"
 #include "data/TimeFunction.hpp"
+#include "data/master/FindRow.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/gacha/GashaFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
-#include "rules/story/StoryRows.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/gacha/GachaProduction.hpp"
 #include "scenes/gacha/GashaCharacterListPopup.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -33,7 +34,7 @@ bool IsNewPlayer() {
 /// Those whom the series features, from what its first pack draws from.
 std::vector<CharacterDetailed::Featured> FeaturedIn(const gasha_series& series) {
     std::vector<CharacterDetailed::Featured> featured;
-    const auto pack = StoryRows::First(&gasha_pack::gasha_series_id, series.ID());
+    const auto pack = FindRow(&gasha_pack::gasha_series_id, series.ID());
     const std::vector<gasha_table> tables = pack ? GashaFunction::TablesOf(*pack) : std::vector<gasha_table>();
     for (const gasha_table_item& item : gasha_table_item::data())
         if (!tables.empty() && item.gasha_table_id == tables[0].ID() && item.pickup_flag > 0)
@@ -74,6 +75,7 @@ Routine GachaTop::Load() {
     for (const Answer& answer : loaded)
         co_yield answer;
     ShowTabs();
+    StartCoroutine(GachaProduction::FetchProc());
     if (TutorialFunction::GetState() == TutorialFunction::State::FinishedAll)
         LatestAttentionVersion::ReflectGasha();
 }

@@ -89,9 +89,7 @@ Routine GashaFunction::ExecuteGasha(std::int32_t seriesId, std::int32_t packId, 
         refused(*reply);
         co_return;
     }
-    const auto show = [seriesId, drawn = *reply](GachaProduction& film) { film.Setup(seriesId, drawn); };
-    while (!ChangeTo<GachaProduction>(show, GachaProduction::TAG, SceneRoot::SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    co_yield GachaProduction::ShowProc(seriesId, *reply, false);
 }
 
 void GashaFunction::GoOmake(std::int32_t rewardPackId) {

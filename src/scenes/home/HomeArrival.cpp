@@ -22,6 +22,7 @@
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/home/LoginBonusBoard.hpp"
 #include "scenes/news/InformationList.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -55,6 +56,23 @@ void ForgetFriendBattle() {
     Saved::Friend& record = UserDataRoot::Instance()->localSaveData->friendData;
     record.SetSessionKey("");
     Write(record);
+}
+
+Routine ForgetStoryBattle() {
+    Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
+    record.ClearResumeBattleInfo();
+    co_yield record.SaveProc();
+}
+
+/// What a stage of a ranking event was worth, as it stood right after the battle.
+void RecallRankEvent(const Saved::Story::ResumeBattleInfo& battle) {
+    const auto stage = StoryRows::RankEventStageOf(battle.storyMasterId);
+    if (stage && battle.useSkipTicket)
+        RankEventFunction::SetupBattleResultBySkip(RankEventFunction::GetModeParamStory(stage.get()), battle.partyId);
+    else if (stage)
+        RankEventFunction::SetupBattleResultAgain(
+            *stage, battle.result.rankingEventBattleRequest,
+            BattleResultForZephykApi(battle.result.battleResultKbn) == BattleResultForZephykApi::Win, battle.partyId);
 }
 
 /// The server may know nothing of the battle any more. What it has refused is forgotten at once: the error may lead to
@@ -110,19 +128,18 @@ Routine Home::HomeDoneProc() {
 /// A battle of the story that was broken off goes on where it was: the server is asked for it again, it is fought, or
 /// its result is told. What is fought and paid for only lacks that, and nobody asks before, unless it has just failed.
 Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
-    Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
+    const Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
     const Saved::Story::ResumeBattleInfo battle = record.GetResumeBattleInfo();
     if (!battle.exists)
         co_return;
     const auto story = story_master::GetData(battle.storyMasterId);
     if (story && StoryType(story->story_type) == StoryType::Instruction) { // he can have another
-        record.ClearResumeBattleInfo();
-        co_yield record.SaveProc();
+        co_yield ForgetStoryBattle();
         co_return;
     }
+    // The server may have given it up: then the record is gone afterwards.
     const auto goOn = [](const Zephyk::Api::CheckBattleSessionResponse&) { return false; }; // else he is never home
-    if (battle.HasSession() &&
-        !battle.IsFought()) // the server may have given it up: then the record is gone afterwards
+    if (battle.HasSession() && !battle.IsFought())
         co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()}, {}, Free(goOn));
     const bool isOver = battle.IsFought() || battle.useSkipTicket;
     if (!record.GetResumeBattleInfo().exists || (!isOver && !StoryFunction::GetBattleSetting()))
@@ -131,8 +148,7 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
         const Question resume = Question::YesNo(Localized("HOM_0300"));
         co_yield resume;
         if (!resume.IsYes()) {
-            record.ClearResumeBattleInfo();
-            co_yield record.SaveProc();
+            co_yield ForgetStoryBattle();
             co_return;
         }
     }
@@ -145,13 +161,7 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
         co_yield BeforeBattleLoad::Begin(*StoryFunction::GetBattleSetting());
         co_return;
     }
-    const auto stage = StoryRows::First(&ranking_event_stages::story_master_id, battle.storyMasterId);
-    if (stage && battle.useSkipTicket)
-        RankEventFunction::SetupBattleResultBySkip(RankEventFunction::GetModeParamStory(stage.get()), battle.partyId);
-    else if (stage)
-        RankEventFunction::SetupBattleResultAgain(
-            *stage, battle.result.rankingEventBattleRequest,
-            BattleResultForZephykApi(battle.result.battleResultKbn) == BattleResultForZephykApi::Win, battle.partyId);
+    RecallRankEvent(battle);
     if (SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
                                                   SceneRoot::SceneChangeProductionType::Fade))
         leaving();
@@ -227,7 +237,14 @@ Routine Home::PersonalMessagesProc() {
     } while (last != NONE);
 }
 
+/// Once, however often he arrives. Who has just been shown around wants to play.
 Routine Home::NewDayProc() {
+    Mirror::LoginData& login = UserDataRoot::Instance()->userData->login;
+    Zephyk::Api::CheckNewDayResponse day = login.GetCheckNewDayResponse();
+    day.newDay = 0;
+    login.UpdateNewDayResponse(day);
+    if (LoginBonus::Of(day.firstLoginBonusItemList).today == 0)
+        co_return;
     const auto banner = common_setting::GetData("login_pop_up");
     if (banner && !banner->value.empty() && banner->value != "-1")
         co_yield Question::In<CommonPopupBannerDialog>(

@@ -112,6 +112,9 @@ Routine LoginBonusBoard::StampProc() {
     co_yield Seconds{stampSeconds};
     co_yield Question::In<LoginBonusGetDialog>([title = bonus.getTitle, item = bonus.days[today]](
                                                    LoginBonusGetDialog& dialog) { dialog.Setting(title, item); });
+    while (SceneRoot::Instance()->IsCloseSceneNow())
+        co_yield NextFrame;
+    SceneRoot::Instance()->CloseScene(this);
 }
 
 void LoginBonusGetDialog::Setting(const std::string& title, const ItemParamData& item) {

@@ -37,7 +37,7 @@ public:
     void PlayGetMarkIn();
 };
 
-/// Shows all days of a login bonus. Today's is stamped, and its present named.
+/// Shows all days of a login bonus. Today's is stamped, and its present named: whoever has read that has seen all.
 class LoginBonusBoard : public DialogBase {
 public:
     static constexpr const char* EVENT_TAG = "LoginBonusEvent"; // a week

@@ -1,5 +1,16 @@
 #include "scenes/missions/MissionDetailDialog.hpp"
 
+#include "data/ItemParameter.hpp"
+
+void MissionDetailDialogNode::Setting(const ItemParamData* item) {
+    GetGameObject().SetActive(item != nullptr);
+    if (!item)
+        return;
+    Icon->Setup(*item);
+    Name->SetText(ItemParameter::GetItemName(item->itemType, item->itemId));
+    Detail->SetText(ItemParameter::GetItemInfo(item->itemType, item->itemId));
+}
+
 void MissionDetailDialog::Setting(const MissionInfoData& mission) {
     isJump = false;
     dialogText->SetText(MissionFunction::GetMissionDetail(mission.missionId));

@@ -1,8 +1,19 @@
 #pragma once
 
 #include "requests/MissionManager.hpp"
-#include "scenes/rewards/RewardRows.hpp"
 #include "shell/dialogs/DialogBase.hpp"
+#include "shell/icons/ItemIcon.hpp"
+
+/// What a mission brings.
+class MissionDetailDialogNode : public Component {
+public:
+    Ref<ItemIcon> Icon;
+    Ref<TextExpansion> Name, Detail;
+    FIELDS(Icon, Name, Detail)
+
+    /// Hidden without an item.
+    void Setting(const ItemParamData* item);
+};
 
 /// What a mission asks and brings, before the player goes to where it is done.
 class MissionDetailDialog : public DialogBase {

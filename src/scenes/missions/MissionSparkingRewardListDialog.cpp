@@ -1,10 +1,21 @@
 #include "scenes/missions/MissionSparkingRewardListDialog.hpp"
 
+#include "data/ItemParameter.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "requests/MissionManager.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+
+void MissionSparkingRewardListNode::Setting(const sparking_point_master& row, bool isClear) {
+    constexpr int FIRST_LEVEL = 2; // nobody rises to the first one
+    const std::int32_t type = row.sparking_point_reward_item_category, id = row.sparking_point_reward_item_id;
+    ClearObject->SetActive(isClear);
+    Level->SetText(std::to_string(row.sparking_point_reward_id + FIRST_LEVEL));
+    Icon->Setup(ItemParamData{type, id, row.sparking_point_reward_item_num});
+    ItemName->SetText(ItemParameter::GetItemName(type, id));
+    ItemDetail->SetText(ItemParameter::GetItemInfo(type, id));
+}
 
 void MissionSparkingRewardListDialog::Open() {
     if (MissionManager::UserLevel() < sparking_point_master::GetMaxUserRank())

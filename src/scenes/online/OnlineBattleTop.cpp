@@ -62,8 +62,10 @@ Routine OnlineBattleTop::Load() {
     co_yield ClientRequest::RatingTopInfo(true, told.Hand());
     response = told ? *told : RatingTopInfoResponse{};
     KeepUntold(known);
-    if (!response.prevSeasonReward.empty() || !response.prevSeasonRankingReward.empty())
-        co_yield ClientRequest::GetPrevSeasonReward(); // from now on they count as told
+    if (!response.prevSeasonReward.empty() || !response.prevSeasonRankingReward.empty()) {
+        co_yield ClientRequest::GetPrevSeasonReward();   // from now on they count as told
+        co_yield ClientRequest::GetNotificationStatus(); // of the presents
+    }
 
     ShowSeason();
     ShowStanding();

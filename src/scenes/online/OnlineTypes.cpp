@@ -6,6 +6,7 @@
 #include "scenes/online/OnlineBattleHistory.hpp"
 #include "scenes/online/OnlineBattleHistoryInfo.hpp"
 #include "scenes/online/OnlineBattleSeasonInfo.hpp"
+#include "scenes/online/OnlineBattleSeasonTrendCharaItem.hpp"
 #include "scenes/online/OnlineBattleTop.hpp"
 #include "scenes/online/OnlineRankingSuccessive.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
@@ -20,6 +21,7 @@ void AddOnlineTypes(TypeTable& types) {
     types.Add<OnlineBattleHistoryInfo>("OnlineBattleHistoryInfo");
     types.Add<OnlineBattleHistoryItem>("OnlineBattleHistoryItem");
     types.Add<OnlineBattleSeasonInfo>("OnlineBattleSeasonInfo");
+    types.Add<OnlineBattleSeasonTrendCharaItem>("OnlineBattleSeasonTrendCharaItem");
     types.Add<OnlineBattleTop>("OnlineBattleTop");
     types.Add<OnlineRankingSuccessive>("OnlineRankingSuccessive");
     types.Add<OnlineRankingSuccessiveItem>("OnlineRankingSuccessiveItem");

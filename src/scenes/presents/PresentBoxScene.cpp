@@ -42,11 +42,11 @@ Mirror::NotificationData& Badges() {
 }
 
 Routine PresentBoxScene::Load() {
-    presents.Clear();
-    isLimited = true;
-    tabGroup->Setup(0);
-    co_yield FetchProc();
     co_yield ClientRequest::GetNotificationStatus(); // of the other tab the player sees only the number
+    isLimited = Badges().LimitedPresentBadge() > 0 || Badges().PresentBadge() == 0;
+    tabGroup->Setup(isLimited ? 0 : 1);
+    presents.Clear();
+    co_yield FetchProc();
     ShowPresents(true);
 }
 

@@ -15,12 +15,18 @@ struct Words {
     std::string title, message;
 };
 
-Words WordsOf(const std::string& tag, std::size_t count) {
+/// Thanks count at once.
+const char* WhereMissionRewardsAre(const std::vector<ItemInsAdd::AddItem>& items) {
+    const auto thanks = std::ranges::count(items, ItemCategory::MISSION_POINT, &ItemInsAdd::AddItem::category);
+    return thanks == 0 ? "MIS_0501" : std::size_t(thanks) == items.size() ? "MIS_0502" : "MIS_0503";
+}
+
+Words WordsOf(const std::string& tag, const std::vector<ItemInsAdd::AddItem>& items) {
+    const std::size_t count = items.size();
     static const std::map<std::string, const char*> MESSAGES{
         {ItemParameter::TAG_GASHA_OMAKE, "GAS_4006"},           {ItemParameter::TAG_LOGIN_BOUNUS_BEGINER, "HOM_1004"},
         {ItemParameter::TAG_LOGIN_BOUNUS_COMEBACK, "HOM_1004"}, {ItemParameter::TAG_LOGIN_BOUNUS_DAILY, "HOM_1000"},
-        {ItemParameter::TAG_RANKING_REWARD, "ONL_2401"},        {ItemParameter::TAG_VIP_REWARD, "SHP_6007"},
-        {ItemParameter::TAG_MISSION_REWARD, "MIS_0501"}};
+        {ItemParameter::TAG_RANKING_REWARD, "ONL_2401"},        {ItemParameter::TAG_VIP_REWARD, "SHP_6007"}};
     if (tag == ItemParameter::TAG_PRESENT && count == 1) {
         const ItemParameter::Message& own = UserDataRoot::Instance()->itemParameter->message;
         return {own.titleText, own.messageText};
@@ -28,6 +34,8 @@ Words WordsOf(const std::string& tag, std::size_t count) {
     Words words{.title = Localized("PRE_0200", {std::int64_t(count)})};
     if (tag == ItemParameter::TAG_PRESENT)
         words.message = Localized("PRB_0200", {std::int64_t(count)});
+    else if (tag == ItemParameter::TAG_MISSION_REWARD)
+        words.message = Localized(WhereMissionRewardsAre(items));
     else if (const auto found = MESSAGES.find(tag); found != MESSAGES.end())
         words.message = Localized(found->second);
     return words;
@@ -44,7 +52,7 @@ void DialogItemAcquisitionDialog::SetupAddItem(const std::string& itemTag,
                                                const std::string& customDialogMessage, int newSubSe) {
     subSe = newSubSe;
     const bool isOfMissions = itemTag == ItemParameter::TAG_MISSION_REWARD;
-    Words words = WordsOf(itemTag, items.size());
+    Words words = WordsOf(itemTag, items);
     if (!customDialogMessage.empty())
         (isOfMissions ? words.title : words.message) = customDialogMessage;
     const std::string& message = words.message;

@@ -7,12 +7,13 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/NumberedText.hpp"
-#include "engine/core/FrameClock.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "graphics/illustration/Painting.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 
 namespace {
@@ -53,6 +54,7 @@ void GetOrRankUp::SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std
 
 void GetOrRankUp::SetupName() {
     constexpr int SHINES_FROM = 8; // of rarity
+    isSkipped = false;
     const auto character = CharacterParameterGenerator::Property(characterId);
     shine->SetActive(character->character_rarity >= SHINES_FROM);
     const std::string model = CharacterParameterGenerator::GetModelName(character->character_asset_name);
@@ -118,9 +120,12 @@ Routine GetOrRankUp::Load() {
     card->SetLoop(UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_);
     if (hasJoined)
         co_yield card->LoadVoice();
-    constexpr float PATIENCE = 2;
-    for (float time = 0; time < PATIENCE && !card->IsPainted(); time += Clock().DeltaTime())
-        co_yield NextFrame;
+    co_yield Painting(card->GetGameObject(), 2);
+}
+
+void GetOrRankUp::OnSkip() {
+    isSkipped = true;
+    SceneRoot::Instance()->CloseScene(this);
 }
 
 void GetOrRankUp::DoneStart() {

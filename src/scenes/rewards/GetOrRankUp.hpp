@@ -28,12 +28,16 @@ public:
     Ref<TextExpansion> nameText;
     Ref<WordImage> rarity; // of who has joined
     RankParts rank;
-    FIELDS_OF(DialogBase, card, shine, newMark, nameText, rarity, rank)
+    Ref<ButtonExpansion> skipButton; // leaves all who would follow, too
+    FIELDS_OF(DialogBase, card, shine, newMark, nameText, rarity, rank, skipButton)
+    OPERATIONS(OnSkip)
 
     void SetupGet(std::int32_t charaId);
     void SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank);
     Routine Load() override;
     void Dispose() override;
+    void OnSkip();
+    bool IsYes() const override { return isSkipped; }
 
 protected:
     void DoneStart() override;
@@ -46,4 +50,5 @@ private:
 
     std::int32_t characterId = 0;
     bool hasJoined = false;
+    bool isSkipped = false;
 };

@@ -72,13 +72,33 @@ std::vector<Risen> WhoHasRisen(const ItemInsResult& result) {
     return all;
 }
 
-Question Celebrate(Risen risen, std::int32_t rank) {
+/// The player says yes when he wants to see none of those who follow.
+Question Celebrate(Risen risen, std::int32_t rank, bool isLast) {
     return Question::In<GetOrRankUp>([=](GetOrRankUp& dialog) {
+        dialog.skipButton->GetGameObject().SetActive(!isLast);
         if (rank > risen.oldRank)
             dialog.SetupRankUp(risen.id, rank - 1, rank);
         else
             dialog.SetupGet(risen.id);
     });
+}
+
+/// Somebody who joins is celebrated at his first rank, and each new rank by itself.
+Routine CelebrateAll(std::vector<Risen> characters, bool areNewOnesKnown) {
+    std::vector<std::pair<Risen, std::int32_t>> pages;
+    for (const Risen& risen : characters)
+        for (std::int32_t rank = risen.oldRank; rank <= risen.newRank; rank++)
+            if (rank > risen.oldRank || (risen.hasJoined && !areNewOnesKnown))
+                pages.emplace_back(risen, rank);
+    for (std::size_t i = 0; i < pages.size(); i++) {
+        const auto& [risen, rank] = pages[i];
+        const Question page = Celebrate(risen, rank, i + 1 == pages.size());
+        co_yield page;
+        if (rank > risen.oldRank)
+            co_yield TutorialGuideDialog::ShowOnce(TutorialFunction::Flag::CharaRankUp);
+        if (page.IsYes())
+            co_return;
+    }
 }
 
 Question Tell(const std::string& text, bool isCheckReturnTitle) {
@@ -116,14 +136,7 @@ Routine ItemGetFlow::Show(ItemGetFlow flow) {
 
     if (!characters.empty())
         co_yield RankBonuses::Refresh();
-    for (const Risen& risen : characters) {
-        if (risen.hasJoined && !flow.isKnown)
-            co_yield Celebrate(risen, risen.oldRank);
-        for (std::int32_t rank = risen.oldRank + 1; rank <= risen.newRank; rank++) {
-            co_yield Celebrate(risen, rank);
-            co_yield TutorialGuideDialog::ShowOnce(TutorialFunction::Flag::CharaRankUp);
-        }
-    }
+    co_yield CelebrateAll(characters, flow.isKnown);
     if (!added.changeItemList.empty())
         co_yield Question::In<GachaCharaMedalDialog>(
             [=](GachaCharaMedalDialog& dialog) { dialog.Setup(added.changeItemList); });

@@ -23,7 +23,6 @@ void ExchangeShopSelectListItem::Setup(const ExchangeShopFunction::Group& group,
 }
 
 Routine ExchangeShopSelect::Load() {
-    SetPool(); // the way back outlasts a look at the goods
     AnswerOf<Zephyk::Api::GetTradingGroupListResponse> reply;
     co_yield ClientRequest::GetTradingGroupList(reply.Hand());
     tradingGroups = reply ? ExchangeShopFunction::Known(reply->tradingGroups) : ExchangeShopFunction::Groups();
@@ -49,6 +48,8 @@ void ExchangeShopSelect::DoneStart() {
 }
 
 void ExchangeShopSelect::DoneEnd() {
-    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
+    const std::string next = SceneRoot::Instance()->NextSceneTag();
+    SetPool(next == ExchangeShopListAll::TAG); // the way back outlasts a look at the goods
+    BattleWay::GoTo(next);
     SceneBase::DoneEnd();
 }

@@ -43,10 +43,9 @@ Routine SendProc(Ware ware, std::int32_t count, CallbackOf<Purchase::End> answer
 }
 
 Routine Purchase::Proc(Ware ware, CallbackOf<End, std::int32_t> ended) {
-    const auto count = std::make_shared<std::int32_t>(1);
-    const Question howMany = Question::In<ShopProductConfirmationDialog>([=](ShopProductConfirmationDialog& dialog) {
-        dialog.Setting(ware, Free([count](std::int32_t chosen) { *count = chosen; }));
-    });
+    AnswerOf<std::int32_t> count;
+    const Question howMany = Question::In<ShopProductConfirmationDialog>(
+        [ware, choose = count.Hand()](ShopProductConfirmationDialog& dialog) { dialog.Setting(ware, choose); });
     co_yield howMany;
     if (!howMany.IsYes())
         co_return;

@@ -17,7 +17,6 @@
 using Zephyk::Api::PackageProduct;
 
 Routine Shop::Load() {
-    SetPool(); // the way back outlasts a visit to the exchange
     co_yield UpdateShopData(true);
     LatestAttentionVersion::ReflectShop();
 }
@@ -56,7 +55,9 @@ void Shop::DoneStart() {
 }
 
 void Shop::DoneEnd() {
-    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
+    const std::string next = SceneRoot::Instance()->NextSceneTag();
+    SetPool(next == ExchangeShopSelect::TAG); // the way back outlasts a visit there
+    BattleWay::GoTo(next);
     SceneBase::DoneEnd();
 }
 

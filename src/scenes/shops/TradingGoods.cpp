@@ -68,16 +68,18 @@ void TradingGoods::LoadGoods() {
 /// Page after page. Whoever looks at another exchange meanwhile gets that one's goods.
 Routine TradingGoods::GoodsProc(Group group) {
     constexpr std::int32_t MOST_PAGES = 100; // whatever the server says
-    const auto isGone = std::make_shared<bool>(false);
+    Answer gone;
+    const auto refused = Free([tell = gone.Hand()](const GetTradingItemListResponse& refusal) {
+        const bool isGone = refusal.resultStatus == StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP;
+        if (isGone)
+            tell();
+        return !isGone;
+    });
     for (std::int32_t page = 1, last = 1; page <= std::min(last, MOST_PAGES); page++) {
         AnswerOf<GetTradingItemListResponse> reply;
         co_yield ClientRequest::GetTradingItemList({.page = page, .tradingGroupId = group.tradingGroupId}, reply.Hand(),
-                                                   Free([isGone](const GetTradingItemListResponse& refusal) {
-                                                       *isGone = refusal.resultStatus ==
-                                                                 StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP;
-                                                       return !*isGone;
-                                                   }));
-        if (*isGone) {
+                                                   refused);
+        if (gone.HasCome()) {
             co_yield Question::Notice(Localized("GSH_0003"));
             StartCoroutine(ReloadProc());
         }

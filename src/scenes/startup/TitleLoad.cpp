@@ -57,8 +57,8 @@ Routine TitleLoad::LoadingProc() {
         hold.CoverUpTo(*SceneRoot::Instance()->ActiveScene());
     Answer tables;
     DataBaseRoot::Instance()->MasterData->loader->LoadAllMasterData({}, tables.Hand(), false);
-    const RoutineHandle assets =
-        StartCoroutine(AssetHolderRoot::Instance()->LoadCommonAssetsProc()); // while the servers answer
+    // While the servers answer.
+    const RoutineHandle assets = StartCoroutine(AssetHolderRoot::Instance()->LoadCommonAssetsProc());
     co_yield tables;
     if (!tables.HasCome())
         co_return; // the player gave up, and is on the way to the title

@@ -98,8 +98,7 @@ void StoryDetail::Setup(StoryType type, std::int32_t storyTopId, std::int32_t st
                .isPlayDemo = IsTold(type, storyMasterId) && !StoryFunction::IsClear(storyMasterId)};
     sceneNameLocalizeId = StoryFunction::GetBattleName(storyMasterId);
     if (type == StoryType::RankEvent)
-        Shown().modeParamStory = RankEventFunction::GetModeParamStory(
-            StoryRows::First(&ranking_event_stages::story_master_id, storyMasterId).get());
+        Shown().modeParamStory = RankEventFunction::GetModeParamStory(StoryRows::RankEventStageOf(storyMasterId).get());
     SceneRoot::Instance()->ChangeSceneData() = {}; // whoever wants the player back says so now
 }
 
@@ -166,7 +165,7 @@ void StoryDetail::ShowBattle() {
         const bool isThere = i < strays.size() && strays[i];
         enemies[i]->GetGameObject().SetActive(isThere);
         if (isThere) {
-            enemies[i]->Setting(*strays[i]);
+            enemies[i]->Setting(*strays[i], true);
             enemies[i]->ViewLevel(strays[i]->story_character_level);
             const Callback explain = Free([strays, i] { EnemySkillDetailPopup::Open(i, strays); });
             enemies[i]->Click(explain);

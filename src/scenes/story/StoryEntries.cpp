@@ -1,9 +1,11 @@
 #include "scenes/story/StoryEntries.hpp"
+
 #include "data/UserDataRoot.hpp"
 #include "data/master/RankEventGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "rules/story/StoryRows.hpp"
 #include "shell/platform/GeneralFunction.hpp"
 
 #include <algorithm>
@@ -166,10 +168,8 @@ public:
     }
 
     std::int32_t AreaOf(std::int32_t storyMasterId) const override {
-        for (const story_train& battle : story_train::data())
-            if (battle.story_master_id == storyMasterId)
-                return battle.category_id;
-        return -1;
+        const auto battle = StoryRows::TrainBattleOf(storyMasterId);
+        return battle ? battle->category_id : -1;
     }
 
 private:
@@ -237,10 +237,8 @@ public:
     }
 
     std::int32_t AreaOf(std::int32_t storyMasterId) const override {
-        for (const story_event_group& battle : story_event_group::data())
-            if (battle.story_event_story_master_normal_id == storyMasterId)
-                return battle.story_event_group_id;
-        return -1;
+        const auto battle = StoryRows::EventBattleOf(storyMasterId);
+        return battle ? battle->story_event_group_id : -1;
     }
 
 private:

@@ -2,13 +2,14 @@
 
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
-#include "rules/story/StoryRows.hpp"
+#include "data/master/FindRow.hpp"
+#include "data/master/StoryGroup.hpp"
 #include "shell/util/Utility.hpp"
 
 using master::ItemCategory;
 
 std::int32_t StoryEventPoint::Of(std::int32_t storyTopId) {
-    const auto event = StoryRows::First(&story_event::story_event_part_id, storyTopId);
+    const auto event = FindRow(&story_event::story_event_part_id, storyTopId);
     return event ? event->event_point_id : -1;
 }
 

@@ -9,6 +9,7 @@
 #include "requests/ClientRequest.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "rules/story/StoryRows.hpp"
 #include "scenes/events/RankEventTop.hpp"
 #include "scenes/shops/ExchangeShopListAll.hpp"
 #include "scenes/story/StoryDetail.hpp"
@@ -291,8 +292,7 @@ Routine StoryList::OpenTraining(std::int32_t categoryId) {
 }
 
 Routine StoryList::RecoverPlays(StoryBattleEntry battle) {
-    const MasterRows<story_train> rows = story_train::data();
-    const auto training = rows.Hold(std::ranges::find(rows, battle.storyMasterId, &story_train::story_master_id));
+    const auto training = StoryRows::TrainBattleOf(battle.storyMasterId);
     const TrainBattleInfoLocal info = StoryFunction::GetTrainBattleInfo(*training);
     if (info.recoverStoneRemainTimes < 1) {
         co_yield Tell("STR_0203");

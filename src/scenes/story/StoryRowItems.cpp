@@ -9,8 +9,8 @@
 
 namespace {
 
-void ShowCharacter(Image& image, std::int32_t characterId) {
-    image.sprite = AssetHolderRoot::Instance()->commonHolder->GetCharacterIconSprite(characterId);
+void ShowStray(Image& image, std::int32_t characterId) {
+    image.sprite = AssetHolderRoot::Instance()->commonHolder->GetCharacterIconSprite(characterId, true);
     image.GetGameObject().SetActive(!image.sprite.empty());
 }
 
@@ -45,7 +45,7 @@ void StoryAreaItem::Setup(const StoryAreaEntry& entry) {
     openButton->GetGameObject().SetActive(entry.isClosed);
     openButton->image->sprite = entry.mayOpen ? "button-sun" : "button-steel";
     bgImage->sprite = PlaceSprite(entry.stageId, true);
-    ShowCharacter(*enemyImage, entry.characterId);
+    ShowStray(*enemyImage, entry.characterId);
     const auto picture = std::size_t(entry.pictureIndex);
     trainImage->GetGameObject().SetActive(picture < trainCategorySprites.size());
     if (picture < trainCategorySprites.size())
@@ -65,7 +65,7 @@ void StoryBattleItem::Setup(const StoryBattleEntry& entry) {
         isOpen && entry.timesLeft >= 0 ? std::to_string(entry.timesLeft) + "/" + std::to_string(entry.times) : "");
     bgImage->sprite = PlaceSprite(entry.stageId);
     for (std::size_t i = 0; i < enemyImages.size(); i++)
-        ShowCharacter(*enemyImages[i], StoryEntries::CharacterOf(entry.enemies[i]));
+        ShowStray(*enemyImages[i], StoryEntries::CharacterOf(entry.enemies[i]));
     for (std::size_t i = 0; i < rewardImages.size(); i++) {
         const bool isThere = i < entry.rewards.size();
         rewardImages[i]->GetGameObject().SetActive(isThere);

@@ -1,14 +1,13 @@
 #include "scenes/tour/TourDialogs.hpp"
 
 #include "data/ItemCategory.hpp"
-#include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
+#include "scenes/battle/BattleResultChallengeComplete.hpp"
 #include "scenes/characters/RankUpStatusUpDetailDialog.hpp"
 #include "scenes/home/SpecialLoginBonus.hpp"
-#include "scenes/rewards/RewardRows.hpp"
 #include "scenes/story/StorySkipTicketDialog.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -79,8 +78,7 @@ void TourDialogs::OnReward() {
 }
 
 void TourDialogs::OnBanner() {
-    OpenDialog<CommonPopupBannerDialog>(
-        [](CommonPopupBannerDialog& dialog) { dialog.Setting(MasterDataManager::CommonSetting("login_pop_up")); });
+    OpenDialog<CommonPopupBannerDialog>([](CommonPopupBannerDialog& dialog) { dialog.Setting("dewdrops"); });
 }
 
 void TourDialogs::OnBroken() {

@@ -1,6 +1,7 @@
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/ScreenHolders.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/texts/LanguageMasterData.hpp"
@@ -17,7 +18,6 @@
 namespace {
 
 constexpr const char* streamingPath = "VFX_Opning01";
-constexpr float FULL_SCALE = 1, STANDARD_SCALE = 0.5625f;
 
 }
 
@@ -26,12 +26,16 @@ void OpeningMovieScene::SetUpScene() {
     GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(Bound(this, [this] { TapSkipButton(); }));
     pose = {};
     isSkip = hasTurned = false;
-    Show(0, STANDARD_SCALE);
+    Show(0, 0);
 }
 
 Routine OpeningMovieScene::Load() {
-    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
-    co_yield assets->StreamingLoading(streamingPath);
+    for (const char* const place : {"st_meadow", "st_harbour", "st_arena", "st_summit"}) {
+        Answer loaded;
+        ScreenHolders::Instance()->storyDemoHolder->AddAssetBg(place, loaded.Hand());
+        co_yield loaded;
+    }
+    co_yield AssetHolderRoot::Instance()->StreamingLoading(streamingPath);
     moviePlayer->moviePath = AssetHolderRoot::GetDownloadingStreamingPath(streamingPath);
 }
 
@@ -96,7 +100,7 @@ void OpeningMovieScene::FollowDevice() {
 }
 
 void OpeningMovieScene::TapScreenButton() {
-    TurnTo(pose.isFullScreen ? Pose{} : Pose{270, true}, pose.isFullScreen);
+    TurnTo(pose.isOnItsSide ? Pose{} : Pose{270, true}, pose.isOnItsSide);
 }
 
 void OpeningMovieScene::TurnTo(Pose next, bool isAtOnce) {
@@ -108,25 +112,26 @@ void OpeningMovieScene::TurnTo(Pose next, bool isAtOnce) {
 /// The shorter way round.
 Routine OpeningMovieScene::TurnProc(Pose next, float seconds) {
     const float startAngle = next.angle + std::remainder(pose.angle - next.angle, 360.0f);
-    const float startScale = targetImageRect->localScale.x;
-    const float endScale = next.isFullScreen ? FULL_SCALE : STANDARD_SCALE;
-    const bool hasButtons = !next.isFullScreen && next.angle == 0;
+    const auto startTurned = float(pose.isOnItsSide), endTurned = float(next.isOnItsSide);
+    const bool hasButtons = !next.isOnItsSide && next.angle == 0;
     pose = next;
     uiButton->alpha = 0;
     uiButton->blocksRaycasts = false;
     for (float left = seconds; left > 0; left -= Clock().DeltaTime()) {
         const float part = left / seconds;
-        Show(next.angle + (startAngle - next.angle) * part, endScale + (startScale - endScale) * part);
+        Show(next.angle + (startAngle - next.angle) * part, endTurned + (startTurned - endTurned) * part);
         co_yield NextFrame;
     }
-    Show(next.angle, endScale);
+    Show(next.angle, endTurned);
     uiButton->alpha = hasButtons ? 1 : 0;
     uiButton->blocksRaycasts = hasButtons;
 }
 
-void OpeningMovieScene::Show(float angle, float scale) {
+/// Turned by 1, it is as wide as the screen is high.
+void OpeningMovieScene::Show(float angle, float turned) {
+    const Vector2 screen = sceneObject->GetTransform().LocalRect().size;
     targetImageRect->localRotation = Quaternion::Euler({0, 0, angle});
-    targetImageRect->localScale = {scale, scale, 1};
+    targetImageRect->SetSize(screen + (Vector2{screen.y, screen.x} - screen) * turned);
 }
 
 void OpeningMovieScene::TapSkipButton() {
@@ -159,5 +164,6 @@ void OpeningMovieScene::Dispose() {
     soundIndex = -1;
     GeneralRoot::Instance()->ResumeBgm();
     GeneralRoot::Instance()->UITapEffect()->SetDisplay(true);
+    ScreenHolders::Instance()->storyDemoHolder->DisposeAssetBundle();
     SceneBase::Dispose();
 }

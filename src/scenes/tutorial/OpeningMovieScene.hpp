@@ -5,14 +5,14 @@
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 
-/// Shows the opening film. It fills the screen when the player turns the device, or taps it.
+/// Shows the opening film, upright or, when the player turns the device or taps the film, on its side.
 class OpeningMovieScene : public SceneBase {
 public:
     static constexpr const char* TAG = "OpeningMovieScene";
 
-    Ref<Transform> targetImageRect; // as large as the film on a screen that lies on its side
+    Ref<Transform> targetImageRect; // fills the screen, however it is held
     Ref<MoviePlayer> moviePlayer;
-    Ref<CanvasGroup> uiButton; // hidden while the film fills the screen
+    Ref<CanvasGroup> uiButton; // hidden while the film lies on its side
     Ref<ButtonExpansion> skipButton;
     FIELDS_OF(SceneBase, targetImageRect, moviePlayer, uiButton, skipButton)
     OPERATIONS(TapScreenButton, TapSkipButton)
@@ -34,7 +34,7 @@ protected:
 private:
     struct Pose {
         float angle = 0; // in degrees
-        bool isFullScreen = false;
+        bool isOnItsSide = false;
     };
 
     Routine PlayProc();
@@ -42,7 +42,7 @@ private:
     void FollowDevice();
     void TurnTo(Pose next, bool isAtOnce = false);
     Routine TurnProc(Pose next, float seconds);
-    void Show(float angle, float scale);
+    void Show(float angle, float turned);
 
     Callback finishEvent;
     Pose pose;

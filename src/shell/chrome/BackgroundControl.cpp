@@ -1,8 +1,12 @@
 #include "shell/chrome/BackgroundControl.hpp"
 
+#include "engine/ui/AspectRatioFitter.hpp"
+
 void BackgroundControl::MadeUp() {
     for (const Ref<Image>& image : {MainBg, SubBg, AdditionalBg}) {
         image->GetTransform().Stretch();
+        auto& shape = image->GetGameObject().Add<AspectRatioFitter>();
+        shape.aspectMode = AspectMode::EnvelopeParent, shape.aspectRatio = 9 / 16.0f;
         image->raycastTarget = false;
     }
     SubBg->SetEnabled(false);

@@ -69,6 +69,7 @@ Routine FinalCamera::Fade(float from, float to, Callback onFinish) {
         menu->color.a = from + (to - from) * time / DURATION;
         co_yield NextFrame;
     }
+    ShowLast(); // one long frame may have been all
     menu->color.a = to;
     onFinish();
 }

@@ -2,6 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "requests/FriendInvitations.hpp"
@@ -26,6 +27,14 @@ bool IsBuffActive() {
                                [](Mode mode) { return !BuffFunction::GetBuffIds(mode).empty(); });
 }
 
+/// The newest invitation. Its sender may be a friend only since a moment ago.
+std::string InvitationText() {
+    const std::int64_t uid = FriendInvitations::Instance()->List().back().uid;
+    const auto& friends = UserDataRoot::Instance()->userData->friends.GetFriendList();
+    const auto sender = std::ranges::find(friends, uid, &Zephyk::Api::UserFriendInfo::userId);
+    return sender == friends.end() ? Localized("MNU_0008") : Localized("MNU_0012", {sender->playerName.Text()});
+}
+
 }
 
 void Footer::Awake() {
@@ -38,6 +47,9 @@ void Footer::Start() {
     const Callback open = Bound(this, [this] { OnPushMenu(); });
     defaultMenuButton.button->AddOnClickEvent(open);
     homeMenuButton.button->AddOnClickEvent(open);
+    const Callback openInvitation = Bound(this, [this] { OnPushInvitation(); });
+    defaultMenuButton.FriendInvitation->AddOnClickEvent(openInvitation);
+    homeMenuButton.FriendInvitation->AddOnClickEvent(openInvitation);
     const Callback close = Bound(this, [this] { OnCloseSubView(); });
     subView->RayButton->AddOnClickEvent(close);
     subView->GetWay(FooterButton::Close).button->AddOnClickEvent(close);
@@ -71,6 +83,7 @@ void Footer::ToHome() {
 void Footer::UseButton(FooterMenuButton& used, FooterMenuButton& other) {
     used.button->GetGameObject().SetActive(true);
     other.button->GetGameObject().SetActive(false);
+    ShowInvitation();
 }
 
 void Footer::CheckMenuBadge() {
@@ -84,18 +97,34 @@ void Footer::CheckMenuBadge() {
     const bool isMarked = missions > 0 || friends > 0 || presents > 0 || IsBuffActive();
     defaultMenuButton.AttentionIcon->SetActive(isMarked && !isOpenSubView); // it would stick out behind "Close"
     homeMenuButton.AttentionIcon->SetActive(isMarked);
+    ShowInvitation();
+}
 
+void Footer::ShowInvitation() const {
     const bool isInvited = !FriendInvitations::Instance()->List().empty();
-    defaultMenuButton.FriendInvitation->SetActive(isInvited && !isOpenSubView);
-    homeMenuButton.FriendInvitation->SetActive(isInvited);
-    subView->GetWay(FooterButton::Invitation).button->GetGameObject().SetActive(isInvited);
+    const auto show = [text = isInvited ? InvitationText() : ""](const ButtonExpansion& button, bool isShown) {
+        button.GetGameObject().SetActive(isShown);
+        button.GetGameObject().GetInChildren<TextExpansion>(true).front()->SetText(text);
+    };
+    for (const FooterMenuButton* one : {&defaultMenuButton, &homeMenuButton})
+        show(*one->FriendInvitation, isInvited && !isOpenSubView && one->button->GetGameObject().Active());
+    show(*subView->GetWay(FooterButton::Invitation).button, isInvited);
+}
+
+bool Footer::MayOpen() const {
+    const SceneRoot& root = *SceneRoot::Instance();
+    const Ref<SceneBase> current = root.CurrentScene();
+    return !isOpenSubView && current && current->IsSceneEnable() && !root.IsOpenSceneNow() && !root.IsCloseSceneNow();
 }
 
 void Footer::OnPushMenu() {
-    const SceneRoot& root = *SceneRoot::Instance();
-    const Ref<SceneBase> current = root.CurrentScene();
-    if (!isOpenSubView && current && current->IsSceneEnable() && !root.IsOpenSceneNow() && !root.IsCloseSceneNow())
+    if (MayOpen())
         StartCoroutine(OpenProc());
+}
+
+void Footer::OnPushInvitation() {
+    if (MayOpen())
+        SceneRoot::Instance()->OpenScene(subView->GetWay(FooterButton::Invitation).sceneTag);
 }
 
 Routine Footer::OpenProc() {

@@ -10,8 +10,8 @@ class SceneBase;
 /// The button that opens the menu. It has a look of its own on the home screen.
 struct FooterMenuButton {
     Ref<ButtonExpansion> button;
-    Ref<GameObject> AttentionIcon;    // something waits for the player
-    Ref<GameObject> FriendInvitation; // a friend does
+    Ref<GameObject> AttentionIcon;         // something waits for the player
+    Ref<ButtonExpansion> FriendInvitation; // a friend does: says who, and leads there
     FIELDS(button, AttentionIcon, FriendInvitation)
 };
 
@@ -63,6 +63,9 @@ public:
 
 private:
     void UseButton(FooterMenuButton& used, FooterMenuButton& other);
+    void ShowInvitation() const;
+    bool MayOpen() const;
+    void OnPushInvitation();
     void PointAt(const ButtonExpansion& button) const;
     void OnPushWay(const FooterWay& way);
     void UpdateMarks();

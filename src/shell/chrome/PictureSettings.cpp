@@ -25,6 +25,11 @@ void PictureSettings::Start() {
     SetGraphicMode(graphicResolution, true);
 }
 
+void PictureSettings::Update() {
+    if (baseScreenSize != Application::Current().GetDevice().screen.size)
+        SetGraphicMode(graphicResolution, true);
+}
+
 void PictureSettings::SetGraphicMode(GraphicResolution mode, bool isWidthSet) {
     constexpr std::array RESOLUTION_HEIGHT{1334, 1334, 1334, 1280, 1280, 640};
     baseScreenSize = Application::Current().GetDevice().screen.size;

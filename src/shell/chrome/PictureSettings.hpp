@@ -22,6 +22,7 @@ public:
 
     void MadeUp();
     void Start() override;
+    void Update() override; // a window may get another shape
 
     /// With `isWidthSet` the margins of screens wider than 3:4 have cameras of their own.
     void SetGraphicMode(GraphicResolution mode, bool isWidthSet);

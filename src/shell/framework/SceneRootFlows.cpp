@@ -9,6 +9,7 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/RankBonuses.hpp"
 #include "requests/TimeOutItems.hpp"
+#include "rules/equipment/EquipFunction.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -62,6 +63,9 @@ Routine SceneRoot::DownloadUserData(Callback connectDone) {
     co_yield TimeOutItems::SetData();
     connectDone();
     co_yield AskAll(POSSESSIONS, connectDone);
+    const bool isNewDevice = UserDataRoot::Instance()->localSaveData->userData.ViewUniEquipeIdList().empty();
+    if (isNewDevice && !EquipFunction::UserEquip().empty())
+        co_yield EquipFunction::SaveViewIconList(); // what is new comes from now on
     co_yield Calls::GetStoryAll();
     connectDone();
     co_yield AskAll(LAST, connectDone);

@@ -1,5 +1,7 @@
 #include "shell/web/HtmlPage.hpp"
 
+#include "engine/text/Ascii.hpp"
+
 #include <algorithm>
 #include <array>
 #include <cctype>
@@ -72,9 +74,7 @@ struct Tag {
     std::string_view inside;
 
     explicit Tag(std::string_view inside)
-        : name(inside.substr(0, inside.find_first_of(" \t\r\n/", 1))), inside(inside) {
-        std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    }
+        : name(ToLower(std::string(inside.substr(0, inside.find_first_of(" \t\r\n/", 1))))), inside(inside) {}
 
     std::string Address() const {
         constexpr std::string_view NAME = "href=";

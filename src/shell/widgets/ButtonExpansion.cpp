@@ -14,8 +14,6 @@ void ButtonExpansion::MadeUp() {
     if (!raycastField)
         raycastField = &image->GetGameObject();
     defaultColor = image->color;
-    if (!raycastField)
-        raycastField = &image->GetGameObject();
     if (animator || buttonType != ButtonAnimation::Animator)
         return;
     AnimationContller& made = GetGameObject().Add<AnimationContller>();

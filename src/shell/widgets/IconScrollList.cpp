@@ -6,15 +6,37 @@
 #include <algorithm>
 #include <cmath>
 
+namespace {
+
+constexpr int LINES_BEYOND = 2; // at most so many lie before the view, so that a small move changes nothing
+
+}
+
 void IconScrollList::Awake() {
     if (item.name.empty())
         return; // the scene is not designed yet
-    for (int i = 0; i < instantateItemCount; i++) {
-        IconBase& icon = i == 0 ? Instantiate(item, GetGameObject()) : Instantiate(*iconBaseList[0], GetGameObject());
-        icon.GetGameObject().SetName(std::to_string(i));
-        Transform& place = icon.GetTransform();
-        place.anchorMin = place.anchorMax = place.pivot = {0, verticalReverseFlag_ ? 0.0f : 1.0f};
-        iconBaseList.push_back(&icon);
+    for (int i = 0; i < instantateItemCount; i++)
+        AddIcon(i == 0 ? Instantiate(item, GetGameObject()) : Instantiate(*iconBaseList[0], GetGameObject()));
+}
+
+void IconScrollList::AddIcon(IconBase& icon) {
+    icon.GetGameObject().SetName(std::to_string(iconBaseList.size()));
+    Transform& place = icon.GetTransform();
+    place.anchorMin = place.anchorMax = place.pivot = {0, verticalReverseFlag_ ? 0.0f : 1.0f};
+    iconBaseList.push_back(&icon);
+}
+
+/// A tall screen shows more lines than the list was made for.
+void IconScrollList::FillView() {
+    if (direction_ == Direction::Horizon)
+        return;
+    const float view = GetGameObject().Parent()->GetTransform().Size().y;
+    const int entries = (iconMax + rowCount - 1) / rowCount;
+    const int needed = std::min(static_cast<int>(std::ceil(view / ItemDistance())) + LINES_BEYOND, entries);
+    for (int line = LineCount(); line < needed; line++) {
+        for (int across = 0; across < rowCount; across++)
+            AddIcon(Instantiate(item, GetGameObject()));
+        FillLine(line);
     }
 }
 
@@ -72,9 +94,9 @@ void IconScrollList::ItemUpdate() {
     const float distance = ItemDistance();
     if (distance <= 0 || iconBaseList.empty())
         return;
-    constexpr float LINES_BEYOND = 2; // at most so many lie before the view, so that a small move changes nothing
+    FillView();
     const float before = (OffsetDistance() - AnchoredPosition()) / distance - static_cast<float>(scrollOffsetCount_);
-    const int lowest = static_cast<int>(std::ceil(before - LINES_BEYOND));
+    const int lowest = static_cast<int>(std::ceil(before - static_cast<float>(LINES_BEYOND)));
     const int highest = static_cast<int>(std::floor(before));
     MoveLines(std::clamp(firstLine, lowest, highest) - firstLine);
 }

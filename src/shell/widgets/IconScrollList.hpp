@@ -26,7 +26,7 @@ public:
     enum class SeType { None, Flick };
 
     Template<IconBase> item;
-    int instantateItemCount = 15; // the icons there are
+    int instantateItemCount = 15; // the icons there are, unless a tall screen shows more
     int rowCount = 5;             // in a line across the way it scrolls
     int iconMax = 30;             // the entries, or pages
     int startPage = 0;
@@ -88,6 +88,8 @@ public:
 private:
     float Along(Vector2 value) const { return direction_ == Direction::Horizon ? value.x : value.y; }
     int LineCount() const { return static_cast<int>(iconBaseList.size()) / rowCount; }
+    void AddIcon(IconBase& icon);
+    void FillView();
     void ItemUpdate();
     void MoveLines(int count);
     void FillLine(int line);

@@ -70,6 +70,15 @@ float TextExpansion::WidthLimit() const {
     return limit > 0 || !isSqueezed ? limit : GetTransform().Size().x;
 }
 
+/// Narrowed around another point, the words would slide out of their place, which stays where it is.
+void TextExpansion::TurnPivotToWords() {
+    Transform& place = GetTransform();
+    const float side = AlignmentAlong(alignment, Axis::Horizontal), shift = side - place.pivot.x;
+    const float width = place.Size().x, betweenAnchors = width - place.sizeDelta.x;
+    place.anchoredPosition.x += shift * (width * defaultObjectScale.x - betweenAnchors);
+    place.pivot.x = side;
+}
+
 void TextExpansion::AutomaticScaleAdjustment() {
     adjustedText = text;
     adjustedLimit = WidthLimit();
@@ -78,8 +87,10 @@ void TextExpansion::AutomaticScaleAdjustment() {
     constexpr float STEPS = 100; // two decimals
     const float width = WantedSize(Axis::Horizontal).preferred;
     squeeze = width > adjustedLimit ? std::trunc(adjustedLimit / width * STEPS) / STEPS : 1;
-    if (squeeze < 1)
+    if (squeeze < 1) {
         horizontalOverflow = HorizontalOverflow::Overflow;
+        TurnPivotToWords();
+    }
     GetTransform().localScale = defaultObjectScale;
     GetTransform().localScale.x *= squeeze;
 }

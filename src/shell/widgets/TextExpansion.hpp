@@ -31,6 +31,7 @@ private:
     TextExpansionOption* Option() const;
     /// Of what is drawn; none when 0.
     float WidthLimit() const;
+    void TurnPivotToWords();
 
     Vector3 defaultObjectScale{1, 1, 1};
     std::string adjustedText;

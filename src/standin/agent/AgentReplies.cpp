@@ -24,6 +24,7 @@ const Replies& AgentReplies() {
         AddSettingReplies(replies);
         AddLoginBonusReplies(replies);
         AddRatingReplies(replies);
+        AddSeasonReplies(replies);
         AddFriendReplies(replies);
         AddMatchReplies(replies);
         AddRankingEventReplies(replies);

@@ -26,6 +26,7 @@ void AddStoryReplies(Replies& replies);
 void AddSettingReplies(Replies& replies);
 void AddLoginBonusReplies(Replies& replies);
 void AddRatingReplies(Replies& replies);
+void AddSeasonReplies(Replies& replies);
 void AddFriendReplies(Replies& replies);
 void AddRankingEventReplies(Replies& replies);
 void AddRankingReplies(Replies& replies);

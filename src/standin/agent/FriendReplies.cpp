@@ -130,13 +130,13 @@ GetPlayerBattleStatusResponse ShowPlayer(World& world, Player&, const GetPlayerB
 }
 
 void AddFriendReplies(Replies& replies) {
-    OnWorld(replies, Search);
-    OnWorld(replies, Ask);
-    OnWorld(replies, Approve);
-    OnWorld(replies, Dissolve);
-    OnWorld(replies, List);
-    OnWorld(replies, ListRequests);
-    OnWorld(replies, ShowPlayer);
+    replies.On(Search);
+    replies.On(Ask);
+    replies.On(Approve);
+    replies.On(Dissolve);
+    replies.On(List);
+    replies.On(ListRequests);
+    replies.On(ShowPlayer);
     replies.On([](Player& player, const RejectFriendRequestRequest& request) {
         if (!TakeRequest(player, request.otherUserId))
             throw Refusal{StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST};

@@ -74,9 +74,8 @@ Reply FindOpponent(World& world, Player& player, const Request& request) {
 }
 
 void AddRankMatches(Replies& replies) {
-    OnWorld(replies, FindOpponent<RequestRankMatchResponse, RequestRankMatchErrorResponse, RequestRankMatchRequest>);
-    OnWorld(replies,
-            FindOpponent<RequestMatchingResultResponse, RequestMatchingResultResponse, RequestMatchingRequest>);
+    replies.On(FindOpponent<RequestRankMatchResponse, RequestRankMatchErrorResponse, RequestRankMatchRequest>);
+    replies.On(FindOpponent<RequestMatchingResultResponse, RequestMatchingResultResponse, RequestMatchingRequest>);
     replies.On([](Player& player, const CancelRankMatchRequest&) {
         StopSearch(player);
         return CancelRankMatchResponse();
@@ -202,11 +201,11 @@ void AddFriendMatches(Replies& replies) {
         player.Get<Match>().token.clear();
         return InvalidateFriendMatchTokenResponse();
     });
-    OnWorld(replies, AskHost);
-    OnWorld(replies, Accept);
-    OnWorld(replies, Deny);
-    OnWorld(replies, Withdraw);
-    OnWorld(replies, Invite);
+    replies.On(AskHost);
+    replies.On(Accept);
+    replies.On(Deny);
+    replies.On(Withdraw);
+    replies.On(Invite);
 }
 
 SendPeerInfoResponse PassOn(World& world, Player& player, const SendPeerInfoRequest& request) {
@@ -240,11 +239,11 @@ RequestTurnExResponse FindRelays(World& world, Player& player, const RequestTurn
 }
 
 void AddMatchReplies(Replies& replies) {
-    OnWorld(replies, FindRelay);
-    OnWorld(replies, FindRelays);
+    replies.On(FindRelay);
+    replies.On(FindRelays);
     AddRankMatches(replies);
     AddFriendMatches(replies);
-    OnWorld(replies, PassOn);
+    replies.On(PassOn);
 }
 
 }

@@ -20,18 +20,6 @@ struct Friends {
     FIELDS(friends, requests, seenRequests)
 };
 
-/// For commands that reach beyond the player who asks.
-template <class Reply, class Request>
-void OnWorld(Replies& replies, Reply (*handle)(World& world, Player& player, const Request& request)) {
-    replies.On([handle](Session& session, const Request& request) {
-        if (!session.player)
-            throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
-        session.player->SetNow(session.world.Now());
-        return Replies::HandleOnce(*session.player, request,
-                                   [&] { return handle(session.world, *session.player, request); });
-    });
-}
-
 /// The first of his party; those of neighbours have only one to show.
 inline const Zephyk::Api::CharacterInfo& LeaderOf(Player& player) {
     const Parties& parties = player.Get<Parties>();

@@ -144,9 +144,9 @@ GetPlayerStatusResponse PlayRecord(Player& player, const GetPlayerStatusRequest&
 }
 
 void AddProfileReplies(Replies& replies) {
-    OnWorld(replies, GetHomeInfo);
+    replies.On(GetHomeInfo);
     replies.On(PlayRecord);
-    OnWorld(replies, GetBadges);
+    replies.On(GetBadges);
     replies.On([](Player& player, const GetPersonalMessageRequest& request) {
         auto& unread = player.Get<Profile>().unreadMessages;
         unread.erase(request.checkMessageId);

@@ -310,11 +310,11 @@ bool HasRankReward(World& world, Player& player) {
 }
 
 void AddRankingEventReplies(Replies& replies) {
-    OnWorld(replies, GetInfo);
-    OnWorld(replies, GetPlace);
-    OnWorld(replies, GetTop);
-    OnWorld(replies, GetBest);
-    OnWorld(replies, TakeRankReward);
+    replies.On(GetInfo);
+    replies.On(GetPlace);
+    replies.On(GetTop);
+    replies.On(GetBest);
+    replies.On(TakeRankReward);
     replies.On(TakeRewards);
     replies.On([](Player& player, const GetReceivedTotalScoreRewardListRequest&) {
         const std::set<std::int32_t>& received = player.Get<RankingEvent>().received;

@@ -84,11 +84,11 @@ GetPrevSeasonRewardResponse TellRewards(Player& player, const GetPrevSeasonRewar
 }
 
 void AddRankingReplies(Replies& replies) {
-    OnWorld(replies, GetTop<GetTopRankingResponse, 0, GetTopRankingRequest>);
-    OnWorld(replies, GetTop<GetPrevTopRankingResponse, 1, GetPrevTopRankingRequest>);
-    OnWorld(replies, GetPlace<GetPlayerRankingResponse, 0, GetPlayerRankingRequest>);
-    OnWorld(replies, GetPlace<GetPrevPlayerRankingResponse, 1, GetPrevPlayerRankingRequest>);
-    OnWorld(replies, GetOld);
+    replies.On(GetTop<GetTopRankingResponse, 0, GetTopRankingRequest>);
+    replies.On(GetTop<GetPrevTopRankingResponse, 1, GetPrevTopRankingRequest>);
+    replies.On(GetPlace<GetPlayerRankingResponse, 0, GetPlayerRankingRequest>);
+    replies.On(GetPlace<GetPrevPlayerRankingResponse, 1, GetPrevPlayerRankingRequest>);
+    replies.On(GetOld);
     replies.On(TellRewards);
 }
 

@@ -54,6 +54,8 @@ struct Rating {
     // What a season brings, by the rank and by the place that were reached
     static std::vector<Zephyk::Api::SeasonReward> RankRewards();
     static std::vector<Zephyk::Api::SeasonReward> PlaceRewards();
+    /// Whoever fights with them in that season gains more: points, and materials.
+    static std::vector<Zephyk::Api::TrendCharacter> Favourites(std::int32_t season);
     /// The one that runs: they follow each other without a gap.
     static std::int16_t CurrentSeason(std::int64_t now);
     Zephyk::Api::OnlineStaminaInfo Stamina(std::int64_t now) const;

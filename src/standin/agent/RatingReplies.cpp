@@ -21,6 +21,7 @@ using namespace Zephyk::Api;
 namespace {
 
 constexpr std::int64_t POINT = Rating::HEALING_SECONDS * 1000;
+constexpr auto STONE = static_cast<std::int16_t>(ItemCategory::Stone);
 
 }
 
@@ -28,12 +29,6 @@ std::int16_t Rating::RankOf(std::int32_t points) {
     const std::vector<DesignRow> ranks = DesignTable("RatingGroup", "rating_battle_rank");
     return static_cast<std::int16_t>(
         std::ranges::count_if(ranks, [points](const DesignRow& rank) { return rank["rank_up_point"] <= points; }));
-}
-
-std::int16_t Rating::CurrentSeason(std::int64_t now) {
-    const std::vector<DesignRow> seasons = DesignTable("RatingGroup", "rating_battle_season");
-    return static_cast<std::int16_t>(
-        std::ranges::count_if(seasons, [now](const DesignRow& season) { return season.Time("begin_date") <= now; }));
 }
 
 OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
@@ -50,122 +45,7 @@ std::int32_t Rating::GainFor(BattleResultForZephykApi result, bool isGhost) {
     return result == Draw ? 0 : result == Win ? (isGhost ? 20 : 30) : (isGhost ? -10 : -15);
 }
 
-std::int16_t Rating::EnterSeason(World& world) {
-    const std::int16_t current = CurrentSeason(world.Now());
-    for (auto& [uid, player] : world.Players()) {
-        Rating& rating = player.Get<Rating>();
-        for (; rating.season != 0 && rating.season < current; rating.season++) {
-            player.Get<Promotion>() = {};
-            if (rating.points > 0) {
-                rating.finished[rating.season] = rating.points;
-                rating.points = std::max(rating.points / 2, rating.strength);
-            }
-        }
-        rating.season = current;
-    }
-    return current;
-}
-
-std::int32_t Rating::PointsIn(std::int32_t wanted) const {
-    const auto end = finished.find(wanted);
-    return wanted == season ? points : end == finished.end() ? -1 : end->second;
-}
-
 namespace {
-
-constexpr auto STONE = static_cast<std::int16_t>(ItemCategory::Stone),
-               MEDAL = static_cast<std::int16_t>(ItemCategory::Exchange);
-constexpr std::int32_t OLD_BELLS = 2;
-
-}
-
-std::vector<SeasonReward> Rating::RankRewards() {
-    std::vector<SeasonReward> rewards;
-    for (const DesignRow& design : DesignTable("RatingGroup", "rating_battle_rank")) {
-        const auto rank = static_cast<std::int32_t>(design["battle_rank"]);
-        rewards.push_back({rank, rank, {{STONE, 0, 5 * rank}, {MEDAL, OLD_BELLS, rank}}});
-    }
-    std::ranges::reverse(rewards); // the best first
-    return rewards;
-}
-
-std::vector<SeasonReward> Rating::PlaceRewards() {
-    return {{1, 1, {{STONE, 0, 50}, {MEDAL, OLD_BELLS, 30}}},
-            {2, 10, {{STONE, 0, 30}, {MEDAL, OLD_BELLS, 20}}},
-            {11, 30, {{STONE, 0, 20}, {MEDAL, OLD_BELLS, 10}}},
-            {31, 100, {{STONE, 0, 10}, {MEDAL, OLD_BELLS, 5}}}};
-}
-
-namespace {
-
-/// Whoever fights with them in this season gains more: points, and materials.
-std::vector<TrendCharacter> Favourites(std::int32_t season) {
-    constexpr std::int16_t POINTS = 0, MATERIALS = 1;
-    const auto favourite = [season](std::int32_t n) { return std::int16_t((5 * season + 9 * n) % 24 + 1); };
-    return {{favourite(0), POINTS, 5}, {favourite(1), POINTS, 5}, {favourite(2), MATERIALS, 2}};
-}
-
-std::int32_t PlaceIn(World& world, Player& player, std::int32_t season) {
-    const auto ranking = Ranking(world, [season](Player& other) { return other.Get<Rating>().PointsIn(season); });
-    return std::int32_t(std::ranges::find(ranking, &player) - ranking.begin()) + 1;
-}
-
-std::vector<RewardResult> RewardFor(std::int32_t reached, const std::vector<SeasonReward>& rewards) {
-    std::vector<RewardResult> gained;
-    for (const SeasonReward& reward : rewards)
-        if (reward.minRank <= reached && reached <= reward.maxRank)
-            for (const Item& item : reward.rewardList)
-                gained.push_back({.item = item});
-    return gained;
-}
-
-/// Each season is paid once, with presents, also to who came back only after the next one. The player is told of the
-/// last until he has seen that.
-void EndSeasons(World& world, Player& player, RatingTopInfoResponse& reply) {
-    Rating& rating = player.Get<Rating>();
-    for (const auto& [season, points] : rating.finished) {
-        if (season <= rating.toldSeason)
-            continue;
-        reply.prevRank = Rating::RankOf(points);
-        reply.prevSeasonRanking = PlaceIn(world, player, season);
-        reply.prevSeasonReward = RewardFor(reply.prevRank, Rating::RankRewards());
-        reply.prevSeasonRankingReward = RewardFor(reply.prevSeasonRanking, Rating::PlaceRewards());
-        if (season <= rating.paidSeason)
-            continue;
-        rating.paidSeason = season;
-        for (const auto& rewards : {reply.prevSeasonReward, reply.prevSeasonRankingReward})
-            for (const RewardResult& reward : rewards)
-                player.Get<Presents>().Add(reward.item);
-    }
-}
-
-RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopInfoRequest&) {
-    const std::int16_t seasonId = Rating::EnterSeason(world);
-    const DesignRow season = FindDesign("RatingGroup", "rating_battle_season", "season_id", seasonId);
-    const Rating& rating = player.Get<Rating>();
-    RatingTopInfoResponse reply;
-    reply.seasonEnableFlag = player.Now() < season.Time("end_date"); // the next one may begin a little later
-    reply.seasonNameId = static_cast<std::int16_t>(season["season_name_id"]);
-    reply.seasonId = seasonId;
-    reply.prevSeasonId = static_cast<std::int16_t>(reply.seasonId - 1);
-    reply.beginDate = season.Time("begin_date");
-    reply.endDate = season.Time("end_date");
-    reply.rp = rating.points;
-    reply.rank = Rating::RankOf(rating.points);
-    reply.bestRp = rating.bestPoints;
-    reply.bestRank = Rating::RankOf(rating.bestPoints);
-    reply.onlineStaminaInfo = rating.Stamina(player.Now());
-    reply.winningStreakNum = rating.streak;
-    reply.bestWinningStreakNum = rating.bestStreak;
-    reply.promotionBattleStatus = player.Get<Promotion>().isRunning;
-    reply.promotionBattleWltab = player.Get<Promotion>().results;
-    reply.seasonRanking = PlaceIn(world, player, seasonId);
-    reply.seasonReward = Rating::RankRewards();
-    reply.seasonRankingReward = Rating::PlaceRewards();
-    reply.trendCharacter = Favourites(seasonId);
-    EndSeasons(world, player, reply);
-    return reply;
-}
 
 GetRatingBattleInfoResponse Prepare(Player& player, const GetRatingBattleInfoRequest&) {
     const std::int16_t season = Rating::CurrentSeason(player.Now());
@@ -275,7 +155,7 @@ void End(Player& player, const Request& request, std::int32_t gain) {
 /// What the season's favourites among the player's own add.
 std::int32_t BonusOf(const OnlineBattleHistory& battle, std::int16_t type, std::int64_t now) {
     std::int32_t bonus = 0;
-    for (const TrendCharacter& favourite : Favourites(Rating::CurrentSeason(now)))
+    for (const TrendCharacter& favourite : Rating::Favourites(Rating::CurrentSeason(now)))
         if (favourite.trendBonusType == type &&
             std::ranges::count(battle.myCharacterList, favourite.characterId, &CharacterInfoMinimum::characterId) > 0)
             bonus += favourite.trendBonusValue;
@@ -445,12 +325,11 @@ AlertUserResponse Report(Player& player, const AlertUserRequest& request) {
 }
 
 void AddRatingReplies(Replies& replies) {
-    OnWorld(replies, GetTopInfo);
     replies.On(Prepare);
-    OnWorld(replies, Play);
-    OnWorld(replies, TakeResult);
-    OnWorld(replies, PlayWithFriend);
-    OnWorld(replies, TakeFriendResult);
+    replies.On(Play);
+    replies.On(TakeResult);
+    replies.On(PlayWithFriend);
+    replies.On(TakeFriendResult);
     replies.On([](Player& player, const GetFriendBattleInfoRequest&) {
         const Rating& rating = player.Get<Rating>();
         GetFriendBattleInfoResponse reply;

@@ -364,7 +364,7 @@ RecoverStoryBattleResponse Recover(Player& player, const RecoverStoryBattleReque
 }
 
 void AddStoryReplies(Replies& replies) {
-    OnWorld(replies, Play);
+    replies.On(Play);
     replies.On(TakeResult);
     replies.On(Open);
     replies.On(Recover);

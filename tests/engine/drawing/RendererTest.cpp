@@ -286,6 +286,21 @@ TEST_F(RendererTest, TextIsAsWideAsItWasMeasured) {
     }
 }
 
+TEST_F(RendererTest, LinesOfTextStayApartWhenTheyLieOnTheirSide) {
+    Text& text = AddText("HHHH\nHHHH", 20);
+    text.alignment = TextAnchor::MiddleCenter;
+    text.GetTransform().localRotation = Quaternion::Euler({0, 0, 270});
+    Draw();
+    float left = 100, right = 0;
+    for (float x = 0; x < 100; x += 0.5f)
+        for (float y = 20; y < 80; y += 0.5f)
+            if (At(x, y).r > 0.5f) {
+                left = std::min(left, x);
+                right = std::max(right, x);
+            }
+    EXPECT_GT(right - left, 1.5f * text.fontSize);
+}
+
 TEST_F(RendererTest, EmojiHaveTheirOwnColours) {
     Text& text = AddText("🟥", 60);
     text.alignment = TextAnchor::MiddleCenter;

@@ -37,4 +37,32 @@ TEST(WindowTest, TheAppIsToldWhenItsPlayerLeavesAndComesBack) {
     EXPECT_EQ(listener.heard, (std::vector{true, false}));
 }
 
+TEST(WindowTest, TheScreenTakesItsShapeAndTouchesLandWhereThePictureIs) {
+    struct Case {
+        int width, height;
+        Vector2 screen, touch; // of a finger 10 points from the upper left corner
+    };
+    const Case cases[] = {{450, 800, {1080, 1920}, {24, 1896}},
+                          {540, 1170, {1080, 2340}, {20, 2320}},
+                          {600, 800, {1440, 1920}, {24, 1896}},
+                          {1200, 800, {1440, 1920}, {-696, 1896}}, // in the margin
+                          {200, 600, {1080, 2520}, {54, 2826}}};
+    TestEngine engine;
+    Device& device = engine.GetApplication().GetDevice();
+    Window window("test", engine.GetApplication().GetRenderer());
+    for (const Case& one : cases) {
+        SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), one.width, one.height);
+        SDL_Event event{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 10, .y = 10}};
+        SDL_PushEvent(&event);
+        window.TakeInput(engine.GetApplication());
+        EXPECT_EQ(device.screen.size, one.screen) << one.width;
+        engine.Run(1);
+        const Vector2 touch = device.touches.Now().front().position;
+        EXPECT_NEAR(touch.x, one.touch.x, 0.01f) << one.width;
+        EXPECT_NEAR(touch.y, one.touch.y, 0.01f) << one.width;
+        device.touches.Release(0);
+        engine.Run(1);
+    }
+}
+
 }

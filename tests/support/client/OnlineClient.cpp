@@ -5,6 +5,7 @@
 #include "requests/NetworkConfig.hpp"
 #include "support/client/DataBase.hpp"
 
+#include <algorithm>
 #include <chrono>
 #include <thread>
 
@@ -22,6 +23,7 @@ OnlineClient::OnlineClient(int number, std::uint16_t loginPort) {
 bool OnlineClient::RunInRealTime(TestEngine& engine, double seconds, const std::function<bool()>& isOver) {
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::microseconds FRAME(16'667);
+    constexpr double LONGEST = 0.25; // on a full machine nobody gives up what he had no time to read
     const auto end = Clock::now() + std::chrono::duration<double>(seconds);
     double lastFrame = 1.0 / 60;
     while (!(isOver && isOver())) {
@@ -30,7 +32,7 @@ bool OnlineClient::RunInRealTime(TestEngine& engine, double seconds, const std::
             return !isOver;
         engine.GetApplication().Step(lastFrame);
         std::this_thread::sleep_until(frame + FRAME);
-        lastFrame = std::chrono::duration<double>(Clock::now() - frame).count();
+        lastFrame = std::min(std::chrono::duration<double>(Clock::now() - frame).count(), LONGEST);
     }
     return true;
 }

@@ -5,15 +5,19 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/drawing/Window.hpp"
 #include "scenes/startup/Startup.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "standin/data/Bundles.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
+#include <cstdlib>
 #include <stdexcept>
 
 TestGame::TestGame(TypeTable types, const Content& content)
     : TestEngine(std::move(types), StandIn::Bundles(content).AppContent()) {
+    if (const char* const height = std::getenv("SCREEN_HEIGHT"))
+        GetApplication().GetDevice().screen.size = Window::ScreenOf({1080, float(std::atoi(height))});
     Startup::Initialize();
     Run(2);
     const auto bundles = std::make_shared<StandIn::Bundles>(content);

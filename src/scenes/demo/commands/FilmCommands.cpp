@@ -79,8 +79,11 @@ public:
             co_return;
         const Ref<AdvGraphicObjectProduction> picture = Picture(*scene);
         const Ref<GameObject> frame = picture ? picture->frame : scene->filmFrame;
-        const Vector2 size = picture ? frame->GetTransform().sizeDelta : Vector2{1080, 2000};
-        const Ref<RawImage> seen = &Screen(picture ? *picture->mask : *frame, size.x);
+        constexpr float USUAL_WIDTH = 1080, OVER = 80;
+        const Vector2 whole = scene->graphics->GetTransform().Size();
+        const Vector2 size = picture ? frame->GetTransform().sizeDelta : whole + Vector2{0, OVER};
+        const Ref<RawImage> seen =
+            picture ? &Screen(*picture->mask, whole * (size.x / USUAL_WIDTH)) : &Screen(*frame, whole);
         const Finally gone([film, picture, frame, seen] {
             Destroy(film.Get());
             if (picture)
@@ -126,10 +129,10 @@ private:
     }
 
     /// Shows what the film's camera sees. The frame cuts it.
-    static RawImage& Screen(GameObject& frame, float width) {
+    static RawImage& Screen(GameObject& frame, Vector2 size) {
         GameObject& object = frame.AddChild("film");
         object.SetSiblingIndex(0);
-        object.GetTransform().sizeDelta = {width, width * 16 / 9};
+        object.GetTransform().sizeDelta = size;
         auto& screen = object.Add<RawImage>();
         screen.raycastTarget = false;
         screen.SetEnabled(false);

@@ -1,4 +1,4 @@
-#include "scenes/startup/TutorialBattles.hpp"
+#include "scenes/tutorial/TutorialBattles.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/MasterDataLoader.hpp"

@@ -22,9 +22,9 @@
 #include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/SelectInitDownload.hpp"
-#include "scenes/startup/TutorialBattles.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
+#include "scenes/tutorial/TutorialBattles.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
@@ -159,12 +159,7 @@ Routine DrawProc() {
             continue;
         }
         co_yield StateProc(State::FinishedGasha);
-        const auto setUp = [id = series.gasha_series_id, drawn = *drawn](GachaProduction& film) {
-            film.SetTutorial(true);
-            film.Setup(id, drawn);
-        };
-        while (!ChangeTo<GachaProduction>(setUp, GachaProduction::TAG, SceneRoot::SceneChangeProductionType::Fade))
-            co_yield NextFrame;
+        co_yield GachaProduction::ShowProc(series.gasha_series_id, *drawn, true);
         co_return;
     }
     TutorialFunction::GoNext(); // somebody has drawn before

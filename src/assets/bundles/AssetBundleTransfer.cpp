@@ -1,0 +1,294 @@
+#include "assets/bundles/AssetBundleTransfer.hpp"
+
+#include "assets/OnWorker.hpp"
+#include "engine/assets/Archive.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/files/SafeFile.hpp"
+#include "engine/format/Format.hpp"
+#include "engine/records/Digest.hpp"
+#include "shell/framework/Claim.hpp"
+
+#include <algorithm>
+
+// How files come from the data server, and where the device keeps them.
+
+namespace {
+
+constexpr const char* CATALOGUE = "android";
+constexpr const char *STREAMING_FOLDER = "streamingassetbundles", *STREAMING_INDEX = "streamingassetbundles.cache";
+// How far an enciphered bundle is once it has come, and once it is deciphered
+constexpr float DOWNLOADED = 0.8F, DECIPHERED = 0.95F;
+
+/// The folders of an address name the version of all below them; the server may have another name next time.
+std::string VersionOf(const std::string& url) {
+    return Sha1Text(url.substr(std::min(url.find('/', url.find("//") + 2), url.size())));
+}
+
+std::string TextOf(const Hash128& hash) {
+    std::string text;
+    for (const std::uint32_t word : hash.words)
+        text += Format("{0:x8}", {std::int64_t(word)});
+    return text;
+}
+
+std::string FileOf(const std::string& name) {
+    return AssetBundleUtility::GetFileNameFromAssetBundleName(
+        name, AssetBundleUtility::IsStreamingAssetBundle(name) ? "" : AssetBundleUtility::GetPlatformString());
+}
+
+const char* ErrorOf(Written written) {
+    return written == Written::DiskIsFull ? AssetBundleManager::kDownloadDiskFullErrorMessage : "can't be stored";
+}
+
+}
+
+void AssetBundleManager::Transfer::Read() {
+    if (const auto bytes = SafeFile(path).Read(); bytes && IsRight(*bytes))
+        Open(*bytes);
+}
+
+void AssetBundleManager::Transfer::Store() {
+    const std::string& bytes = www->Body();
+    if (!IsRight(bytes)) {
+        error = kCrcErrorMessage;
+        return;
+    }
+    const Written written = path.empty() ? Written::Well : TryToWrite([&] { Write(bytes); });
+    if (written != Written::Well)
+        error = ErrorOf(written);
+    else if (!Guard("opening " + name, [&] { Open(bytes); }))
+        error = "not a bundle";
+}
+
+bool AssetBundleManager::Transfer::IsRight(const std::string& bytes) const {
+    return !info || (bytes.size() == info->size && Crc32(bytes) == info->crc);
+}
+
+void AssetBundleManager::Transfer::Write(const std::string& bytes) const {
+    if (isStreaming) {
+        CreateFolder(path.parent_path());
+        SafeFile(path).Replace(bytes, false);
+    } else {
+        BundleCache::Write(path, bytes);
+    }
+}
+
+void AssetBundleManager::Transfer::Open(const std::string& bytes) {
+    if (isStreaming || !isOpened)
+        return;
+    content = UnpackArchive(bytes);
+    if (crypto)
+        content = UnpackArchive(crypto->Decrypt(content->Read(content->PathsIn().at(0))));
+}
+
+std::shared_ptr<AssetBundleManager::Transfer> AssetBundleManager::MakeTransfer(const AssetBundlePlayer& bundle) const {
+    const auto transfer = std::make_shared<Transfer>();
+    transfer->name = bundle.name;
+    transfer->file = FileOf(bundle.name);
+    transfer->url = baseURL + transfer->file;
+    transfer->isStreaming = AssetBundleUtility::IsStreamingAssetBundle(bundle.name);
+    transfer->isOpened = bundle.isOpened;
+    if (bundle.isOpened && AssetBundleCrypto::IsCrypto(bundle.name))
+        transfer->crypto = std::make_shared<AssetBundleCrypto>(Application::Current().GetScenes().GetContent());
+    if (catalog) {
+        const Hash128 hash = catalog->GetAssetBundleHash(bundle.name);
+        transfer->version = TextOf(hash);
+        transfer->info = {{hash.words.begin(), hash.words.end()},
+                          catalog->GetAssetBundleCrc(bundle.name),
+                          catalog->GetAssetBundleFileSize(bundle.name)};
+    }
+    if (transfer->isStreaming)
+        transfer->path = dataFolder / STREAMING_FOLDER / transfer->file;
+    else if (cache.IsOpen())
+        transfer->path = cache.PathOf(transfer->file, transfer->version);
+    return transfer;
+}
+
+/// Ends once the file is there, or nobody wants to try again.
+Routine AssetBundleManager::TransferProc(std::shared_ptr<Transfer> transfer) {
+    for (int tries = 0;; tries++) {
+        transfer->error.clear();
+        co_yield TryProc(transfer);
+        if (transfer->error.empty()) {
+            if (transfer->crypto)
+                transfer->progress = DECIPHERED;
+            co_return;
+        }
+        Log("asset bundle " + (transfer->name.empty() ? CATALOGUE : transfer->name), transfer->error);
+        if (tries < kAutoRetryCount && transfer->error != kDownloadDiskFullErrorMessage)
+            continue;
+        if (transfer->error == kCrcErrorMessage) // the server has other files by now than this catalogue names
+            cache.Remove(GetFileNameFromAssetBundleName(""));
+        if (!IsAmongFirst(*transfer)) { // the player is asked about those before it, which may help this one, too
+            while (!IsAmongFirst(*transfer))
+                co_yield NextFrame;
+            continue;
+        }
+        Answer again;
+        co_yield ErrorProc(transfer, again.Hand());
+        if (!again.HasCome())
+            co_return;
+    }
+}
+
+Routine AssetBundleManager::TryProc(std::shared_ptr<Transfer> transfer) {
+    const bool isKept = transfer->isStreaming ? IsCached(transfer->name) : cache.Has(transfer->file, transfer->version);
+    if (isKept && (transfer->isStreaming || !transfer->isOpened))
+        co_return;
+    if (isKept) {
+        co_yield OnWorker(transfer->path, [transfer] { transfer->Read(); });
+        if (transfer->content)
+            co_return;
+        cache.Remove(transfer->file); // damaged
+    }
+    transfer->www = dataServer.Get(transfer->url);
+    co_yield WatchProc(transfer);
+    if (transfer->error.empty())
+        co_yield StoreProc(transfer);
+}
+
+Routine AssetBundleManager::WatchProc(std::shared_ptr<Transfer> transfer) {
+    const HttpDownload& www = *transfer->www;
+    double lastChange = Clock().UnscaledTime();
+    for (float seen = -1; !www.IsDone(); co_yield NextFrame) {
+        if (std::exchange(seen, www.Progress()) != www.Progress())
+            lastChange = Clock().UnscaledTime();
+        transfer->progress = www.Progress() * (transfer->crypto ? DOWNLOADED : 1);
+        if (Clock().UnscaledTime() - lastChange > kNetworkTimeout) {
+            transfer->error = kDownloadTimeoutErrorMessage;
+            co_return;
+        }
+    }
+    transfer->error = www.HasTimedOut() ? kDownloadTimeoutErrorMessage : www.Error();
+}
+
+Routine AssetBundleManager::StoreProc(std::shared_ptr<Transfer> transfer) {
+    if (transfer->isStreaming && streamingFiles.GetInfo(transfer->name)) {
+        streamingFiles.RemoveInfo(transfer->name); // before another version takes its place
+        co_yield RecordProc(transfer);
+    }
+    co_yield OnWorker(transfer->path, [transfer] { transfer->Store(); });
+    if (!transfer->error.empty())
+        co_return;
+    if (transfer->isStreaming && transfer->info) {
+        streamingFiles.SetInfo(transfer->name, *transfer->info);
+        co_yield RecordProc(transfer);
+    } else if (cache.IsOpen()) {
+        cache.Add(transfer->file, transfer->version, transfer->www->Body().size());
+    }
+}
+
+/// Of the streaming files.
+Routine AssetBundleManager::RecordProc(std::shared_ptr<Transfer> transfer) {
+    const std::filesystem::path path = dataFolder / STREAMING_INDEX;
+    co_yield OnWorker(path, [path, transfer, files = streamingFiles] {
+        if (const Written written = TryToWrite([&] { files.SaveFile(path); }); written != Written::Well)
+            transfer->error = ErrorOf(written);
+    });
+}
+
+Routine AssetBundleManager::ErrorProc(std::shared_ptr<Transfer> transfer, Callback retry) {
+    while (errorRecoveries > 0)
+        co_yield NextFrame;
+    const Claim claim(errorRecoveries);
+    co_yield DownloadError({transfer->name, transfer->www, transfer->error}, std::move(retry));
+}
+
+Routine AssetBundleManager::DownloadError(Failure, Callback) {
+    co_return;
+}
+
+void AssetBundleManager::OpenCaches() {
+    const std::filesystem::path& folder = Application::Current().GetDevice().dataFolder;
+    const std::filesystem::path bundles = folder / "bundles";
+    std::error_code isHidden;
+    if (folder.empty() || (folder == dataFolder && std::filesystem::is_directory(bundles, isHidden)))
+        return;
+    dataFolder = folder;
+    cache.Open(bundles);
+    streamingFiles.LoadFile(folder / STREAMING_INDEX);
+    streamingFiles.RemoveLost(folder / STREAMING_FOLDER);
+}
+
+void AssetBundleManager::CleanCache() {
+    cache.Clear();
+    streamingFiles.Clear();
+    if (dataFolder.empty())
+        return;
+    const std::filesystem::path index = dataFolder / STREAMING_INDEX;
+    Application::Current().GetFiles().Do(index, [index, folder = dataFolder / STREAMING_FOLDER] {
+        std::error_code ignored;
+        std::filesystem::remove_all(folder, ignored);
+        std::filesystem::remove_all(index, ignored);
+        return FileQueue::Then();
+    });
+}
+
+// The catalogue
+
+void AssetBundleManager::LoadRootManifest(Callback onFinished) {
+    StopCoroutine(rootManifest);
+    rootManifest = StartCoroutine(RootManifestProc(std::move(onFinished)));
+}
+
+/// Whatever goes wrong, the player is told and may try again.
+Routine AssetBundleManager::RootManifestProc(Callback onFinished) {
+    catalog = nullptr;
+    readWritten = {};
+    for (bool isRetry = true; isRetry && !(co_yield CatalogueProc());) {
+        Answer again;
+        const auto failed = std::make_shared<Transfer>();
+        failed->error = "the catalogue can't be opened";
+        co_yield ErrorProc(failed, again.Hand());
+        isRetry = again.HasCome();
+    }
+    onFinished();
+}
+
+Routine AssetBundleManager::CatalogueProc() {
+    if (baseURL.empty())
+        throw std::logic_error("nobody has said where the asset bundles lie");
+    OpenCaches();
+    const auto transfer = std::make_shared<Transfer>();
+    transfer->file = GetFileNameFromAssetBundleName("");
+    transfer->url = baseURL + transfer->file;
+    transfer->version = VersionOf(baseURL);
+    if (cache.IsOpen())
+        transfer->path = cache.PathOf(transfer->file, transfer->version);
+    co_yield TransferProc(transfer);
+    if (transfer->content) {
+        AssetBundlePlayer bundle(CATALOGUE);
+        bundle.assets =
+            std::make_shared<AssetSource>(std::move(*transfer->content), Application::Current().GetScenes().Types());
+        const auto request = bundle.LoadAssetAsync<AssetBundleCatalog>("AssetBundleCatalog");
+        co_yield request;
+        catalog = request->GetAsset().Get();
+    }
+}
+
+std::string AssetBundleManager::GetFileNameFromAssetBundleName(const std::string& assetBundleName) const {
+    return assetBundleName.empty() ? AssetBundleUtility::GetFileNameFromAssetBundleName(CATALOGUE)
+                                   : FileOf(ApplyVariantName(assetBundleName));
+}
+
+bool AssetBundleManager::IsCached(const std::string& name) const {
+    if (!catalog)
+        return false;
+    const Hash128 hash = catalog->GetAssetBundleHash(name);
+    if (!AssetBundleUtility::IsStreamingAssetBundle(name))
+        return cache.Has(FileOf(name), TextOf(hash));
+    const AssetBundleCache::Info* const info = streamingFiles.GetInfo(name);
+    return info && hash.IsValid() && std::ranges::equal(info->hash, hash.words);
+}
+
+bool AssetBundleManager::IsCachedAssetBundle(const std::string& assetBundleName) const {
+    return readWritten || IsCached(ApplyVariantName(assetBundleName));
+}
+
+int AssetBundleManager::GetAssetBundleContainAssetCount(const std::string& assetBundleName) const {
+    const auto found = known.find(ApplyVariantName(assetBundleName));
+    const auto bundle = found == known.end() ? nullptr : found->second.lock();
+    return bundle ? int(bundle->GetAllAssetNames().size()) : 0;
+}

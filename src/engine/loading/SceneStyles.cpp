@@ -1,0 +1,107 @@
+#include "engine/loading/SceneStyles.hpp"
+
+#include <optional>
+#include <vector>
+
+namespace {
+
+/// The value with each object in it changed.
+template <class Change>
+Json ChangeObjects(const Json& value, const Change& change) {
+    if (const auto* object = value.As<JsonObject>())
+        return change(*object);
+    const auto* list = value.As<JsonArray>();
+    if (!list)
+        return value;
+    JsonArray changed;
+    for (const Json& element : *list)
+        changed.push_back(ChangeObjects(element, change));
+    return changed;
+}
+
+JsonObject ExpandKeys(const JsonObject& object) {
+    JsonObject expanded;
+    for (std::size_t i = 0; i < object.Names().size(); i++)
+        MergeKey(expanded, object.Names()[i], ChangeObjects(object.Values()[i], ExpandKeys));
+    return expanded;
+}
+
+/// What a word under a short key stands for; nothing for other keys, and for references to objects.
+std::optional<JsonObject> MeaningOf(const std::string& name, const Json& value, const JsonObject& styles) {
+    const auto* const word = value.As<std::string>();
+    const auto* const shortKeys = FindIn<JsonObject>(styles, "short keys");
+    const auto* const meaning = shortKeys ? FindIn<JsonObject>(*shortKeys, name) : nullptr;
+    if (!word || word->starts_with('@') || !meaning)
+        return {};
+    JsonObject whole;
+    for (std::size_t i = 0; i < meaning->Names().size(); i++)
+        whole.Add(meaning->Names()[i], meaning->Values()[i].IsNull() ? value : meaning->Values()[i]);
+    return whole;
+}
+
+/// A known style leaves a mark.
+JsonObject ApplyStyles(const JsonObject& object, const JsonObject& styles) {
+    JsonObject whole;
+    std::vector<JsonObject> added; // by short keys, then by the style
+    const JsonObject* style = nullptr;
+    for (std::size_t i = 0; i < object.Names().size(); i++) {
+        const std::string& name = object.Names()[i];
+        const Json& value = object.Values()[i];
+        const auto* const styleName = name == "style" ? value.As<std::string>() : nullptr;
+        if (const auto* const found = styleName ? FindIn<JsonObject>(styles, *styleName) : nullptr)
+            style = found;
+        else if (std::optional<JsonObject> written = MeaningOf(name, value, styles))
+            added.push_back(std::move(*written));
+        else
+            whole.Add(name, ChangeObjects(value, [&](const JsonObject& inner) { return ApplyStyles(inner, styles); }));
+    }
+    if (style) {
+        whole.Add("style", true);
+        added.push_back(*style);
+    }
+    for (const JsonObject& fields : added)
+        AddMissing(whole, WriteOut(fields, styles));
+    return whole;
+}
+
+bool IsStretched(const JsonObject& object) {
+    const auto* const anchor = FindIn<std::string>(object, "anchor");
+    return anchor && *anchor == "stretch";
+}
+
+}
+
+JsonObject WriteOut(const JsonObject& said, const JsonObject& styles) {
+    return ApplyStyles(ExpandKeys(said), styles);
+}
+
+void MergeKey(JsonObject& target, const std::string& name, Json value) {
+    const std::size_t dot = name.find('.');
+    const std::string first = name.substr(0, dot);
+    if (dot != name.npos && !target.Find(first))
+        target.Add(first, JsonObject());
+    Json* const present = target.Find(first);
+    auto* const presentFields = present ? present->As<JsonObject>() : nullptr;
+    const auto* fields = value.As<JsonObject>();
+    if (presentFields && dot != name.npos)
+        MergeKey(*presentFields, name.substr(dot + 1), std::move(value));
+    else if (presentFields && fields)
+        for (std::size_t i = 0; i < fields->Names().size(); i++)
+            MergeKey(*presentFields, fields->Names()[i], fields->Values()[i]);
+    else
+        target.Add(name, std::move(value));
+}
+
+void AddMissing(JsonObject& object, const JsonObject& style) {
+    const bool hasOtherSize = IsStretched(object) && !IsStretched(style); // than one beyond its parent's
+    for (std::size_t i = 0; i < style.Names().size(); i++) {
+        if (hasOtherSize && style.Names()[i] == "size")
+            continue;
+        Json* const present = object.Find(style.Names()[i]);
+        const auto* fields = style.Values()[i].As<JsonObject>();
+        if (!present)
+            object.Add(style.Names()[i], style.Values()[i]);
+        else if (auto* const presentFields = fields ? present->As<JsonObject>() : nullptr)
+            AddMissing(*presentFields, *fields);
+    }
+}
