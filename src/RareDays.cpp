@@ -2,10 +2,13 @@
 
 #include "standin/DesignTables.hpp"
 #include "standin/agent/Characters.hpp"
+#include "standin/agent/Equipment.hpp"
+#include "standin/agent/Parties.hpp"
 #include "standin/agent/Promotion.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rating.hpp"
 #include "standin/agent/Settings.hpp"
+#include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
 
 /// Of the first chapter the last battle is left, all friends are nearly at the next level, and so is the ranking event.
@@ -26,11 +29,15 @@ void RareDays::Begin() {
     for (Zephyk::Api::CharacterInfo& character : player.Get<StandIn::Characters>().owned)
         character.friendshipPoint = FRIENDS;
     player.Get<StandIn::RankingEvent>().exPoints = NEARLY;
+    player.Get<StandIn::Stamina>().tank = 0;
+    player.Get<StandIn::Parties>().parties.front().partyCharacters.front().equipmentInsIds.front() =
+        player.Get<StandIn::Equipment>().owned.front().equipmentInsId;
 }
 
 void RareDays::LiveThrough() {
     LoseOnceMore();
     RiseInRank();
+    tour.FollowPlans();
     FindServersClosed();
 }
 

@@ -18,6 +18,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/widgets/LanguageSelectButton.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
@@ -66,7 +67,6 @@ void Explorer::ReachHome() {
     }
 }
 
-/// What leads on: the last button of a dialog, or a touch.
 void Explorer::Answer() {
     const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
     const auto* const dialog = dynamic_cast<const DialogBase*>(top.Get());
@@ -79,6 +79,8 @@ void Explorer::Answer() {
             buttons.push_back(button);
     if (ReadStory()) {
         // then comes what it was about
+    } else if (const auto* const question = dynamic_cast<const ItemConfirmationDialog*>(top.Get())) {
+        question->yesButton->OnForceClick();
     } else if (const auto* const check = dynamic_cast<const CapyDialog*>(top.Get())) {
         for (const WebParagraph* const answer : check->view->GetGameObject().GetInChildren<WebParagraph>())
             if (answer->Words() == "🪁")
@@ -90,7 +92,7 @@ void Explorer::Answer() {
     } else if (auto* const party = ActivePage<CharacterSelect>(); party && !dialog) {
         party->SuccessAutoParty({}); // he may have sent everybody away
         party->decideButton->OnForceClick();
-    } else if (const auto* const draws = ActivePage<GachaTop>(); draws && !dialog) {
+    } else if (const auto* const draws = ActivePage<GachaTop>(); draws && !dialog && !IsPlaying()) {
         draws->packs->panels.front()->gashaButton->OnForceClick();
     } else if (BattleManager::IsExist() && !dialog) {
         BattleManager::Instance()->isAutoPlay = true;

@@ -39,6 +39,8 @@ protected:
     }
     /// To the end of a told scene, if there is one. Lessons can't be skipped.
     bool ReadStory();
+    /// What leads on: the last button of a dialog, or a touch.
+    void Answer();
     /// Until the player can do something: battles are fought, stories are read.
     void Settle();
     [[noreturn]] void GiveUp() const;
@@ -53,7 +55,6 @@ private:
     Buttons WhatCanBePressed();
     static std::string Place(const std::string& before, const std::string& press);
     void GoHome();
-    void Answer();
     void Touch();
 
     WayFinder ways;

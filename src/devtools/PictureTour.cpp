@@ -2,38 +2,36 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "devtools/viewers/CardIllustTest.hpp"
 #include "devtools/viewers/DebugCharacterModelViewer.hpp"
 #include "devtools/viewers/ImageChangeTest.hpp"
 #include "engine/device/Device.hpp"
+#include "rules/equipment/EquipFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/boards/SoulBoostBoardScene.hpp"
+#include "scenes/equipment/EquipListAndSale.hpp"
+#include "scenes/equipment/EquipWorkScene.hpp"
+#include "scenes/events/RankEventRanking.hpp"
+#include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/online/OnlineBattleTop.hpp"
+#include "scenes/shops/ExchangeShop.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "scenes/tour/TourDialogs.hpp"
-#include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/util/Define.hpp"
 
 #include <utility>
-
-namespace {
-
-/// By the last button: what agrees stands on the right.
-void Agree(const DialogBase& dialog) {
-    if (const auto* const question = dynamic_cast<const ItemConfirmationDialog*>(&dialog))
-        return question->yesButton->OnForceClick();
-    Ref<ButtonExpansion> last;
-    for (const Ref<ButtonExpansion>& button : dialog.buttons)
-        last = button->GetGameObject().ActiveInHierarchy() ? button : last;
-    last->OnForceClick();
-}
-
-}
 
 void PictureTour::Show(const std::string& tag) {
     WaitFor(tag);
@@ -85,6 +83,10 @@ void PictureTour::BeginBattle() {
     ActivePage<StoryList>()->AreaItems()[0]->button->OnForceClick();
     Run(MOMENT);
     Press(*ActivePage<StoryList>()->BattleItems().back()->button, StoryDetail::TAG);
+    SetOut();
+}
+
+void PictureTour::SetOut() {
     Press(*ActivePage<StoryDetail>()->startButton, Select6_3::TAG);
     for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
         ActivePage<Select6_3>()->party[slot]->mTapIcon->Button->OnForceClick();
@@ -94,6 +96,84 @@ void PictureTour::BeginBattle() {
 
 void PictureTour::GoToRatedBattles() {
     Press(*ActivePage<Home>()->ways[1].button, OnlineBattleTop::TAG);
+    ReachHome();
+}
+
+void PictureTour::FollowPlans() {
+    BoostSomebody();
+    LookAtWorn();
+    WinEventBattle();
+
+    ChangeTo<RankEventRanking>(
+        [](RankEventRanking& ranking) { ranking.Setup(RankEventRanking::RankType::MaxScore, false); });
+    WaitFor(RankEventRanking::TAG);
+    Settle();
+    if (const auto ranking = ActivePage<RankEventRanking>(); ranking->PlaceCount() > 0) // nobody is on Mondays
+        ranking->OnPlace(0);
+    Settle();
+    ReachHome();
+
+    GoTo<ExchangeShop>();
+    ReachHome();
+
+    GoTo<GachaTop>().packs->panels.back()->gashaButton->OnForceClick(); // several at once bring a present
+    ReachHome();
+
+    MakeWithoutRoom();
+}
+
+template <class Page>
+Page& PictureTour::GoTo() {
+    SceneRoot::Instance()->ChangeInstantScene(Page::TAG);
+    WaitFor(Page::TAG);
+    Settle();
+    return *ActivePage<Page>();
+}
+
+void PictureTour::BoostSomebody() {
+    constexpr std::int32_t NEXT_TO_CORE = 4;
+    const auto& board = GoTo<SoulBoostBoardScene>();
+    board.BoostBoard->Panel(NEXT_TO_CORE).PanelButton->OnForceClick();
+    Run(MOMENT);
+    board.BoostButton->OnForceClick();
+    ReachHome();
+}
+
+/// To sell it.
+void PictureTour::LookAtWorn() {
+    const auto& list = GoTo<EquipListAndSale>().List;
+    for (const auto& piece : EquipFunction::UserEquip())
+        if (EquipFunction::CheckCharacterEquip(piece.id) && !piece.favorite)
+            return list->Click(piece.id), ReachHome();
+    ReachHome();
+}
+
+/// Only this device believes that there is none, until it starts again.
+void PictureTour::MakeWithoutRoom() {
+    const std::int64_t room = ItemParameter::GetItemCountLimit(master::ItemCategory::EQUIPMENT, -1);
+    const auto& workshop = GoTo<EquipCreate>();
+    for (const auto& icon : workshop.List->List->IconBaseList())
+        if (!workshop.PowerupButton->IsTouchable() && icon->GetGameObject().ActiveInHierarchy()) { // he can't pay yet
+            static_cast<const NvEquipListIcon&>(*icon).EquipIcon->Button->OnForceClick();
+            Run(0.1);
+        }
+    auto& pieces = UserDataRoot::Instance()->userData->item.equipItems;
+    while (std::int64_t(pieces.size()) < room)
+        pieces.emplace_back(
+            Zephyk::Api::EquipmentInfo{.equipmentInsId = -2 - std::int64_t(pieces.size()), .equipmentId = 1});
+    workshop.PowerupButton->OnForceClick();
+    ReachHome();
+}
+
+void PictureTour::WinEventBattle() {
+    constexpr std::int32_t BATTLE = 50'001'000;
+    ChangeTo<StoryDetail>([](StoryDetail& detail) {
+        detail.Setup(StoryFunction::GetBattleType(BATTLE), StoryFunction::GetStoryTopId(BATTLE), BATTLE,
+                     DifficultyType::Normal);
+    });
+    WaitFor(StoryDetail::TAG);
+    Settle();
+    SetOut();
     ReachHome();
 }
 
@@ -109,8 +189,8 @@ void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
     for (int moments = 0; SceneRoot::Instance()->CurrentSceneTag() != nextTag; moments++) {
         if (moments == MOST)
             throw std::runtime_error("there is no way to " + nextTag);
-        if (const Ref<SceneBase> piled = SceneRoot::Instance()->PiledScene(); piled && !ReadStory())
-            Agree(dynamic_cast<DialogBase&>(*piled));
+        if (SceneRoot::Instance()->PiledScene())
+            Answer();
         Run(MOMENT);
     }
 }

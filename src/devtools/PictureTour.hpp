@@ -20,6 +20,8 @@ public:
     void LoseBattle();
     /// And back home.
     void GoToRatedBattles();
+    /// Whatever takes several right steps, one after the other.
+    void FollowPlans();
     /// As the app does after an error. The servers may have something to tell first.
     void StartAgain();
     /// A picture of the scene that the game begins with.
@@ -32,7 +34,15 @@ private:
     void WritePicture();
     void WaitFor(const std::string& tag);
     void WaitForTurn();
+    template <class Page>
+    Page& GoTo();
     void BeginBattle();
+    /// From where a battle is told of.
+    void SetOut();
+    void BoostSomebody();
+    void LookAtWorn();
+    void MakeWithoutRoom();
+    void WinEventBattle();
     void ShowWhatIsHidden();
     /// Each of its options.
     void ShowAll(Dropdown& list);

@@ -8,6 +8,7 @@
 #include "scenes/battle/BattleResultChallengeComplete.hpp"
 #include "scenes/characters/RankUpStatusUpDetailDialog.hpp"
 #include "scenes/home/SpecialLoginBonus.hpp"
+#include "scenes/rewards/GachaCharaMedalDialog.hpp"
 #include "scenes/story/StorySkipTicketDialog.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -183,6 +184,13 @@ void TourDialogs::OnLoginBonus() {
         for (const std::int16_t state : {EARLIER, EARLIER, TODAY, NOT_YET, NOT_YET, NOT_YET, NOT_YET})
             days.push_back({state, {.item = {master::ItemCategory::STONE, 0, 5}}});
         scene.SetBeginner(days);
+    });
+}
+
+void TourDialogs::OnMedals() {
+    constexpr std::int32_t AKI = 1, MEDAL = 1;
+    OpenDialog<GachaCharaMedalDialog>([](GachaCharaMedalDialog& dialog) {
+        dialog.Setup({{master::ItemCategory::SHARD, AKI, master::ItemCategory::EXCHANGE, MEDAL, 10}});
     });
 }
 

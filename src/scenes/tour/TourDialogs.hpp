@@ -22,7 +22,7 @@ public:
     FIELDS_OF(TourPage, list, openers)
     OPERATIONS_OF(TourPage, OnNotice, OnQuestion, OnWarning, OnOverMenu, OnError, OnText, OnLongText, OnReward,
                   OnBanner, OnBroken, OnName, OnPlayerName, OnInput, OnSort, OnChoice, OnMessage, OnSpend, OnTicket,
-                  OnChallenge, OnRank, OnLoginBonus, OnPage)
+                  OnChallenge, OnRank, OnLoginBonus, OnMedals, OnPage)
 
     void OnNotice();
     void OnQuestion();
@@ -45,6 +45,7 @@ public:
     void OnChallenge();
     void OnRank();
     void OnLoginBonus();
+    void OnMedals();
     void OnPage();
 
 private:
