@@ -1,9 +1,11 @@
 // The client. In a window it is played; without a display it walks through the screens and leaves a picture of each.
 
 #include "GameTypes.hpp"
+#include "RareDays.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "devtools/DebugTop.hpp"
 #include "devtools/EngineLogAppender.hpp"
 #include "devtools/PictureTour.hpp"
 #include "devtools/overlay/DebugRoot.hpp"
@@ -15,6 +17,7 @@
 #include "engine/sound/Sound.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "scenes/home/Home.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/Startup.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -226,6 +229,8 @@ void Start(Application& application, const Addresses& addresses, Servers* server
         start.wantedLanguage = language;
     });
     SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG, begin);
+    if (arguments.isDebug)
+        DebugRoot::Switch();
 }
 
 /// What the engine logs on this thread is also kept for the game's log files. Before anything else runs.
@@ -237,6 +242,23 @@ void KeepLogs() {
             QvLogManager::Instance()->AddLog(line);
     });
 }
+
+/// A device with the app.
+struct Client {
+    Client(const Content& content, const Arguments& arguments)
+        : application(GameTypes(), StandIn::Bundles(content).AppContent()) {
+        Device& device = application.GetDevice();
+        std::filesystem::create_directories(arguments.saves);
+        device.dataFolder = std::filesystem::absolute(arguments.saves);
+        device.screen.size = Window::ScreenOf({1080, std::stof(arguments.height)});
+        device.memoryMegabytes = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGESIZE) / 1024) / 1024);
+        if (arguments.isDebug)
+            Quillet::Runtime::Logger::AddAppender(
+                std::make_shared<EngineLogAppenderWithFile>(device.dataFolder / "connections.txt", device.mediaIndex));
+    }
+
+    Application application;
+};
 
 void Play(Application& application) {
     using Clock = std::chrono::steady_clock;
@@ -254,6 +276,45 @@ void Play(Application& application) {
         std::this_thread::sleep_until(now +
                                       std::chrono::microseconds(1'000'000 / application.GetDevice().targetFrameRate));
     }
+}
+
+/// A new player's first day, on a device of its own.
+void MeetNewPlayer(const Content& content, const Addresses& addresses, Servers& servers, Arguments arguments,
+                   TourAlbum& album) {
+    arguments.isNew = true;
+    arguments.language = arguments.language == Language::None ? LanguageOfMachine() : arguments.language;
+    arguments.saves += "/new-player";
+    std::filesystem::remove_all(arguments.saves);
+    Client client(content, arguments);
+    Start(client.application, addresses, &servers, arguments);
+    PictureTour(client.application, album).Enter();
+}
+
+/// The whole game, or the scene that is wanted.
+void TakePictures(const Content& content, const Addresses& addresses, Servers* servers, const Arguments& arguments) {
+    TourAlbum album("pictures");
+    if (servers && arguments.scene.empty() && !arguments.isNew)
+        MeetNewPlayer(content, addresses, *servers, arguments, album);
+    Client client(content, arguments);
+    PictureTour tour(client.application, album);
+    Start(client.application, addresses, servers, arguments);
+    if (!arguments.scene.empty()) {
+        tour.Show(arguments.scene);
+        return;
+    }
+    std::optional<RareDays> days;
+    if (servers && !arguments.isNew) {
+        days.emplace(tour, servers->game.world, servers->data, UserDataRoot::Instance()->localSaveData->userData.Uid());
+        days->Begin();
+    }
+    tour.Enter();
+    tour.PlayStory();
+    if (days)
+        days->LiveThrough();
+    tour.Explore(Home::TAG);
+    tour.Explore(DebugTop::TAG);
+    for (const std::string& scene : album.Missing(arguments.content))
+        std::printf("There is no picture of %s\n", scene.c_str());
 }
 
 }
@@ -274,26 +335,13 @@ int main(int argc, char** argv) {
         } else {
             addresses = FromJsonText<Addresses>(Content(arguments.joined).Read(Addresses::FILE));
         }
-        Application application(GameTypes(), StandIn::Bundles(content).AppContent());
-        application.GetDevice().dataFolder = std::filesystem::absolute(arguments.saves);
-        application.GetDevice().screen.size = Window::ScreenOf({1080, std::stof(arguments.height)});
-        application.GetDevice().memoryMegabytes = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGESIZE) / 1024) / 1024);
-        if (arguments.isDebug)
-            Quillet::Runtime::Logger::AddAppender(std::make_shared<EngineLogAppenderWithFile>(
-                application.GetDevice().dataFolder / "connections.txt", application.GetDevice().mediaIndex));
-        Start(application, addresses, servers.get(), arguments);
-        if (arguments.isDebug)
-            DebugRoot::Switch();
-        if (Window::CanOpen()) {
-            Play(application);
-        } else if (PictureTour tour(application, "pictures"); !arguments.scene.empty()) {
-            tour.Show(arguments.scene);
-        } else {
-            tour.Enter();
-            tour.PlayStory();
-            tour.Explore();
-            tour.Walk();
+        if (!Window::CanOpen()) {
+            TakePictures(content, addresses, servers.get(), arguments);
+            return EXIT_SUCCESS;
         }
+        Client client(content, arguments);
+        Start(client.application, addresses, servers.get(), arguments);
+        Play(client.application);
         return EXIT_SUCCESS;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -1,7 +1,7 @@
 #include "devtools/Explorer.hpp"
 
 #include "battle/BattleManager.hpp"
-#include "devtools/WayFinder.hpp"
+#include "devtools/DebugTop.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "requests/TutorialFunction.hpp"
@@ -13,26 +13,24 @@
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/startup/LocalizeLoad.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/widgets/LanguageSelectButton.hpp"
+#include "shell/widgets/TabButtonExpansion.hpp"
 
 #include <algorithm>
 #include <cctype>
-#include <set>
 #include <utility>
 
 namespace {
 
-/// All that the scene on top says.
-std::string Words() {
-    std::string words;
-    for (const TextExpansion* const text :
-         SceneRoot::Instance()->CurrentScene()->GetGameObject().GetInChildren<TextExpansion>())
-        words += text->text + '\n';
-    return words;
-}
+constexpr const char* WAY_HOME = "~home";
+constexpr const char* ROW = "*"; // comes before all letters: once a list is filtered, it may have none
 
 }
 
@@ -41,11 +39,16 @@ bool Explorer::IsPlaying() {
 }
 
 void Explorer::Run(double seconds) {
-    constexpr double FRAME_SECONDS = 1 / 60.0;
     for (double time = 0; time < seconds; time += FRAME_SECONDS) {
-        Pending::WaitForAll(std::chrono::seconds(1));
-        application.Step(FRAME_SECONDS);
+        Step();
+        const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
+        isStarting = tag != Home::TAG && (isStarting || tag == LocalizeLoad::TAG);
     }
+}
+
+void Explorer::Step() {
+    Pending::WaitForAll(std::chrono::seconds(1));
+    application.Step(FRAME_SECONDS);
 }
 
 void Explorer::ReachHome() {
@@ -54,31 +57,30 @@ void Explorer::ReachHome() {
         const SceneRoot& root = *SceneRoot::Instance();
         return root.CurrentSceneTag() == Home::TAG && root.CurrentScene()->MayClose() && IsPlaying();
     };
-    std::string shown;
     for (int moments = 0;; moments++) {
         Run(MOMENT);
         if (isHome())
             return;
-        if (moments == MOST) {
-            OnShown();
+        if (moments == MOST)
             GiveUp();
-        }
-        const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
-        const bool isThere = SceneRoot::Instance()->CurrentScene() && SceneRoot::Instance()->CurrentScene()->IsUsable();
-        if (isThere && (tag != shown || tag == CommonDialog::TAG || tag == Battle::TAG)) {
-            OnShown();
-            shown = tag;
-        }
         Answer();
     }
 }
 
-/// What leads on: the last button of a dialog, or a touch.
 void Explorer::Answer() {
     const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
     const auto* const dialog = dynamic_cast<const DialogBase*>(top.Get());
+    constexpr std::size_t PATIENCE = 5;
+    tries = std::exchange(answered, top) == top ? tries + 1 : 0; // what was of no use isn't done again and again
+    std::vector<Ref<ButtonExpansion>> buttons = dialog ? dialog->buttons : std::vector<Ref<ButtonExpansion>>();
+    std::erase_if(buttons, [](const auto& button) { return !button->GetGameObject().Active(); });
+    if (!dialog && top && tries > PATIENCE)
+        for (ButtonExpansion* const button : top->GetGameObject().GetInChildren<ButtonExpansion>())
+            buttons.push_back(button);
     if (ReadStory()) {
         // then comes what it was about
+    } else if (const auto* const question = dynamic_cast<const ItemConfirmationDialog*>(top.Get())) {
+        question->yesButton->OnForceClick();
     } else if (const auto* const check = dynamic_cast<const CapyDialog*>(top.Get())) {
         for (const WebParagraph* const answer : check->view->GetGameObject().GetInChildren<WebParagraph>())
             if (answer->Words() == "🪁")
@@ -90,7 +92,7 @@ void Explorer::Answer() {
     } else if (auto* const party = ActivePage<CharacterSelect>(); party && !dialog) {
         party->SuccessAutoParty({}); // he may have sent everybody away
         party->decideButton->OnForceClick();
-    } else if (const auto* const draws = ActivePage<GachaTop>(); draws && !dialog) {
+    } else if (const auto* const draws = ActivePage<GachaTop>(); draws && !dialog && !IsPlaying()) {
         draws->packs->panels.front()->gashaButton->OnForceClick();
     } else if (BattleManager::IsExist() && !dialog) {
         BattleManager::Instance()->isAutoPlay = true;
@@ -98,13 +100,12 @@ void Explorer::Answer() {
     } else if (const auto* const result = ActivePage<BattleResultStory>();
                result && result->nextButton->GetGameObject().ActiveInHierarchy() && !dialog) {
         result->nextButton->OnForceClick();
-    } else if (top && (top->sceneType == SceneType::BackButtonOnly || top->sceneType == SceneType::Menu ||
-                       top->sceneType == SceneType::Info)) {
+    } else if (top && tries % 2 == 0 && // some wait for a touch first
+               (top->sceneType == SceneType::BackButtonOnly || top->sceneType == SceneType::Menu ||
+                top->sceneType == SceneType::Info)) {
         application.GetDevice().backKey.Press();
-    } else if (dialog && !dialog->buttons.empty()) {
-        const auto last = std::find_if(dialog->buttons.rbegin(), dialog->buttons.rend(),
-                                       [](const auto& button) { return button->GetGameObject().Active(); });
-        (*last)->OnForceClick();
+    } else if (!buttons.empty()) {
+        buttons.at(buttons.size() - 1 - (dialog ? tries % buttons.size() : 0))->OnForceClick();
     } else {
         Touch();
     }
@@ -129,88 +130,129 @@ void Explorer::Touch() {
     touches.Release(0);
 }
 
-void Explorer::Explore() {
+void Explorer::Explore(const std::string& start) {
     constexpr int MOST = 10'000; // presses
-    WayFinder ways;
-    std::set<std::string> seen{Home::TAG};
-    std::string place = Home::TAG;
+    home = start;
+    GoHome();
+    const std::string first = Place("", "");
+    std::string place = first;
     for (int presses = 0; presses < MOST; presses++) {
         const Buttons buttons = WhatCanBePressed();
         std::vector<std::string> names;
         for (const auto& [name, press] : buttons)
             names.push_back(name);
+        if (dynamic_cast<DialogBase*>(SceneRoot::Instance()->CurrentScene().Get())) {
+            // The one that agrees comes last on a dialog, and may be of no use once the others were tried.
+            const auto isButton = [](const std::string& name) { return std::isalpha(name.front()) != 0; };
+            const auto begin = std::ranges::find_if(names, isButton);
+            std::reverse(begin, std::find_if_not(begin, names.end(), isButton));
+        }
         ways.See(place, names);
+        if (buttons.contains(WAY_HOME))
+            ways.Expect(place, WAY_HOME, first);
         const std::string next = ways.Next(place);
         if (next.empty()) {
-            ReachHome(); // no way leads on from the title but those of a new start
-            if (std::exchange(place, Home::TAG) == Home::TAG)
+            GoHome(); // no way leads on from the title but those of a new start
+            if (std::exchange(place, first) == first)
                 return;
             continue;
         }
         lastPress = place + ": " + next;
         buttons.at(next)();
-        Run(MOMENT);
         Settle();
-        const std::string shown = SceneRoot::Instance()->CurrentSceneTag();
-        if (seen.insert(shown == CommonDialog::TAG ? Words() : shown).second)
-            OnShown();
-        const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
-        std::string reached = SceneRoot::Instance()->ActiveScene()->SceneTag();
-        if (tag != reached)
-            reached += "/" + tag;
-        else if (GeneralRoot::Instance()->UIFooter()->IsOpenSubView())
-            reached += "/menu";
-        if (tag == CommonDialog::TAG) // of which each says something else
-            reached = place.ends_with(tag) ? place : reached + "/" + next;
-        if (OnPressed()) {
+        const bool isSure = OnPressed();
+        if (!isSure && !IsPlaying())
+            GoHome();
+        const std::string reached = Place(place, next);
+        if (isSure)
             ways.Learn(place, next, reached);
-        } else if (!IsPlaying()) {
-            ReachHome();
-            reached = Home::TAG;
-        }
         place = reached;
     }
-    ReachHome();
 }
 
+void Explorer::GoHome() {
+    if (home == Home::TAG || isStarting)
+        ReachHome();
+    constexpr int MOST = 40;
+    for (int moments = 0; SceneRoot::Instance()->CurrentSceneTag() != home; moments++) {
+        if (moments == MOST)
+            GiveUp();
+        if (SceneRoot::Instance()->PiledScene())
+            Answer();
+        else
+            SceneRoot::Instance()->ChangeInstantScene(home);
+        Run(MOMENT);
+    }
+}
+
+/// Where a press has led. Each question is a place of its own, and so are the pages of a screen.
+std::string Explorer::Place(const std::string& before, const std::string& press) {
+    const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
+    const std::string tag = top.SceneTag(), screen = SceneRoot::Instance()->ActiveScene()->SceneTag();
+    if (tag == CommonDialog::TAG)
+        return before.ends_with(tag) ? before : screen + "/" + press + "/" + tag;
+    if (tag == Home::TAG)
+        return GeneralRoot::Instance()->UIFooter()->IsOpenSubView() ? tag + "/menu" : tag;
+    std::string place = tag == screen ? tag : screen + "/" + tag;
+    for (const TabButtonExpansion* const tab : top.GetGameObject().GetInChildren<TabButtonExpansion>())
+        if (!tab->IsTouchable()) // since it's the chosen one
+            place += " " + tab->GetGameObject().Name();
+    const UISceneTitle& title = *GeneralRoot::Instance()->GetUISceneTitle();
+    return title.Display() ? place + " " + title.TitleText() : place;
+}
+
+/// Until the player can do something: battles are fought, stories are read.
 void Explorer::Settle() {
-    constexpr int MOST = 2000; // moments
+    constexpr double GLANCE = 0.1;
+    constexpr int CALM = 3, PATIENCE = 15, MOST = 6000; // glances
     const auto isSettled = [] {
         const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
         return top && top->MayClose() && !ActivePage<Battle>() && !dynamic_cast<NovirStoryDemo*>(top.Get());
     };
-    for (int moments = 0; !isSettled(); moments++) {
-        if (moments == MOST)
+    int glances = 0;
+    for (int calm = 0, busy = 0; calm < CALM || !IsDone(); glances++) {
+        if (glances == MOST)
             GiveUp();
-        if (moments > 0)
+        Run(GLANCE);
+        calm = isSettled() ? calm + 1 : 0;
+        busy = calm > 0 ? 0 : busy + 1;
+        if (busy == PATIENCE) {
             Answer();
-        Run(MOMENT);
+            busy = 0;
+        }
     }
 }
 
 Explorer::Buttons Explorer::WhatCanBePressed() {
     Buttons buttons;
     const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
-    const auto add = [&buttons](const GameObject& root) {
+    const bool isMenu = dynamic_cast<const DebugTop*>(&top) != nullptr; // whose rows lead to different screens
+    const auto add = [&buttons, isMenu](const GameObject& root) {
+        std::map<std::string, std::vector<Ref<ButtonExpansion>>> all, rows;
         for (ButtonExpansion* const button : root.GetInChildren<ButtonExpansion>()) {
-            if (!button->IsTouchable())
+            if (!button->IsTouchable() || dynamic_cast<LanguageSelectButton*>(button)) // all pictures speak one
                 continue;
             std::string name, kind; // places of a party's members are numbered, and so is what each of them wears
-            int rows = 0, numbers = 0;
+            bool isRow = false;
+            int numbers = 0;
             for (const GameObject* object = &button->GetGameObject(); object != &root; object = object->Parent()) {
                 const std::string& part = object->Name();
-                rows += part.ends_with("(Clone)");
-                numbers += std::isdigit(part.back()) != 0;
+                const std::size_t letters = part.find_last_not_of("0123456789") + 1;
+                isRow = isRow || part.ends_with("(Clone)") || letters == 0;
+                numbers += letters < part.size();
                 name = part + "." + name;
-                kind = part.substr(0, part.find_last_not_of("0123456789") + 1) + "." + kind;
+                kind = part.substr(0, letters) + "." + kind;
             }
-            const bool isOneOfMany = rows > 0 || numbers > 1;
-            name = isOneOfMany ? kind : name;
-            int number = 1;
-            while (!isOneOfMany && buttons.contains(name + std::to_string(number)))
-                number++;
-            buttons.try_emplace(name + std::to_string(number), [button = Ref(button)] { button->OnForceClick(); });
+            if ((isRow && !isMenu) || numbers > 1)
+                rows[kind].push_back(button);
+            else
+                all[name].push_back(button);
         }
+        for (const auto& [kind, alike] : rows) // the last one may be open where the first one is locked
+            all[ROW + kind] = {alike.front(), alike.back()};
+        for (const auto& [name, alike] : all)
+            for (std::size_t i = 0; i < alike.size(); i++)
+                buttons[name + std::to_string(i)] = [button = alike[i]] { button->OnForceClick(); };
     };
     add(top.GetGameObject());
     const Footer& footer = *GeneralRoot::Instance()->UIFooter();
@@ -220,10 +262,14 @@ Explorer::Buttons Explorer::WhatCanBePressed() {
         add(footer.GetGameObject());
     if (top.SceneTag() == Home::TAG)
         add(GeneralRoot::Instance()->UIHeader()->GetGameObject());
-    if (!SceneRoot::Instance()->PiledScene() && IsPlaying()) // not on the title
-        buttons["~home"] = [] { SceneRoot::Instance()->ChangeInstantScene(Home::TAG); };
-    buttons["~answer"] = [this] { Answer(); };
-    buttons["~back"] = [this] { application.GetDevice().backKey.Press(); };
+    const bool isDialog = dynamic_cast<const DialogBase*>(&top) != nullptr;
+    if (buttons.empty())
+        buttons["~answer"] = [this] { Answer(); };
+    if (!SceneRoot::Instance()->PiledScene() && !isStarting)
+        buttons[WAY_HOME] = [this] { SceneRoot::Instance()->ChangeInstantScene(home); };
+    const bool isClosedByButton = buttons.contains(WAY_HOME) || (isDialog && !buttons.contains("~answer"));
+    if (!isClosedByButton || top.SceneTag() == Home::TAG)
+        buttons["~back"] = [this] { application.GetDevice().backKey.Press(); };
     return buttons;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "devtools/WayFinder.hpp"
 #include "engine/Application.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
@@ -13,18 +14,20 @@ public:
     explicit Explorer(Application& application) : application(application) {}
     virtual ~Explorer() = default;
 
-    /// Through all that the game puts before it.
+    /// From wherever he is, through all that the game puts before him.
     void ReachHome();
-    /// From home to whatever the buttons lead to, until each was pressed.
-    void Explore();
+    /// From a screen to whatever the buttons lead to, until each was pressed.
+    void Explore(const std::string& start);
 
 protected:
     static constexpr double MOMENT = 1.5; // seconds in which every scene has come or gone
+    static constexpr double FRAME_SECONDS = 1 / 60.0;
 
-    /// Files, sockets and painters take real time, and there is no window that would slow the frames down.
-    virtual void Run(double seconds);
-    /// There is something that wasn't there before.
-    virtual void OnShown() {}
+    void Run(double seconds);
+    /// A frame. Files, sockets and painters take real time, and there is no window that would slow it down.
+    virtual void Step();
+    /// With the scene that is shown, so that the next button may be pressed.
+    virtual bool IsDone() const { return true; }
     /// The last press has led somewhere. False when it has to be made once more.
     virtual bool OnPressed() { return true; }
 
@@ -36,7 +39,8 @@ protected:
     }
     /// To the end of a told scene, if there is one. Lessons can't be skipped.
     bool ReadStory();
-    void Touch();
+    /// What leads on: the last button of a dialog, or a touch.
+    void Answer();
     /// Until the player can do something: battles are fought, stories are read.
     void Settle();
     [[noreturn]] void GiveUp() const;
@@ -49,5 +53,13 @@ private:
 
     /// All that a player can press now. Rows of a list count as one.
     Buttons WhatCanBePressed();
-    void Answer();
+    static std::string Place(const std::string& before, const std::string& press);
+    void GoHome();
+    void Touch();
+
+    WayFinder ways;
+    std::string home;        // where the exploration begins
+    bool isStarting = false; // the game, and isn't home yet
+    Ref<SceneBase> answered;
+    std::size_t tries = 0; // to answer it
 };

@@ -1,51 +1,37 @@
 #include "devtools/PictureTour.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "devtools/viewers/CardIllustTest.hpp"
 #include "devtools/viewers/DebugCharacterModelViewer.hpp"
 #include "devtools/viewers/ImageChangeTest.hpp"
 #include "engine/device/Device.hpp"
-#include "engine/drawing/Renderer.hpp"
-#include "scenes/battle/BattleResultStory.hpp"
+#include "rules/equipment/EquipFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/Select6_3.hpp"
-#include "scenes/demo/NovirStoryDemo.hpp"
+#include "scenes/boards/SoulBoostBoardScene.hpp"
+#include "scenes/equipment/EquipListAndSale.hpp"
+#include "scenes/equipment/EquipWorkScene.hpp"
+#include "scenes/events/RankEventRanking.hpp"
+#include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/online/OnlineBattleTop.hpp"
+#include "scenes/shops/ExchangeShop.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
-#include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
-#include "scenes/tour/TourItems.hpp"
-#include "scenes/tour/TourMenu.hpp"
-#include "scenes/tour/TourNumbers.hpp"
-#include "scenes/tour/TourSounds.hpp"
-#include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/util/Define.hpp"
 
-#include <algorithm>
-#include <cstdio>
 #include <utility>
-
-namespace {
-
-/// By the last button: what agrees stands on the right.
-void Agree(const DialogBase& dialog) {
-    if (const auto* const question = dynamic_cast<const ItemConfirmationDialog*>(&dialog))
-        return question->yesButton->OnForceClick();
-    Ref<ButtonExpansion> last;
-    for (const Ref<ButtonExpansion>& button : dialog.buttons)
-        last = button->GetGameObject().ActiveInHierarchy() ? button : last;
-    last->OnForceClick();
-}
-
-}
-
-PictureTour::PictureTour(Application& application, std::filesystem::path folder)
-    : Explorer(application), folder(std::move(folder)) {
-    create_directories(this->folder);
-}
 
 void PictureTour::Show(const std::string& tag) {
     WaitFor(tag);
@@ -60,6 +46,34 @@ void PictureTour::Enter() {
 }
 
 void PictureTour::PlayStory() {
+    BeginBattle();
+    application.GetDevice().backKey.Press(); // where he can give up
+    Run(MOMENT);
+    dynamic_cast<DialogBase&>(*SceneRoot::Instance()->PiledScene()).buttons.front()->OnForceClick();
+    ReachHome();
+    BeginBattle();
+    BattleManager::Instance()->isAutoPlay = true;
+    for (constexpr double WHILE = 10; ActivePage<Battle>(); WritePicture())
+        Run(WHILE);
+    ReachHome();
+}
+
+void PictureTour::LoseBattle() {
+    constexpr int MUCH = 1'000'000;
+    BeginBattle();
+    BattleManager::Instance()->isAutoPlay = true;
+    while (BattleManager::IsExist() && ActivePage<Battle>()) {
+        for (const auto& [team, health] : {std::pair{&*BattleManager::Instance()->playerTeam, 1},
+                                           std::pair{&*BattleManager::Instance()->enemyTeam, MUCH}})
+            if (VariableCharacterStatus& status = team->activeChara().variableStatus(); !status.IsDead())
+                status.SetHealth(health, VariableCharacterStatus::HealthUpdateReason::Healed);
+        Run(0.1);
+    }
+    ReachHome();
+}
+
+/// From home to his first turn. At the end of a chapter somebody great waits.
+void PictureTour::BeginBattle() {
     Press(*ActivePage<Home>()->ways[0].button, StoryTop::TAG);
     while (ActivePage<StoryTop>()->CurrentTopId() != StoryTopId::Gold) {
         ActivePage<StoryTop>()->pages->scrollRect->OnClickRight();
@@ -68,34 +82,104 @@ void PictureTour::PlayStory() {
     Press(*ActivePage<StoryTop>()->bannerButton, StoryList::TagOf(StoryType::Episode));
     ActivePage<StoryList>()->AreaItems()[0]->button->OnForceClick();
     Run(MOMENT);
-    WritePicture();
-    Press(*ActivePage<StoryList>()->BattleItems()[0]->button, StoryDetail::TAG);
+    Press(*ActivePage<StoryList>()->BattleItems().back()->button, StoryDetail::TAG);
+    SetOut();
+}
+
+void PictureTour::SetOut() {
     Press(*ActivePage<StoryDetail>()->startButton, Select6_3::TAG);
     for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
         ActivePage<Select6_3>()->party[slot]->mTapIcon->Button->OnForceClick();
     Press(*ActivePage<Select6_3>()->nextButton, Battle::TAG);
     WaitForTurn();
-    BattleManager::Instance()->isAutoPlay = true;
-    for (constexpr double WHILE = 5; ActivePage<Battle>(); WritePicture())
-        Run(WHILE);
-    constexpr int MOST = 40; // moments until it is booked and loaded
-    for (int moments = 0; !ActivePage<BattleResultStory>(); moments++) {
-        if (moments == MOST)
-            throw std::runtime_error("the battle has no result");
-        Run(MOMENT);
-    }
-    while (const auto* const result = ActivePage<BattleResultStory>()) {
-        const Ref<SceneBase> piled = SceneRoot::Instance()->PiledScene();
-        const bool isRead = !piled && result->nextButton->GetGameObject().ActiveInHierarchy();
-        if (piled || isRead)
-            WritePicture();
-        if (piled && !ReadStory())
-            Agree(dynamic_cast<DialogBase&>(*piled));
-        else if (isRead)
-            result->nextButton->OnForceClick();
-        Run(MOMENT);
-    }
-    Show(StoryList::TagOf(StoryType::Episode));
+}
+
+void PictureTour::GoToRatedBattles() {
+    Press(*ActivePage<Home>()->ways[1].button, OnlineBattleTop::TAG);
+    ReachHome();
+}
+
+void PictureTour::FollowPlans() {
+    BoostSomebody();
+    LookAtWorn();
+    WinEventBattle();
+
+    ChangeTo<RankEventRanking>(
+        [](RankEventRanking& ranking) { ranking.Setup(RankEventRanking::RankType::MaxScore, false); });
+    WaitFor(RankEventRanking::TAG);
+    Settle();
+    if (const auto ranking = ActivePage<RankEventRanking>(); ranking->PlaceCount() > 0) // nobody is on Mondays
+        ranking->OnPlace(0);
+    Settle();
+    ReachHome();
+
+    GoTo<ExchangeShop>();
+    ReachHome();
+
+    GoTo<GachaTop>().packs->panels.back()->gashaButton->OnForceClick(); // several at once bring a present
+    ReachHome();
+
+    MakeWithoutRoom();
+}
+
+template <class Page>
+Page& PictureTour::GoTo() {
+    SceneRoot::Instance()->ChangeInstantScene(Page::TAG);
+    WaitFor(Page::TAG);
+    Settle();
+    return *ActivePage<Page>();
+}
+
+void PictureTour::BoostSomebody() {
+    constexpr std::int32_t NEXT_TO_CORE = 4;
+    const auto& board = GoTo<SoulBoostBoardScene>();
+    board.BoostBoard->Panel(NEXT_TO_CORE).PanelButton->OnForceClick();
+    Run(MOMENT);
+    board.BoostButton->OnForceClick();
+    ReachHome();
+}
+
+/// To sell it.
+void PictureTour::LookAtWorn() {
+    const auto& list = GoTo<EquipListAndSale>().List;
+    for (const auto& piece : EquipFunction::UserEquip())
+        if (EquipFunction::CheckCharacterEquip(piece.id) && !piece.favorite)
+            return list->Click(piece.id), ReachHome();
+    ReachHome();
+}
+
+/// Only this device believes that there is none, until it starts again.
+void PictureTour::MakeWithoutRoom() {
+    const std::int64_t room = ItemParameter::GetItemCountLimit(master::ItemCategory::EQUIPMENT, -1);
+    const auto& workshop = GoTo<EquipCreate>();
+    for (const auto& icon : workshop.List->List->IconBaseList())
+        if (!workshop.PowerupButton->IsTouchable() && icon->GetGameObject().ActiveInHierarchy()) { // he can't pay yet
+            static_cast<const NvEquipListIcon&>(*icon).EquipIcon->Button->OnForceClick();
+            Run(0.1);
+        }
+    auto& pieces = UserDataRoot::Instance()->userData->item.equipItems;
+    while (std::int64_t(pieces.size()) < room)
+        pieces.emplace_back(
+            Zephyk::Api::EquipmentInfo{.equipmentInsId = -2 - std::int64_t(pieces.size()), .equipmentId = 1});
+    workshop.PowerupButton->OnForceClick();
+    ReachHome();
+}
+
+void PictureTour::WinEventBattle() {
+    constexpr std::int32_t BATTLE = 50'001'000;
+    ChangeTo<StoryDetail>([](StoryDetail& detail) {
+        detail.Setup(StoryFunction::GetBattleType(BATTLE), StoryFunction::GetStoryTopId(BATTLE), BATTLE,
+                     DifficultyType::Normal);
+    });
+    WaitFor(StoryDetail::TAG);
+    Settle();
+    SetOut();
+    ReachHome();
+}
+
+void PictureTour::StartAgain() {
+    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+    Run(2 * MOMENT);
 }
 
 void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
@@ -105,40 +189,8 @@ void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
     for (int moments = 0; SceneRoot::Instance()->CurrentSceneTag() != nextTag; moments++) {
         if (moments == MOST)
             throw std::runtime_error("there is no way to " + nextTag);
-        if (const Ref<SceneBase> piled = SceneRoot::Instance()->PiledScene()) {
-            WritePicture();
-            if (!ReadStory())
-                Agree(dynamic_cast<DialogBase&>(*piled));
-        }
-        Run(MOMENT);
-    }
-    WritePicture();
-}
-
-void PictureTour::Walk() {
-    constexpr int MOST = 40; // moments in which the screen before has come to rest
-    for (int moments = 0; !SceneRoot::Instance()->ChangeInstantScene(TourPage::MENU_TAG); moments++) {
-        if (moments == MOST)
-            throw std::runtime_error("there is no way from " + SceneRoot::Instance()->CurrentSceneTag());
-        Run(MOMENT);
-    }
-    Show(TourPage::MENU_TAG);
-    for (std::size_t i = 0; i < ActivePage<TourMenu>()->pages.size(); i++) {
-        ActivePage<TourMenu>()->pages[i]->OnForceClick();
-        Run(MOMENT);
-        WritePicture();
-        ShowWhatIsHidden();
-        GoBackTo(TourPage::MENU_TAG);
-    }
-}
-
-/// Some screens aren't ready for the back key at once, such as one that a battle returns to.
-void PictureTour::GoBackTo(const std::string& tag) {
-    constexpr int MOST = 20;
-    for (int presses = 0; SceneRoot::Instance()->CurrentSceneTag() != tag; presses++) {
-        if (presses == MOST)
-            throw std::runtime_error("there is no way back from " + SceneRoot::Instance()->CurrentSceneTag());
-        application.GetDevice().backKey.Press();
+        if (SceneRoot::Instance()->PiledScene())
+            Answer();
         Run(MOMENT);
     }
 }
@@ -168,11 +220,7 @@ void PictureTour::WaitForTurn() {
 }
 
 void PictureTour::ShowWhatIsHidden() {
-    if (const auto* const buttons = ActivePage<TourButtons>()) {
-        buttons->tabs->OnTabChangeEvent(buttons->tabs->tabButtons.back()->GetGameObject().Name());
-        Run(MOMENT);
-        WritePicture();
-    } else if (const auto* const dialogs = ActivePage<TourDialogs>()) {
+    if (const auto* const dialogs = ActivePage<TourDialogs>()) {
         for (const Ref<ButtonExpansion>& opener : dialogs->openers) {
             opener->OnForceClick();
             Run(MOMENT);
@@ -187,22 +235,6 @@ void PictureTour::ShowWhatIsHidden() {
         BattleManager::Instance()->isAutoPlay = true;
         for (; !ActivePage<BattleChecker>(); WritePicture())
             Run(MOMENT);
-    } else if (const auto* const sounds = ActivePage<TourSounds>()) {
-        sounds->wait->OnForceClick();
-        Run(MOMENT);
-        WritePicture();
-        Run(MOMENT);
-    } else if (const auto* const items = ActivePage<TourItems>()) {
-        static_cast<const TourItemCell&>(*items->list->IconBaseList().front()).icon->OnForceClick();
-        Run(MOMENT);
-        WritePicture();
-        application.GetDevice().backKey.Press();
-        Run(MOMENT);
-    } else if (const auto* const numbers = ActivePage<TourNumbers>()) {
-        numbers->grow->OnForceClick();
-        numbers->details->OnSelect();
-        Run(MOMENT);
-        WritePicture();
     } else if (const auto* const models = ActivePage<DebugCharacterModelViewer>()) {
         static_cast<const ModelCharacterCard&>(*models->characterModelSelectList->IconBaseList().front())
             .button->OnForceClick();
@@ -225,22 +257,38 @@ void PictureTour::ShowAll(Dropdown& list) {
     }
 }
 
+/// Takes a picture of whatever comes for the first time, once it is there, or when it goes already.
+void PictureTour::Step() {
+    Explorer::Step();
+    constexpr int READY = 40; // frames in which lists and pictures have come
+    const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+    const SceneState state = top ? top->GetSceneState() : SceneState::Done;
+    const bool isGoing = state == SceneState::Out && framesShown > 0 && framesShown < READY;
+    framesShown = state == SceneState::Wait && top == shown ? framesShown + 1 : 0;
+    shown = top;
+    if ((framesShown >= READY || isGoing) && !IsDone() && album.Add(application))
+        known.insert(NameOf(*top));
+}
+
+bool PictureTour::IsDone() const {
+    return known.contains(NameOf(*SceneRoot::Instance()->CurrentScene()));
+}
+
+/// Each question is a dialog of its own.
+std::string PictureTour::NameOf(const SceneBase& scene) {
+    if (scene.SceneTag() != CommonDialog::TAG)
+        return scene.SceneTag();
+    std::string words;
+    for (const TextExpansion* const text : scene.GetGameObject().GetInChildren<TextExpansion>())
+        words += text->text + '\n';
+    return words;
+}
+
 void PictureTour::WritePicture() {
-    const auto isBlank = [this] {
-        Run(0.01);
-        application.GetRenderer().Draw();
-        const std::vector<std::uint8_t> pixels = application.GetRenderer().Picture().ReadPixels();
-        constexpr std::ptrdiff_t CHANNELS = 4;
-        return std::equal(pixels.begin() + CHANNELS, pixels.end(), pixels.begin());
-    };
     constexpr int MOST = 10; // moments; a battle has flashes, and scenes fade
-    for (int moments = 0; isBlank(); moments++) {
+    for (int moments = 0; !album.Add(application); moments++) {
         if (moments == MOST)
             throw std::runtime_error("nothing is to be seen of " + SceneRoot::Instance()->CurrentSceneTag());
         Run(MOMENT);
     }
-    const std::string number = Format("{0:D2}", {++pictures});
-    const std::string path = folder / (number + "-" + SceneRoot::Instance()->CurrentSceneTag() + ".png");
-    application.GetRenderer().WritePicture(path);
-    std::printf("%s\n", path.c_str());
 }

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "devtools/Explorer.hpp"
+#include "devtools/TourAlbum.hpp"
 
-#include <filesystem>
+#include <set>
 
 class ButtonExpansion;
 class Dropdown;
@@ -10,29 +11,46 @@ class Dropdown;
 /// Plays without a player, and leaves a picture of each screen and dialog.
 class PictureTour : public Explorer {
 public:
-    PictureTour(Application& application, std::filesystem::path folder);
+    PictureTour(Application& application, TourAlbum& album) : Explorer(application), album(album) {}
 
     /// From the start to the home screen.
     void Enter();
-    /// From there into a battle of the story, and back to its list.
+    /// From there into a battle of the story, which he gives up, and into it again.
     void PlayStory();
-    /// Through all pages of the tour.
-    void Walk();
+    void LoseBattle();
+    /// And back home.
+    void GoToRatedBattles();
+    /// Whatever takes several right steps, one after the other.
+    void FollowPlans();
+    /// As the app does after an error. The servers may have something to tell first.
+    void StartAgain();
     /// A picture of the scene that the game begins with.
     void Show(const std::string& tag);
 
 private:
-    void OnShown() override { WritePicture(); }
+    void Step() override;
+    bool IsDone() const override;
+    static std::string NameOf(const SceneBase& scene);
     void WritePicture();
     void WaitFor(const std::string& tag);
     void WaitForTurn();
-    void GoBackTo(const std::string& tag);
+    template <class Page>
+    Page& GoTo();
+    void BeginBattle();
+    /// From where a battle is told of.
+    void SetOut();
+    void BoostSomebody();
+    void LookAtWorn();
+    void MakeWithoutRoom();
+    void WinEventBattle();
     void ShowWhatIsHidden();
     /// Each of its options.
     void ShowAll(Dropdown& list);
     /// Presses the button, and answers what is asked until the scene is there.
     void Press(ButtonExpansion& button, const std::string& nextTag);
 
-    const std::filesystem::path folder;
-    int pictures = 0;
+    TourAlbum& album;
+    std::set<std::string> known; // of which there is a picture
+    Ref<SceneBase> shown;
+    int framesShown = 0;
 };

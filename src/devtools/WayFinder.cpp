@@ -1,14 +1,23 @@
 #include "devtools/WayFinder.hpp"
 
+#include <algorithm>
 #include <deque>
 #include <set>
 
-void WayFinder::See(const std::string& screen, const std::vector<std::string>& buttons) {
-    screens[screen].buttons = buttons;
+/// What has just appeared comes first: it's what the last press was for.
+void WayFinder::See(const std::string& screen, std::vector<std::string> buttons) {
+    std::vector<std::string>& before = screens[screen].buttons;
+    std::ranges::stable_partition(buttons,
+                                  [&before](const std::string& button) { return !std::ranges::count(before, button); });
+    before = std::move(buttons);
 }
 
 void WayFinder::Learn(const std::string& screen, const std::string& button, const std::string& reached) {
     screens[screen].ways[button] = reached;
+}
+
+void WayFinder::Expect(const std::string& screen, const std::string& button, const std::string& reached) {
+    screens[screen].ways.try_emplace(button, reached);
 }
 
 std::string WayFinder::Next(const std::string& screen) const {

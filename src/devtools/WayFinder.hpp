@@ -8,8 +8,10 @@
 class WayFinder {
 public:
     /// What can be pressed on a screen now.
-    void See(const std::string& screen, const std::vector<std::string>& buttons);
+    void See(const std::string& screen, std::vector<std::string> buttons);
     void Learn(const std::string& screen, const std::string& button, const std::string& reached);
+    /// Where a button leads as long as nothing else is known: nobody presses it to find out.
+    void Expect(const std::string& screen, const std::string& button, const std::string& reached);
 
     /// What to press here on the shortest way to something that was never pressed. Empty when no way is known.
     std::string Next(const std::string& screen) const;

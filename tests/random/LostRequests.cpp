@@ -69,10 +69,10 @@ private:
         Fault fault = Fault::None;
     };
 
-    void Run(double seconds) override;
-    void OnShown() override;
+    void Step() override;
     bool OnPressed() override;
-    void Step();
+    void Wait();
+    void TryOut();
     void Arm();
     void Overcome(Strike strike);
     void AnswerError(Fault fault);
@@ -146,22 +146,20 @@ LostRequests::Possessions LostRequests::WhatThePlayerHas() {
         {"missions", text(StandIn::Missions::Of(player))},       {"stamina", text(player.Get<StandIn::Stamina>())}};
 }
 
-void LostRequests::Step() {
+void LostRequests::Wait() {
     // While a server owes a reply, time flies.
     const bool isDisturbed = last.fault != Fault::None;
     const bool isMute = !Pending::WaitForAll(std::chrono::milliseconds(isDisturbed ? 5 : 1000));
-    application.Step(isMute ? 1 : 1.0 / 60);
+    application.Step(isMute ? 1 : FRAME_SECONDS);
 }
 
-void LostRequests::Run(double seconds) {
-    for (double time = 0; time < seconds; time += 1.0 / 60) {
-        Step();
-        auto lock = servers.game.world.Lock();
-        const Strike now = strike;
-        lock.unlock();
-        if (now.command != 0)
-            Overcome(now);
-    }
+void LostRequests::Step() {
+    Wait();
+    auto lock = servers.game.world.Lock();
+    const Strike now = strike;
+    lock.unlock();
+    if (now.command != 0)
+        Overcome(now);
 }
 
 /// The player does what the game proposes until nobody waits for the servers any more.
@@ -189,7 +187,7 @@ void LostRequests::Overcome(Strike now) {
             Report("the player is stuck at " + SceneRoot::Instance()->CurrentSceneTag());
             break;
         }
-        Step();
+        Wait();
         if (now.fault == Fault::Late && frame == 1)
             application.GetDevice().backKey.Press();
         AnswerError(now.fault);
@@ -220,7 +218,7 @@ void LostRequests::AnswerError(Fault fault) {
 }
 
 /// Some things take several presses in their order. So on each new screen the player first tries whatever he likes.
-void LostRequests::OnShown() {
+void LostRequests::TryOut() {
     constexpr int PRESSES = 60;
     const Ref<SceneBase> screen = SceneRoot::Instance()->ActiveScene();
     if (!IsPlaying() || SceneRoot::Instance()->PiledScene() || screen->SceneTag() == Home::TAG ||
@@ -247,12 +245,13 @@ void LostRequests::OnShown() {
         application.GetDevice().touches.Release(0);
         Run(MOMENT);
         Settle();
-        OnPressed();
+        CompareBeliefs();
         wasDisturbed = true; // nobody knows how he came there
     }
 }
 
 bool LostRequests::OnPressed() {
+    TryOut();
     CompareBeliefs();
     return !std::exchange(wasDisturbed, false);
 }
@@ -307,7 +306,7 @@ int main(int argc, char** argv) {
                       argc > 1 ? std::vector<std::string>(argv + 1, argv + argc) : std::vector<std::string>{""});
     try {
         walk.ReachHome();
-        walk.Explore();
+        walk.Explore(Home::TAG);
     } catch (const std::exception& error) {
         std::printf("%s\n", error.what());
     }

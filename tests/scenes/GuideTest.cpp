@@ -5,7 +5,6 @@
 #include "scenes/characters/CharacterListScene.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
-#include "scenes/tutorial/UpdateTutorialFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -90,13 +89,6 @@ TEST_F(GuideTest, RankingEventExplainsItselfWhileItRuns) {
     ReadGuide();
     enter(RankEventStatus::Open);
     EXPECT_EQ(Top(), "Home");
-}
-
-TEST_F(GuideTest, UpdateWithoutLessonsHoldsNobody) {
-    OpenDialog<UpdateTutorialFlow>([](UpdateTutorialFlow& flow) { flow.Setting(3); });
-    game.RunSeconds(1);
-    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
-    EXPECT_EQ(&*SceneRoot::Instance()->CurrentScene(), &*SceneRoot::Instance()->ActiveScene());
 }
 
 /// Only the lifted control takes touches.

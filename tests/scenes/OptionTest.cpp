@@ -6,7 +6,6 @@
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "protocol/messages/social/ProfileMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/account/TermsDialogs.hpp"
 #include "scenes/menu/GashaHistoryDialog.hpp"
 #include "scenes/menu/InquiryDialog.hpp"
 #include "scenes/menu/LanguageSelect.hpp"
@@ -183,21 +182,6 @@ TEST_F(OptionTest, HistoryTellsOfDaysAndCharacters) {
     const auto& history = Screen<PlayHistoryDialog>();
     EXPECT_EQ(history.totalLoginDays->text, "1,234");
     EXPECT_EQ(history.totalOwnCharacters->text, std::to_string(Player().unit.unitInfo.size()));
-}
-
-TEST_F(OptionTest, CreditsAndNoticesHaveAPage) {
-    OpenDialog<CreditAndCopyright>([](CreditAndCopyright& page) { page.Setting("OTH_0600"); });
-    Screen<CreditAndCopyright>();
-    EXPECT_TRUE(game.ShowsPart("SDL"));
-    game.PressBackKey();
-    for (const bool isAccepted : {true, false}) {
-        Answer accepted;
-        SceneRoot::Instance()->StartCoroutine(DataRequestDialog::Open(accepted.Hand()));
-        Screen<DataRequestDialog>();
-        game.PressBackKey(); // answers nothing
-        Tap(*Screen<DataRequestDialog>().buttons[isAccepted ? 1 : 0], 1);
-        EXPECT_EQ(accepted.HasCome(), isAccepted);
-    }
 }
 
 TEST_F(OptionTest, SupportLearnsWhoAsks) {

@@ -62,8 +62,7 @@ protected:
                                           "SelectInitDownload",
                                           "SoulBoostBoardScene",
                                           "StoryDetail",
-                                          "TitleLoad",
-                                          "UpdateTutorialFlow"};
+                                          "TitleLoad"};
         std::vector<std::string> screens;
         for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "scenes"))
             if (const std::string tag = file.path().stem();

@@ -8,6 +8,7 @@
 #include "scenes/demo/MainDemoPlay.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "shell/util/Define.hpp"
 
 #include <algorithm>
 
@@ -111,5 +112,5 @@ void StoryDemoTest::OnNotice() {
 }
 
 void StoryDemoTest::OnTitle() {
-    SceneRoot::Instance()->ChangeInstantScene("Title");
+    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag); // with what it needs
 }

@@ -56,24 +56,6 @@ Routine TermsOfServiceDialog::Open(Callback accepted) {
     accepted();
 }
 
-/// The back key answers nothing.
-void DataRequestDialog::SetUpScene() {
-    DialogBase::SetUpScene();
-    GeneralRoot::Instance()->GetAndroidBackButton()->NonBackKeyTextEnabled();
-    isRefused = false;
-}
-
-void DataRequestDialog::OnPrivacyPolicy() {
-    OpenDocument(Type::Private);
-}
-
-Routine DataRequestDialog::Open(Callback accepted) {
-    const Question notice = Question::In<DataRequestDialog>([](DataRequestDialog&) {});
-    co_yield notice;
-    if (notice.IsYes())
-        accepted();
-}
-
 void TermsOfServiceUpdateDialog::Setting(Type newType) {
     type = newType;
     const bool isTerm = type == Type::Term;

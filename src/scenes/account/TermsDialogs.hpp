@@ -25,26 +25,6 @@ private:
     bool isAccepted = false;
 };
 
-/// Tells what data the game asks for. The player may refuse.
-class DataRequestDialog : public DialogBase {
-public:
-    static constexpr const char* TAG = "DataRequestDialog";
-
-    Ref<ButtonExpansion> privacyButton;
-    FIELDS_OF(DialogBase, privacyButton)
-    OPERATIONS(OnPrivacyPolicy, OnDone)
-
-    void SetUpScene() override;
-    void OnPrivacyPolicy();
-    void OnDone() { isRefused = true; }
-    bool IsYes() const override { return !isRefused; }
-
-    static Routine Open(Callback accepted);
-
-private:
-    bool isRefused = false;
-};
-
 /// Tells of a new version of one of them. Whoever closes it has agreed.
 class TermsOfServiceUpdateDialog : public DialogBase {
 public:

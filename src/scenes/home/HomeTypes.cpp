@@ -5,7 +5,6 @@
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "scenes/home/LoginBonusFlow.hpp"
-#include "scenes/home/ModeSelect.hpp"
 #include "scenes/home/SpecialLoginBonus.hpp"
 
 void AddHomeTypes(TypeTable& types) {
@@ -14,6 +13,5 @@ void AddHomeTypes(TypeTable& types) {
     types.Add<LoginBonusBoard>("LoginBonusBoard");
     types.Add<LoginBonusFlow>("LoginBonusFlow");
     types.Add<LoginBonusGetDialog>("LoginBonusGetDialog");
-    types.Add<ModeSelect>("ModeSelect");
     types.Add<SpecialLoginBonus>("SpecialLoginBonus");
 }

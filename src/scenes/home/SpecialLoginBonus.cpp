@@ -35,19 +35,17 @@ void SpecialLoginBonus::DoneStart() {
 }
 
 Routine SpecialLoginBonus::GiveProc() {
-    {
-        const InputHold hold;
-        if (bonus.HasToday()) {
-            const LoginBonusDailyItem& card = *cards.All()[std::size_t(bonus.today)];
-            cards.All()[std::size_t(bonus.today)]->PlayGetMarkIn();
-            while (card.getMark->AnimatorIsPlaying())
-                co_yield NextFrame;
-        }
-        const auto tomorrow = std::size_t(bonus.today + 1);
-        if (tomorrow < bonus.days.size()) {
-            nextObj->SetParent(cards.All()[tomorrow]->GetGameObject());
-            nextObj->SetActive(true);
-        }
+    const InputHold hold; // the dialogs lie over it
+    if (bonus.HasToday()) {
+        const LoginBonusDailyItem& card = *cards.All()[std::size_t(bonus.today)];
+        cards.All()[std::size_t(bonus.today)]->PlayGetMarkIn();
+        while (card.getMark->AnimatorIsPlaying())
+            co_yield NextFrame;
+    }
+    const auto tomorrow = std::size_t(bonus.today + 1);
+    if (tomorrow < bonus.days.size()) {
+        nextObj->SetParent(cards.All()[tomorrow]->GetGameObject());
+        nextObj->SetActive(true);
     }
     co_yield ItemGetFlow::Show({.itemResultTag = itemResultTag});
     tapObj->GetGameObject().SetActive(true);

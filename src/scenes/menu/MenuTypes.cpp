@@ -16,7 +16,6 @@
 
 void AddMenuTypes(TypeTable& types) {
     types.Add<AssistPhrase>("AssistPhrase");
-    types.Add<CreditAndCopyright>("CreditAndCopyright");
     types.Add<GashaHistoryDialog>("GashaHistoryDialog");
     types.Add<GashaHistoryDialogNode>("GashaHistoryDialogNode");
     types.Add<HelpListFirst>("HelpListFirst");

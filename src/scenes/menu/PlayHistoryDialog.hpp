@@ -12,15 +12,3 @@ public:
 
     void SetUpScene() override;
 };
-
-/// Credits, or whose the rights are.
-class CreditAndCopyright : public DialogBase {
-public:
-    static constexpr const char* TAG = "CreditAndCopyright";
-
-    Ref<TextExpansion> Content;
-    FIELDS_OF(DialogBase, Content)
-
-    using DialogBase::Setting;
-    void Setting(const std::string& messageId) override { Content->UpdateLocalize(messageId); }
-};

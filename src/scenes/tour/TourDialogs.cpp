@@ -1,8 +1,15 @@
 #include "scenes/tour/TourDialogs.hpp"
 
+#include "data/ItemCategory.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
+#include "scenes/battle/BattleResultChallengeComplete.hpp"
+#include "scenes/characters/RankUpStatusUpDetailDialog.hpp"
+#include "scenes/home/SpecialLoginBonus.hpp"
+#include "scenes/rewards/GachaCharaMedalDialog.hpp"
+#include "scenes/story/StorySkipTicketDialog.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
@@ -105,6 +112,14 @@ void TourDialogs::OnPlayerName() {
     });
 }
 
+void TourDialogs::OnInput() {
+    OpenDialog<InputFieldDialog>(Bound(this, [this](InputFieldDialog& dialog) {
+        dialog.Setup(Localized("TOU_0227"), Localized("TOU_0158"));
+        dialog.inputField->Setup("Zephyr", {});
+        dialog.rightButton->Setup(Localized("CMN_0102"), Answered("TOU_0160"), true);
+    }));
+}
+
 void TourDialogs::OnSort() {
     OpenDialog<SortPopup>(Bound(this, [this](SortPopup& popup) {
         std::vector<SortItemParam> keys;
@@ -144,6 +159,38 @@ void TourDialogs::OnSpend() {
         };
         dialog.Setup(Localized("TOU_0142"), Localized("TOU_0005"), {Localized("CMN_0705"), "12"},
                      {Localized("CMN_0704"), "7"}, true, closeWith(yes), closeWith({}));
+    });
+}
+
+void TourDialogs::OnTicket() {
+    OpenDialog<StorySkipTicketDialog>([](StorySkipTicketDialog& dialog) { dialog.Setting(12, 1); });
+}
+
+void TourDialogs::OnChallenge() {
+    OpenDialog<BattleResultChallengeComplete>(
+        [](BattleResultChallengeComplete& dialog) { dialog.Setting({master::ItemCategory::STONE, 0, 5}, false); });
+}
+
+void TourDialogs::OnRank() {
+    constexpr std::int32_t AKI = 1;
+    OpenDialog<RankUpStatusUpDetailDialog>([](RankUpStatusUpDetailDialog& dialog) { dialog.Setting(AKI, 4, 3); });
+}
+
+/// On the third of seven days.
+void TourDialogs::OnLoginBonus() {
+    OpenDialog<SpecialLoginBonus>([](SpecialLoginBonus& scene) {
+        constexpr std::int16_t NOT_YET = 0, TODAY = 1, EARLIER = 2;
+        std::vector<Zephyk::Api::FirstLoginBonusItem> days;
+        for (const std::int16_t state : {EARLIER, EARLIER, TODAY, NOT_YET, NOT_YET, NOT_YET, NOT_YET})
+            days.push_back({state, {.item = {master::ItemCategory::STONE, 0, 5}}});
+        scene.SetBeginner(days);
+    });
+}
+
+void TourDialogs::OnMedals() {
+    constexpr std::int32_t AKI = 1, MEDAL = 1;
+    OpenDialog<GachaCharaMedalDialog>([](GachaCharaMedalDialog& dialog) {
+        dialog.Setup({{master::ItemCategory::SHARD, AKI, master::ItemCategory::EXCHANGE, MEDAL, 10}});
     });
 }
 

@@ -21,7 +21,8 @@ public:
     std::vector<Ref<ButtonExpansion>> openers;
     FIELDS_OF(TourPage, list, openers)
     OPERATIONS_OF(TourPage, OnNotice, OnQuestion, OnWarning, OnOverMenu, OnError, OnText, OnLongText, OnReward,
-                  OnBanner, OnBroken, OnName, OnPlayerName, OnSort, OnChoice, OnMessage, OnSpend, OnPage)
+                  OnBanner, OnBroken, OnName, OnPlayerName, OnInput, OnSort, OnChoice, OnMessage, OnSpend, OnTicket,
+                  OnChallenge, OnRank, OnLoginBonus, OnMedals, OnPage)
 
     void OnNotice();
     void OnQuestion();
@@ -35,10 +36,16 @@ public:
     void OnBroken();
     void OnName();
     void OnPlayerName();
+    void OnInput();
     void OnSort();
     void OnChoice();
     void OnMessage();
     void OnSpend();
+    void OnTicket();
+    void OnChallenge();
+    void OnRank();
+    void OnLoginBonus();
+    void OnMedals();
     void OnPage();
 
 private:

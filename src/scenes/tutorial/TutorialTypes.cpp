@@ -4,12 +4,10 @@
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "scenes/tutorial/TutorialResultLoseDialog.hpp"
-#include "scenes/tutorial/UpdateTutorialFlow.hpp"
 
 void AddTutorialTypes(TypeTable& types) {
     types.Add<OpeningMovieScene>("OpeningMovieScene");
     types.Add<TutorialGuideDialog>("TutorialGuideDialog");
     types.Add<TutorialResultLoseDialog>("TutorialResultLoseDialog");
-    types.Add<UpdateTutorialFlow>("UpdateTutorialFlow");
     types.AddData<TutorialGuide>("TutorialGuide");
 }
