@@ -36,6 +36,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <exception>
 #include <filesystem>
 #include <fstream>
@@ -179,6 +180,15 @@ Language LanguageOfMachine() {
     return code == codes.end() ? Language::English : Language(code - codes.begin());
 }
 
+/// As it is today: clocks that are changed meanwhile count from the next start on.
+TimeZone TimeZoneOfMachine() {
+    const std::time_t now = std::time(nullptr);
+    std::tm local{};
+    localtime_r(&now, &local);
+    constexpr int MINUTE = 60;
+    return {local.tm_zone, local.tm_zone, int(local.tm_gmtoff / MINUTE), {}, {}};
+}
+
 void UseServers(const Addresses& addresses) {
     NetworkConfig& config = *NetworkConfig::Instance();
     config.product.dataServer = addresses.data;
@@ -250,6 +260,7 @@ struct Client {
         Device& device = application.GetDevice();
         std::filesystem::create_directories(arguments.saves);
         device.dataFolder = std::filesystem::absolute(arguments.saves);
+        device.clock.timeZone = TimeZoneOfMachine();
         device.screen.size = Window::ScreenOf({1080, std::stof(arguments.height)});
         device.memoryMegabytes = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGESIZE) / 1024) / 1024);
         if (arguments.isDebug)

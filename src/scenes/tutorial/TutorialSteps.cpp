@@ -62,16 +62,18 @@ bool IsNamed() {
 /// Asks until the player is sure, and the server likes the name.
 Routine NameProc() {
     constexpr int LONGEST = 10;
+    std::string proposed = AnyName(); // then what he wrote, to be corrected
     for (bool isAccepted = false; !isAccepted;) {
         AnswerOf<std::string> name;
-        co_yield Question::In<NameInputDialog>([answer = name.Hand()](NameInputDialog& dialog) {
-            dialog.SetupInputText(AnyName(), "", LONGEST);
+        co_yield Question::In<NameInputDialog>([proposed, answer = name.Hand()](NameInputDialog& dialog) {
+            dialog.SetupInputText(proposed, "", LONGEST);
             dialog.SetupTopMessage("USS_0100");
             dialog.SetupBottomMessage("USS_0101");
             dialog.SetupDecideButton("CMN_0122", answer);
         });
         if (!name)
             continue;
+        proposed = *name;
         const Question sure = Question::YesNo(Localized("TUT_5000", {*name}));
         co_yield sure;
         if (!sure.IsYes())
