@@ -12,7 +12,8 @@ std::string NameOf(const CharacterMasterProxy& chara, const ReservedInfo& comman
     switch (command.commandType) {
     case CommandType::ChargeSkill:
     case CommandType::SupportSkill:
-        return Format("{0} Lv.{1}", {chara.GetChargeSkillString(type, false), chara.GetChargeSkillLevel(type)});
+        return Format("{0} {1}{2}", {chara.GetChargeSkillString(type, false), Localized("PRM_0806"),
+                                     chara.GetChargeSkillLevel(type)});
     case CommandType::CounterChargeSkill: // which one it will be is a surprise
         return Localized("CSN_70010");
     case CommandType::Charge:

@@ -6,6 +6,7 @@
 #include "battle/hud/HudParameter.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/format/Format.hpp"
 
@@ -49,7 +50,7 @@ void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float 
         movingHealth = float(shownHealth);
         damageGauge->fillAmount = 0;
         if (level)
-            level->SetText(Format("Lv.{0}", {status.level}));
+            level->SetText(Format("{0}{1}", {Localized("PRM_0806"), status.level}));
         const Role& its = ROLES.at(std::size_t(chara.charaMaster().character_battlestyle()));
         role->sprite = its.icon;
         if (battleStyle)
