@@ -166,7 +166,7 @@ void PictureTour::MakeWithoutRoom() {
 }
 
 void PictureTour::WinEventBattle() {
-    constexpr std::int32_t BATTLE = 50'001'000;
+    constexpr std::int32_t BATTLE = 50'001'002; // counts towards the hardest one
     ChangeTo<StoryDetail>([](StoryDetail& detail) {
         detail.Setup(StoryFunction::GetBattleType(BATTLE), StoryFunction::GetStoryTopId(BATTLE), BATTLE,
                      DifficultyType::Normal);
