@@ -287,6 +287,7 @@ void Play(Application& application) {
         std::this_thread::sleep_until(now +
                                       std::chrono::microseconds(1'000'000 / application.GetDevice().targetFrameRate));
     }
+    application.Pause(true); // as on a phone, where an app is put aside before it is closed
 }
 
 /// A new player's first day, on a device of its own.

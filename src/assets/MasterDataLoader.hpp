@@ -19,8 +19,11 @@ public:
 
     MasterDataLoader() { localVersion.OverrideHash(OriginalMasterVersion::LOCAL_NAME); }
 
-    /// Every group is read again when it is loaded next.
-    void Initialize() { mustRead.fill(true); }
+    /// Every group is read again when it is loaded next. What the game was loading before its new start ends.
+    void Initialize() {
+        StopAllCoroutines();
+        mustRead.fill(true);
+    }
 
     /// Learns which versions the data server has.
     void LoadVersion(Callback onFinish);

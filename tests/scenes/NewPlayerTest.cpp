@@ -3,6 +3,8 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageExtension.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
@@ -231,11 +233,14 @@ TEST_F(TakeOverTest, SecondDeviceTakesTheGameOver) {
     const StandIn::Order lost{.reply = StandIn::Order::Reply::None, .drop = true};
     servers.game.login.SetOrder(Login::RequestLoginIdRequest::CmdId, lost);
     servers.game.login.SetOrder(Login::RequestLoginRequest::CmdId, lost);
+    std::uint8_t& language = servers.game.world.GetPlayer(UID).Get<StandIn::Settings>().options.languageId;
+    language = LanguageExtension::ToAdvertiseLanguageId(Language::Spanish); // of the old device
     PlayedDevice device(servers, folder.Path());
     FetchGame(device);
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     EXPECT_EQ(Account().Uid(), UID);
     EXPECT_EQ(UserDataRoot::Instance()->userData->common.name, "Nadia");
+    EXPECT_EQ(language, LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage()));
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
 }
 

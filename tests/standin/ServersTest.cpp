@@ -577,6 +577,7 @@ TEST(Players, MeetForABattle) {
     EXPECT_EQ(first.Expect<RecvPeerInfoResponse>().from, 2);
 
     const auto token = first.Ask<CreateFriendMatchTokenResponse>(CreateFriendMatchTokenRequest()).token;
+    first = Enter(servers); // his line was cut, his room is still open
     for (const bool isWelcome : {false, true}) {
         second.Send(ToByteString(RequestFriendMatchRequest{{8}, token}));
         const std::int64_t guest = first.Expect<FriendMatchRequestResponse>().uid;

@@ -65,6 +65,8 @@ public:
 
     ConnectionStatus P2PConnection() const { return p2pConnection; }
     std::int64_t OpponentId() const { return opponentId; }
+    /// Friends go on to their next battle: each has its own limits.
+    void BeginAnew() { checks.suspendTotal = 0; }
     /// The last one went by himself, and said so.
     bool HasOpponentLeft() const { return hasOpponentLeft; }
 

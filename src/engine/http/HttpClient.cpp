@@ -70,8 +70,9 @@ struct HttpClient::Transfer {
     }
 
     static int TakeProgress(void* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
-        if (total > 0)
-            static_cast<Transfer*>(self)->download->progress = float(double(now) / double(total));
+        constexpr double MUCH = 1'000'000; // bytes. Without a total it still moves with each of them, and never ends
+        static_cast<Transfer*>(self)->download->progress =
+            total > 0 ? float(double(now) / double(total)) : float(double(now) / (double(now) + MUCH));
         return 0;
     }
 

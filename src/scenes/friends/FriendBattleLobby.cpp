@@ -92,8 +92,10 @@ Routine FriendBattleLobby::MeetProc() {
     AnswerOf<OnlineLink::Opponent> found;
     if (mode == Mode::Default)
         co_yield FindProc(found);
-    else if (const Ref<OnlineLink> online = OnlineLink::Open())
+    else if (const Ref<OnlineLink> online = OnlineLink::Open()) {
+        online->BeginAnew();
         enemyUserId = online->OpponentId();
+    }
     if (!link->IsConnected()) {
         StartCoroutine(FailProc(ExplainRefusal(found ? found->status : std::int16_t(0))));
         co_return;

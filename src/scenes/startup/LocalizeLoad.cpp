@@ -6,8 +6,10 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageExtension.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/home/HomeInfo.hpp"
@@ -79,8 +81,8 @@ Routine LocalizeLoad::LoadingProc() {
                                               SceneRoot::SceneChangeProductionType::Fade);
 }
 
-/// A player who was cut off while the account was made still gets the id that other players see. A new one begins with
-/// a good picture.
+/// A player who was cut off while the account was made, or took his game over from another device, still gets the id
+/// that other players see, and is written to in the language of this device. A new one begins with a good picture.
 Routine LocalizeLoad::KnowPlayerProc() {
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     if (!saved->userData.IsCreateUser()) {
@@ -93,5 +95,7 @@ Routine LocalizeLoad::KnowPlayerProc() {
     if (!saved->userData.PlayerId().empty() && !saved->userData.FriendCode().empty())
         co_return;
     co_yield ClientRequest::GetUserCode();
+    co_yield ClientRequest::SetOptions(
+        {.userSetting = {.languageId = LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage())}});
     co_yield saved->userData.SaveProc();
 }

@@ -2,6 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
@@ -305,7 +306,9 @@ Routine SceneBase::CoWait(float seconds, Callback callback) {
 
 void SceneBase::OnApplicationPause(bool isPaused) {
     Application::Current().GetDevice().iconBadge = 0;
-    if (!isPaused && MayReconnect())
+    if (isPaused)
+        UserDataRoot::Instance()->localSaveData->Save({}); // the app may be closed without another word
+    else if (MayReconnect())
         SceneRoot::Instance()->SuspensionConnect();
 }
 

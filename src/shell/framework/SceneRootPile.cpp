@@ -9,6 +9,7 @@
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/CustomMessage.hpp"
 #include "requests/MissionManager.hpp"
 #include "requests/RequestError.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
@@ -309,7 +310,7 @@ Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
     co_yield ClientRequest::GetCustomMessage({.customMessageId = errorCode}, reply.Hand(),
                                              Free([](const Zephyk::Api::GetCustomMessageResponse&) { return false; }));
     const RequestError closed{Format("CR{0:000000}", {std::int64_t(errorCode)}), std::int16_t(errorCode)};
-    const std::string message = reply ? reply->message.Text() : "";
+    const std::string message = reply ? CustomMessage::WithLocalDates(reply->message.Text()) : "";
     co_yield Question::Error(message.empty() ? closed.Message() : message);
 
     UserData& player = *UserDataRoot::Instance()->userData;

@@ -57,7 +57,7 @@ void AddAccountReplies(Replies& replies) {
         session.player = &session.world.Redeem(request.guid.value);
         session.player->TakePushes(); // what came while the player was away is lost
         session.player->Get<Presence>() = {.session = &session, .postponed = {}};
-        session.player->Get<Match>() = {};
+        session.player->Get<Match>().EndSearch(); // his room stays open
         HelloResponse reply;
         reply.uid = session.player->Uid();
         return reply;

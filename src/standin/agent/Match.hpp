@@ -17,6 +17,11 @@ struct Match {
     std::int64_t requestNumber = 0;
     std::chrono::milliseconds patience{10'000}; // of a search; clients give up after 15 seconds
     std::string token;                          // what others can ask this player with
+
+    void EndSearch() {
+        room = std::nullopt;
+        host = 0;
+    }
 };
 
 }

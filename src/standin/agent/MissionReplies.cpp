@@ -98,7 +98,7 @@ std::int32_t Missions::RewardsWaiting(bool isOfRankingEvent) const {
 }
 
 void Missions::Count(std::int32_t conditionId, std::int32_t count, std::int64_t key) {
-    static const std::set<std::int32_t> HIGHEST{MissionCondition::Level, 172, 1022, 1023, 1024, 1031, 1032};
+    static const std::set<std::int32_t> HIGHEST{MissionCondition::Level, 172, 1008, 1022, 1023, 1024, 1031, 1032};
     for (const DesignRow& mission : AllMissions()) {
         const std::int64_t wantedKey = mission["param2_value"];
         if (mission["mission_condition_id"] != conditionId || (wantedKey >= 0 && wantedKey != key))
