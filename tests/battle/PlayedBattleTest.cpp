@@ -388,9 +388,8 @@ TEST_F(LessonTest, StopsAtWhatItExplains) {
     Begin(1010);
     const auto isChoosing = [] { return BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase; };
     ASSERT_TRUE(game.RunUntil(isChoosing));
-    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[2]->GetGameObject());
-    game.RunSeconds(1);
-    EXPECT_FALSE(BattleManager::Instance()->playerTeam->command->HasReservedCommand()) << "he is told first";
+    Read(); // too early: it only begins to appear
+    EXPECT_TRUE(GuideViewManager::Instance()->IsTelling());
     Read();
     finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
     EXPECT_TRUE(game.RunUntil([] { return GuideViewManager::Instance()->IsTelling(); }));

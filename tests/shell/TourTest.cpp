@@ -92,7 +92,9 @@ TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
                                     Language::Portuguese, Language::Spanish}) {
         game.Speak(language);
         for (const std::string& tag : Screens()) {
-            game.GoTo(tag);
+            SceneRoot::Instance()->ChangeInstantScene(tag);
+            game.RunSeconds(1);
+            ASSERT_TRUE(game.RunUntil([] { return bool(SceneRoot::Instance()->ActiveScene()); })) << tag;
             CheckTexts();
             for (int i = 0; i < 5 && SceneRoot::Instance()->PiledScene(); i++)
                 game.PressBackKey(); // it had something to tell

@@ -78,8 +78,8 @@ Routine GuideViewManager::Tell(std::string textId, GuideTarget target) {
     const Finally end([this] { isTelling = false; });
     text->UpdateLocalize(textId);
     PointAt(target);
-    isRead = false;
     co_yield HudController::PlayGroups({HudType::Guide}, HudController::PlayType::In);
+    isRead = false; // whoever tapped before couldn't read it yet
     while (!isRead)
         co_yield NextFrame;
     co_yield HudController::PlayGroups({HudType::Guide}, HudController::PlayType::Out);
