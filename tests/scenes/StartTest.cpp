@@ -11,6 +11,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
@@ -326,7 +327,7 @@ TEST(TrialVersion, CountsForNothing) {
     EXPECT_FALSE(std::filesystem::exists(folder.Path() / "obt"));
 }
 
-/// The device goes off in the middle of a battle of the story.
+/// The device goes off in the middle of a battle of the story, and once more when it is won.
 TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
     constexpr std::int32_t BATTLE = 10100400;
     AllServers servers;
@@ -347,14 +348,26 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
         device.finger.Tap(team.nextButton->GetGameObject());
         ASSERT_TRUE(device.Lasts(isFighting));
     }
+    {
+        PlayedDevice device(servers, folder.Path());
+        device.Begin();
+        ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
+        EXPECT_TRUE(device.game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0300")));
+        device.finger.Tap(TestGame::TopDialog().buttonRight->GetGameObject());
+        ASSERT_TRUE(device.Lasts(isFighting));
+        EXPECT_EQ(BattleManager::Instance()->battleSetting.spec.storyId, BATTLE);
+        EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::PlayStoryBattleRequest::CmdId), 1) << "it is paid for once";
+        constexpr std::uint16_t MISSIONS = Zephyk::Api::UploadMissionProgressBulkRequest::CmdId;
+        servers.game.agent.SetOrder(MISSIONS, {.reply = StandIn::Order::Reply::None});
+        BattleManager::Instance()->battleResult = BattleManager::Result::Win;
+        BattleManager::Instance()->TransitionBattleFlowByRole(FlowRole::Finish);
+        ASSERT_TRUE(device.Lasts([&] { return servers.game.agent.Received(MISSIONS) > 0; }));
+    }
     PlayedDevice device(servers, folder.Path());
     device.Begin();
-    ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
-    EXPECT_TRUE(device.game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0300")));
-    device.finger.Tap(TestGame::TopDialog().buttonRight->GetGameObject());
-    ASSERT_TRUE(device.Lasts(isFighting));
-    EXPECT_EQ(BattleManager::Instance()->battleSetting.spec.storyId, BATTLE);
-    EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::PlayStoryBattleRequest::CmdId), 1) << "it is paid for once";
+    ASSERT_TRUE(device.PlayTo(BattleResultStory::TAG));
+    ASSERT_TRUE(device.game.RunUntil([] { return !StoryFunction::ShouldResumeBattle(); }));
+    EXPECT_TRUE(StoryFunction::IsClear(BATTLE));
 }
 
 TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {

@@ -147,21 +147,23 @@ Routine Battle::RetireProc() {
     co_yield LeaveProc(Free([id = battle->battleSetting.spec.storyId] { BattleExit::Go(id); }));
 }
 
-/// The missions hear of the battle first, then the next screen tells the server and the player.
+/// The device notes how it ended, so that nothing undoes it. The missions hear of it next, then the next screen tells
+/// the server and the player.
 Routine Battle::ResultProc(FoughtBattle fought) {
     const bool isFriendBattle = battle->battleSetting.isFriendBattle();
-    AnswerOf<std::int32_t> pages;
-    co_yield MissionManager::Instance()->BattleRequest(fought, pages.Hand());
-    if (fought.result == BattleManager::Result::Lose && !isFriendBattle)
-        co_yield LosingHelp::ReasonForLosing(fought);
-    BattleOutcome outcome{.isOnline = battle->isOnline(),
-                          .result = ToApi(battle->battleResult),
-                          .missionUploadPageCnt = pages ? *pages : 0};
+    BattleOutcome outcome{.isOnline = battle->isOnline(), .result = ToApi(battle->battleResult)};
     if (outcome.isOnline)
         UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds =
             battle->enemyTeam->GetDeadCharacterId();
     else
         outcome.challenges = StoryFunction::GetChallengeResult(fought);
+    if (const std::shared_ptr<ResultSource> result = ResultSource::Of(outcome))
+        co_yield result->Note();
+    AnswerOf<std::int32_t> pages;
+    co_yield MissionManager::Instance()->BattleRequest(fought, pages.Hand());
+    if (fought.result == BattleManager::Result::Lose && !isFriendBattle)
+        co_yield LosingHelp::ReasonForLosing(fought);
+    outcome.missionUploadPageCnt = pages ? *pages : 0;
     if (isFriendBattle)
         co_yield EndFriendBattle(outcome);
     else

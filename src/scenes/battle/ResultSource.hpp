@@ -76,6 +76,8 @@ public:
     /// Nothing when no battle waits for its result.
     static std::shared_ptr<ResultSource> Of(const BattleOutcome& outcome);
 
+    /// Keeps on the device how the battle ended, until the server knows.
+    virtual Routine Note() { co_return; }
     /// Tells the server how the battle ended, and learns what it brought.
     virtual Routine Load() = 0;
     /// What the player hears after all that the screen shows.

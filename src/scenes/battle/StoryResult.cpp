@@ -74,6 +74,8 @@ public:
     StoryResult(const BattleOutcome& outcome, Saved::Story::ResumeBattleInfo battle)
         : ResultSource(outcome), battle(std::move(battle)) {}
 
+    Routine Note() override { co_yield NoteProc(MakeRequest()); }
+
     Routine Load() override {
         AnswerOf<Reply> reply;
         co_yield TellProc(reply.Hand());
@@ -127,15 +129,21 @@ private:
     /// server has refused may still be fought anew.
     Routine TellProc(OnSucceeded<Reply> told) {
         const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
-        const GetResultStoryBattleRequest request = battle.IsFought() ? battle.result : MakeRequest();
-        saved->storyData.SetResult(request);
-        co_yield saved->storyData.SaveProc();
+        GetResultStoryBattleRequest request = battle.IsFought() ? battle.result : MakeRequest();
+        request.missionUploadPageCnt = std::max(request.missionUploadPageCnt, outcome.missionUploadPageCnt);
+        co_yield NoteProc(request);
         co_yield ClientRequest::GetResultStoryBattle(request, std::move(told), Free([saved](const Reply&) {
                                                          saved->storyData.SetResult({});
                                                          saved->storyData.SetDirty();
                                                          saved->Save({});
                                                          return true;
                                                      }));
+    }
+
+    static Routine NoteProc(GetResultStoryBattleRequest request) {
+        Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
+        record.SetResult(request);
+        co_yield record.SaveProc();
     }
 
     GetResultStoryBattleRequest MakeRequest() const {
