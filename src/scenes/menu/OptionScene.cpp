@@ -182,8 +182,8 @@ Routine OptionScene::LanguageChangeFlow() {
     if (!sure.IsYes())
         co_return;
     AnswerOf<Zephyk::Api::SetOptionsResponse> accepted;
-    const auto id = std::uint8_t(std::int32_t(*chosen) - 1); // the server's list begins with Japanese
-    co_yield ClientRequest::SetOptions({.userSetting = {.languageId = id}}, accepted.Hand());
+    co_yield ClientRequest::SetOptions(
+        {.userSetting = {.languageId = LanguageExtension::ToAdvertiseLanguageId(*chosen)}}, accepted.Hand());
     if (!accepted)
         co_return;
     Options().UpdateViewLanguage(*chosen);

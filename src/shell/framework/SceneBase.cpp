@@ -306,9 +306,9 @@ Routine SceneBase::CoWait(float seconds, Callback callback) {
 
 void SceneBase::OnApplicationPause(bool isPaused) {
     Application::Current().GetDevice().iconBadge = 0;
-    if (isPaused)
-        UserDataRoot::Instance()->localSaveData->Save({}); // the app may be closed without another word
-    else if (MayReconnect())
+    if (isPaused && SceneRoot::Instance()->CurrentScene() == this) // once for all scenes
+        UserDataRoot::Instance()->localSaveData->Save({});         // the app may be closed without another word
+    if (!isPaused && MayReconnect())
         SceneRoot::Instance()->SuspensionConnect();
 }
 
