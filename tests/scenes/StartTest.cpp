@@ -78,6 +78,10 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
     device.Touch();
     game.Run(3);
     EXPECT_TRUE(player.IsPlaying(voice));
+
+    SceneRoot::Instance()->ForceTitleBack({}, false, Title::TAG);
+    ASSERT_TRUE(device.PlayTo(Title::TAG));
+    EXPECT_FALSE(game.GetApplication().GetSound().HasCueSheet(voice)) << "there may be a newer one";
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
