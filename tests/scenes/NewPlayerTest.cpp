@@ -1,4 +1,3 @@
-#include "PlayedDevice.hpp"
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -35,6 +34,7 @@
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/Settings.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -186,7 +186,7 @@ TEST_F(NewPlayerTest, MayTakeAllDataAtOnce) {
         device.finger.Tap((isSure ? question.buttonRight : question.buttonLeft)->GetGameObject());
         device.game.RunSeconds(0.5);
     }
-    ASSERT_TRUE(device.Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == TitleLoad::TAG; }));
+    ASSERT_TRUE(device.game.Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == TitleLoad::TAG; }));
     device.game.RunSeconds(0.5);
     const std::vector<std::string> tip = device.game.ShownTexts();
     device.finger.Tap(device.game.GetApplication().FindAll<DownloadScreen>().front()->touch->GetGameObject());
