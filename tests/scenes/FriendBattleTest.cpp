@@ -188,9 +188,17 @@ void AcceptInvitation(Friend& guest) {
 void PlayGuest(End end) {
     OnlineClient client(GUEST, std::uint16_t(std::atoi(getenv(PORT))));
     Friend guest(client.game, "Rosa");
-    const auto& top = guest.Go<FriendBattleTop>();
-    guest.finger.Type(top.inputField->GetGameObject(), getenv(TOKEN));
-    guest.Tap(*top.inButton);
+    const auto enter = [&guest](const FriendBattleTop& top) {
+        guest.finger.Type(top.inputField->GetGameObject(), getenv(TOKEN));
+        guest.Tap(*top.inButton);
+    };
+    enter(guest.Go<FriendBattleTop>());
+    if (end == End::Dies) { // he has gone back before, while both still waited for each other
+        guest.Screen<FriendBattleLobby>();
+        guest.Runs([&] { return client.link->P2PConnection() == OnlineLink::ConnectionStatus::Checking; });
+        client.game.PressBackKey();
+        enter(guest.Screen<FriendBattleTop>());
+    }
     if (end == End::ReturnsToTitle)
         guest.Fight();
     guest.Meet();

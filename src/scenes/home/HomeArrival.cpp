@@ -36,13 +36,16 @@
 
 namespace {
 
+constexpr auto BROKEN_OFF = Zephyk::Api::BattleResultForZephykApi::Unjust;
+
+/// What was decided stays so.
 template <class Request>
-Request LostBattle(const Zephyk::Api::SessionInfo& session) {
-    Request request;
-    request.battleResult = Zephyk::Api::BattleResultForZephykApi::Unjust;
-    request.sessionInfo = session;
-    request.nonce = NewNonce();
-    return request;
+Request Settled(Request result) {
+    if (result.nonce == 0) {
+        result.battleResult = BROKEN_OFF;
+        result.nonce = NewNonce();
+    }
+    return result;
 }
 
 void ForgetRatedBattle() {
@@ -87,11 +90,13 @@ OnFailure<Reply> Quietly(std::shared_ptr<bool> isTold, void (*forget)()) {
     });
 }
 
-Routine TellOfRollBack(bool isTold) {
+Routine TellOfRollBack(bool isTold, Zephyk::Api::BattleResultForZephykApi result) {
     if (!isTold)
         co_return;
-    co_yield Question::Notice(Localized("ONL_0019"));
-    co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_RATING_BATTLE_REWARD});
+    if (result == BROKEN_OFF)
+        co_yield Question::Notice(Localized("ONL_0019"));
+    co_yield ItemGetFlow::Show(
+        {.itemResultTag = ItemParameter::TAG_RATING_BATTLE_REWARD, .customDialogMessage = Localized("ONL_0413")});
 }
 
 }
@@ -171,17 +176,17 @@ Routine Home::RollBackProc() {
     LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
     const auto isTold = std::make_shared<bool>(true);
     if (saved.onlineData.ExistsSession() && !UserDataRoot::Instance()->runState.areRatedBattlesClosed) {
+        const auto result = Settled(saved.onlineData.Result());
         co_yield ClientRequest::GetResultRatingBattle(
-            LostBattle<Zephyk::Api::GetResultRatingBattleRequest>(saved.onlineData.GetSession()), {},
-            Quietly<Zephyk::Api::GetResultRatingBattleResponse>(isTold, ForgetRatedBattle));
-        co_yield TellOfRollBack(*isTold);
+            result, {}, Quietly<Zephyk::Api::GetResultRatingBattleResponse>(isTold, ForgetRatedBattle));
+        co_yield TellOfRollBack(*isTold, result.battleResult);
     }
     if (!saved.friendData.SessionKey().empty()) {
         *isTold = true;
+        const auto result = Settled(saved.friendData.Result());
         co_yield ClientRequest::GetResultFriendBattle(
-            LostBattle<Zephyk::Api::GetResultFriendBattleRequest>({.sessionKey = saved.friendData.SessionKey()}), {},
-            Quietly<Zephyk::Api::GetResultFriendBattleResponse>(isTold, ForgetFriendBattle));
-        co_yield TellOfRollBack(*isTold);
+            result, {}, Quietly<Zephyk::Api::GetResultFriendBattleResponse>(isTold, ForgetFriendBattle));
+        co_yield TellOfRollBack(*isTold, result.battleResult);
     }
 }
 
