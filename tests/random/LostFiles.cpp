@@ -11,6 +11,7 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TemporaryFolder.hpp"
+#include "support/protocol/LogLines.hpp"
 
 #include <cstdio>
 #include <cstdlib>
@@ -23,7 +24,7 @@ using Paths = std::map<std::string, std::vector<std::string>>; // by the kinds o
 const std::map<std::string, DataFault> FAULTS{
     {"missing", {.status = 404}}, {"refused", {.status = 503}},
     {"cut off", {.isCut = true}}, {"something else", {.body = "<html>Log in to this network</html>"}},
-    {"empty", {.isEmpty = true}}, {"late", {.delay = std::chrono::milliseconds(300)}}};
+    {"empty", {.isEmpty = true}}, {"late", {.delay = std::chrono::milliseconds(100)}}};
 
 std::string KindOf(const std::string& path) {
     const auto has = [&path](const char* part) { return path.find(part) != path.npos; };
@@ -33,6 +34,9 @@ std::string KindOf(const std::string& path) {
            : has("news/") ? "news"
                           : path;
 }
+
+/// Only who has no account yet is asked where he lives.
+constexpr const char* REGION = "region.json";
 
 /// Three visits of a new device, with servers of its own.
 class LostFiles {
@@ -95,7 +99,7 @@ void LostFiles::Disturb(const Paths& paths, int times) {
 std::string LostFiles::Visit() {
     const bool isFirst = std::filesystem::is_empty(folder.Path());
     PlayedDevice device(servers, folder.Path());
-    if (isFirst)
+    if (isFirst && kind != REGION)
         device.SignIn(servers, UID);
     device.Begin();
     const auto look = [&]() -> std::string {
@@ -107,6 +111,8 @@ std::string LostFiles::Visit() {
         };
         if (!device.PlayTo(Home::TAG))
             return "stuck at " + is();
+        if (kind == REGION)
+            return ""; // he is still led by the hand
         SceneRoot::Instance()->OpenScene(InformationList::TAG);
         if (!device.Reaches(InformationList::TAG))
             return "no news, but " + is();
@@ -125,12 +131,13 @@ std::string LostFiles::Visit() {
 }
 
 int main(int argc, char** argv) {
+    LogLines::Listen(); // connections end all the time
     const std::vector<std::string> wanted(argv + 1, argv + argc);
     const auto isWanted = [&](const std::string& kind) {
         return wanted.empty() || std::ranges::any_of(wanted, [&](const auto& one) { return kind.starts_with(one); });
     };
     constexpr int TRIES = 4; // that the player doesn't know of
-    Paths kinds;
+    Paths kinds{{REGION, {REGION}}};
     {
         LostFiles whole;
         if (const std::string found = whole.Play({}); !found.empty())

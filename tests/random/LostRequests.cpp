@@ -4,6 +4,7 @@
 //
 //     lost-requests [begins of the names of those kinds that are disturbed]...
 
+#include "data/UserDataRoot.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "devtools/Explorer.hpp"
@@ -39,6 +40,7 @@
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Profile.hpp"
+#include "standin/agent/Rating.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
 #include "standin/server/Relay.hpp"
@@ -104,6 +106,7 @@ private:
     void WantOtherGoods();
     void LinkAccount();
     void LeaveBattle();
+    void LeaveRatedBattle();
     void TrainAgain();
     /// What the servers hold of the player. The client learns it with the next start.
     template <class Change>
@@ -336,6 +339,8 @@ void LostRequests::FollowPlans() {
     Insist({GetSnsListRequest::CmdId, RegisterHvrIdRequest::CmdId, UnregisterSnsIdRequest::CmdId},
            [this] { LinkAccount(); });
     Insist({CheckBattleSessionRequest::CmdId}, [this] { LeaveBattle(); });
+    Insist({GetRatingBattleInfoRequest::CmdId, PlayRatingBattleRequest::CmdId, GetResultRatingBattleRequest::CmdId},
+           [this] { LeaveRatedBattle(); });
     Insist({RecoverStoryBattleRequest::CmdId}, [this] { TrainAgain(); });
 }
 
@@ -481,6 +486,20 @@ void LostRequests::LeaveBattle() {
         if (!ActivePage<Battle>())
             Answer();
     }
+    StartAgain();
+}
+
+/// Once both have met, and before they fight. That counts as a defeat.
+void LostRequests::LeaveRatedBattle() {
+    const auto begin = []() -> Routine {
+        co_yield ClientRequest::GetRatingBattleInfo({});
+        co_yield ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo,
+                                                  .enemyUid = StandIn::FIRST_NEIGHBOUR,
+                                                  .enemyName = "Bo"});
+    };
+    ChangeWorld([](StandIn::Player& player) { player.Get<StandIn::Rating>().fullAt = 0; });
+    SceneRoot::Instance()->StartCoroutine(begin());
+    Run(2 * MOMENT);
     StartAgain();
 }
 
