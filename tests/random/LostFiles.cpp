@@ -95,7 +95,7 @@ void LostFiles::Disturb(const Paths& paths, int times) {
             servers.data.SetFault(path, fault);
 }
 
-/// Home, to the news, and back.
+/// Home, to the news, and where pictures are fetched that the start doesn't need.
 std::string LostFiles::Visit() {
     const bool isFirst = std::filesystem::is_empty(folder.Path());
     PlayedDevice device(servers, folder.Path());
@@ -121,7 +121,14 @@ std::string LostFiles::Visit() {
             device.finger.Tap(rows.front()->button->GetGameObject());
         if (!rows.empty() && !device.Reaches(InformationDetail::TAG))
             return "no notice, but " + is();
-        return device.PlayTo(Home::TAG) ? "" : "no way back from " + is();
+        if (!device.PlayTo(Home::TAG))
+            return "no way back from " + is();
+        for (const std::string screen : {"CharacterSelect", "SoulBoostBoardScene", "GachaTop"}) {
+            SceneRoot::Instance()->ChangeInstantScene(screen);
+            if (!device.PlayTo(screen))
+                return "no " + screen + ", but " + is();
+        }
+        return "";
     };
     std::string found = look();
     log = device.game.Log();
