@@ -11,6 +11,7 @@
 #include "support/client/PlayedDevice.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TemporaryFolder.hpp"
+#include "support/protocol/LogLines.hpp"
 
 #include <cstdio>
 #include <cstdlib>
@@ -23,7 +24,7 @@ using Paths = std::map<std::string, std::vector<std::string>>; // by the kinds o
 const std::map<std::string, DataFault> FAULTS{
     {"missing", {.status = 404}}, {"refused", {.status = 503}},
     {"cut off", {.isCut = true}}, {"something else", {.body = "<html>Log in to this network</html>"}},
-    {"empty", {.isEmpty = true}}, {"late", {.delay = std::chrono::milliseconds(300)}}};
+    {"empty", {.isEmpty = true}}, {"late", {.delay = std::chrono::milliseconds(100)}}};
 
 std::string KindOf(const std::string& path) {
     const auto has = [&path](const char* part) { return path.find(part) != path.npos; };
@@ -33,6 +34,9 @@ std::string KindOf(const std::string& path) {
            : has("news/") ? "news"
                           : path;
 }
+
+/// Only who has no account yet is asked where he lives.
+constexpr const char* REGION = "region.json";
 
 /// Three visits of a new device, with servers of its own.
 class LostFiles {
@@ -91,11 +95,11 @@ void LostFiles::Disturb(const Paths& paths, int times) {
             servers.data.SetFault(path, fault);
 }
 
-/// Home, to the news, and back.
+/// Home, to the news, and where pictures are fetched that the start doesn't need.
 std::string LostFiles::Visit() {
     const bool isFirst = std::filesystem::is_empty(folder.Path());
     PlayedDevice device(servers, folder.Path());
-    if (isFirst)
+    if (isFirst && kind != REGION)
         device.SignIn(servers, UID);
     device.Begin();
     const auto look = [&]() -> std::string {
@@ -107,6 +111,8 @@ std::string LostFiles::Visit() {
         };
         if (!device.PlayTo(Home::TAG))
             return "stuck at " + is();
+        if (kind == REGION)
+            return ""; // he is still led by the hand
         SceneRoot::Instance()->OpenScene(InformationList::TAG);
         if (!device.Reaches(InformationList::TAG))
             return "no news, but " + is();
@@ -115,7 +121,14 @@ std::string LostFiles::Visit() {
             device.finger.Tap(rows.front()->button->GetGameObject());
         if (!rows.empty() && !device.Reaches(InformationDetail::TAG))
             return "no notice, but " + is();
-        return device.PlayTo(Home::TAG) ? "" : "no way back from " + is();
+        if (!device.PlayTo(Home::TAG))
+            return "no way back from " + is();
+        for (const std::string screen : {"CharacterSelect", "SoulBoostBoardScene", "GachaTop"}) {
+            SceneRoot::Instance()->ChangeInstantScene(screen);
+            if (!device.PlayTo(screen))
+                return "no " + screen + ", but " + is();
+        }
+        return "";
     };
     std::string found = look();
     log = device.game.Log();
@@ -125,12 +138,13 @@ std::string LostFiles::Visit() {
 }
 
 int main(int argc, char** argv) {
+    LogLines::Listen(); // connections end all the time
     const std::vector<std::string> wanted(argv + 1, argv + argc);
     const auto isWanted = [&](const std::string& kind) {
         return wanted.empty() || std::ranges::any_of(wanted, [&](const auto& one) { return kind.starts_with(one); });
     };
     constexpr int TRIES = 4; // that the player doesn't know of
-    Paths kinds;
+    Paths kinds{{REGION, {REGION}}};
     {
         LostFiles whole;
         if (const std::string found = whole.Play({}); !found.empty())

@@ -2,44 +2,27 @@
 // once it is late, once the server refuses it. Whenever the player can go on, the client knows what the servers know,
 // and they have done nothing twice. In the end it tells which kinds no screen has sent.
 //
-//     lost-requests [begins of the names of those kinds that are disturbed]...
+//     lost-requests [new] [begins of the names of those kinds that are disturbed]...
+//
+// With "new" it lives through the first day of a new player, once for each of these faults.
 
-#include "data/master/StoryGroup.hpp"
-#include "data/texts/LanguageMasterData.hpp"
-#include "devtools/Explorer.hpp"
+#include "random/LostRequests.hpp"
+
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/ui/InputField.hpp"
 #include "protocol/api/AllMessages.hpp"
 #include "random/Knowledge.hpp"
 #include "requests/ClientRequest.hpp"
-#include "rules/equipment/EquipFunction.hpp"
-#include "rules/story/StoryFunction.hpp"
-#include "scenes/account/AccountCooperationDialog.hpp"
-#include "scenes/battle/BattleScene.hpp"
-#include "scenes/boards/SoulBoostBoardScene.hpp"
-#include "scenes/equipment/EquipListAndSale.hpp"
-#include "scenes/friends/FriendList.hpp"
 #include "scenes/home/Home.hpp"
-#include "scenes/menu/LanguageSelect.hpp"
-#include "scenes/menu/OptionScene.hpp"
-#include "scenes/menu/PlayerInfo.hpp"
-#include "scenes/menu/ProfileChoice.hpp"
-#include "scenes/shops/ExchangeShop.hpp"
-#include "scenes/story/StoryDetail.hpp"
-#include "scenes/story/StoryList.hpp"
-#include "shell/dialogs/NameInputDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
-#include "shell/web/WebViewPopup.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
-#include "standin/agent/Profile.hpp"
+#include "standin/agent/Rating.hpp"
 #include "standin/agent/Stamina.hpp"
-#include "standin/agent/Story.hpp"
 #include "standin/server/Relay.hpp"
 #include "support/client/PlayedDevice.hpp"
 #include "support/engine/Finger.hpp"
@@ -48,8 +31,6 @@
 
 #include <cstdio>
 #include <cstdlib>
-#include <random>
-#include <set>
 
 namespace {
 
@@ -57,7 +38,7 @@ using namespace Zephyk::Api;
 
 constexpr std::int64_t UID = 7;
 
-enum class Fault { RequestLost, ReplyLost, ReplyLostAndGivenUp, Late, Refused, None };
+using Fault = LostRequests::Fault;
 constexpr std::array<const char*, 5> FAULTS{"lost", "done, but its reply lost",
                                             "done, but its reply lost, and the player gives up", "late", "refused"};
 
@@ -75,75 +56,14 @@ std::map<std::uint16_t, std::string> NamesOfRequests() {
     return names;
 }
 
-class LostRequests : public Explorer {
-public:
-    LostRequests(Application& application, AllServers& servers, const std::vector<std::string>& kinds);
+}
 
-    /// From the start on, again and again, as long as there is something new to disturb.
-    void Play();
-    /// What has come of each kind.
-    void Tell() const;
-    bool IsRight() const { return wrong == 0; }
-
-private:
-    using Possessions = std::map<std::string, std::string>;
-    struct Strike {
-        std::uint16_t command = 0;
-        Fault fault = Fault::None;
-    };
-
-    /// From home: whatever takes several right steps, until it was disturbed in all ways.
-    void FollowPlans();
-    void Insist(std::set<std::uint16_t> commands, const std::function<void()>& steps);
-    void ChooseTitle();
-    void SearchSomebody();
-    void ChangeLanguage();
-    void Boost(int panel);
-    void LosePieces(bool isSale);
-    void ChangeName();
-    void WantOtherGoods();
-    void LinkAccount();
-    void LeaveBattle();
-    void TrainAgain();
-    /// What the servers hold of the player. The client learns it with the next start.
-    template <class Change>
-    void ChangeWorld(Change change);
-    template <class Page>
-    Page& Open();
-
-    void Step() override;
-    bool OnPressed() override;
-    void Wait();
-    void TryOut();
-    void Arm();
-    void Overcome(Strike strike);
-    void AnswerError(Fault fault);
-    void CompareBeliefs();
-    void Report(const std::string& fault);
-    Possessions WhatThePlayerHas();
-
-    AllServers& servers;
-    const std::map<std::uint16_t, std::string> names = NamesOfRequests();
-    std::map<std::uint16_t, Fault> next; // of each kind
-    std::set<std::uint16_t> plans;       // kinds that alone are disturbed now
-    // Under the world's lock, for they are written where the servers run
-    Strike strike;
-    Possessions possessions; // once the request was carried out
-    std::string doneTwice;
-
-    std::mt19937 random;
-    std::set<std::string> screens; // that were tried
-    Strike last;
-    std::string beliefs;
-    bool wasDisturbed = false;
-    int wrong = 0;
-};
-
-LostRequests::LostRequests(Application& application, AllServers& servers, const std::vector<std::string>& kinds)
-    : Explorer(application), servers(servers) {
+LostRequests::LostRequests(Application& application, AllServers& servers, const std::vector<std::string>& kinds,
+                           Fault first)
+    : Explorer(application), servers(servers), names(NamesOfRequests()) {
     for (const auto& [command, name] : names)
         next[command] = std::ranges::any_of(kinds, [&](const std::string& kind) { return name.starts_with(kind); })
-                            ? Fault::RequestLost
+                            ? first
                             : Fault::None;
     Arm();
 }
@@ -180,9 +100,13 @@ void LostRequests::Arm() {
             servers.game.agent.SetOrder(command, order(command, fault));
 }
 
+StandIn::Player& LostRequests::Player() const {
+    return servers.game.world.GetPlayer(servers.game.world.accounts.begin()->second.uid);
+}
+
 /// What can be gained and spent.
 LostRequests::Possessions LostRequests::WhatThePlayerHas() {
-    StandIn::Player& player = servers.game.world.GetPlayer(UID);
+    StandIn::Player& player = Player();
     const auto text = []<class State>(const State& state) { return StandIn::Store(state).ToString(); };
     return {
         {"items", text(player.Get<StandIn::Items>())},           {"equipment", text(player.Get<StandIn::Equipment>())},
@@ -305,7 +229,10 @@ bool LostRequests::OnPressed() {
 void LostRequests::CompareBeliefs() {
     if (!ClientRequest::Instance()->IsIdle() || SceneRoot::Instance()->CurrentSceneTag() != Home::TAG)
         return;
-    const std::string now = WrongBeliefs(servers.game.world, UID);
+    auto lock = servers.game.world.Lock();
+    const std::int64_t uid = Player().Uid();
+    lock.unlock();
+    const std::string now = WrongBeliefs(servers.game.world, uid);
     if (now != beliefs)
         Report("the client believes" + now);
     beliefs = now;
@@ -319,183 +246,6 @@ void LostRequests::Play() {
         screens.clear();
         Explore(Home::TAG);
     }
-}
-
-void LostRequests::FollowPlans() {
-    Insist({SetHonorRequest::CmdId}, [this] { ChooseTitle(); });
-    Insist({SearchUserRequest::CmdId}, [this] { SearchSomebody(); });
-    Insist({SetOptionsRequest::CmdId}, [this] { ChangeLanguage(); });
-    Insist({UnlockBoostPanelRequest::CmdId}, [this] { Boost(1); });
-    Insist({UnlockBoostBoardRequest::CmdId}, [this] { Boost(SoulBoostBoard::CORE); });
-    Insist({SellEquipmentRequest::CmdId}, [this] { LosePieces(true); });
-    Insist({DisassembleEquipmentRequest::CmdId}, [this] { LosePieces(false); });
-    Insist({SetEquipmentLockFlagRequest::CmdId},
-           [] { EquipFunction::UpdateFavorite((*EquipFunction::UserEquip().begin()).id); });
-    Insist({UpdateUserNameRequest::CmdId}, [this] { ChangeName(); });
-    Insist({ReshuffleTradingItemListRequest::CmdId}, [this] { WantOtherGoods(); });
-    Insist({GetSnsListRequest::CmdId, RegisterHvrIdRequest::CmdId, UnregisterSnsIdRequest::CmdId},
-           [this] { LinkAccount(); });
-    Insist({CheckBattleSessionRequest::CmdId}, [this] { LeaveBattle(); });
-    Insist({RecoverStoryBattleRequest::CmdId}, [this] { TrainAgain(); });
-}
-
-void LostRequests::Insist(std::set<std::uint16_t> commands, const std::function<void()>& steps) {
-    constexpr int MOST = 15; // times
-    const auto isOpen = [this](std::uint16_t command) { return next.at(command) != Fault::None; };
-    plans = std::move(commands);
-    for (const auto& [command, name] : names)
-        servers.game.agent.SetOrder(command, {});
-    Arm();
-    for (int times = 0; times < MOST && std::ranges::any_of(plans, isOpen); times++) {
-        lastPress = "on purpose";
-        steps();
-        Run(MOMENT);
-        ReachHome();
-        CompareBeliefs();
-    }
-    plans.clear();
-    Arm();
-}
-
-template <class Change>
-void LostRequests::ChangeWorld(Change change) {
-    {
-        const auto lock = servers.game.world.Lock();
-        change(servers.game.world.GetPlayer(UID));
-    }
-    StartAgain();
-    ReachHome();
-}
-
-template <class Page>
-Page& LostRequests::Open() {
-    SceneRoot::Instance()->OpenScene(Page::TAG);
-    WaitFor(Page::TAG);
-    Run(MOMENT);
-    return dynamic_cast<Page&>(*SceneRoot::Instance()->CurrentScene());
-}
-
-void LostRequests::ChooseTitle() {
-    Honor& titles = Open<Honor>();
-    const auto isNew = [&titles](const Honor::Entry& title) { return title.id != titles.Chosen(); };
-    titles.OnCheck(std::ranges::find_if(titles.Entries(), isNew)->id);
-}
-
-void LostRequests::SearchSomebody() {
-    FriendList& friends = GoTo<FriendList>();
-    friends.OnTabButtonPressed(int(FriendList::Tab::Search));
-    friends.searchInputField->SetText(StandIn::FriendCode(StandIn::FIRST_NEIGHBOUR));
-    friends.OnClickSearch();
-}
-
-void LostRequests::ChangeLanguage() {
-    Open<OptionScene>().OnLaunguageChangeButtonPressed();
-    WaitFor(LanguageSelect::TAG);
-    Run(MOMENT);
-    const auto& select = dynamic_cast<LanguageSelect&>(*SceneRoot::Instance()->CurrentScene());
-    const bool isEnglish = LanguageMasterData::ViewLanguage() == Language::English;
-    select.languageSelectButton[isEnglish ? 0 : 1]->OnForceClick();
-    select.buttons.back()->OnForceClick();
-}
-
-/// The core opens the next board, once its own is full.
-void LostRequests::Boost(int panel) {
-    constexpr std::int64_t THIRTY_PANELS = (std::int64_t(1) << 31) - 2, LEVEL_100 = 130'000;
-    std::int32_t who = -1;
-    ChangeWorld([&who, panel](StandIn::Player& player) {
-        const auto isNew = [](const CharacterInfo& one) {
-            return one.boostList.size() == 1 && one.boostList[0].boostFlag == 0;
-        };
-        CharacterInfo& next = *std::ranges::find_if(player.Get<StandIn::Characters>().owned, isNew);
-        if (panel == SoulBoostBoard::CORE)
-            next.boostList[0].boostFlag = THIRTY_PANELS;
-        StandIn::Characters::AddExperience(next, LEVEL_100);
-        who = next.characterId;
-    });
-    ChangeTo<SoulBoostBoardScene>([who](SoulBoostBoardScene& kite) { kite.Setting(who); });
-    WaitFor(SoulBoostBoardScene::TAG);
-    Settle();
-    const SoulBoostBoardScene& kite = *ActivePage<SoulBoostBoardScene>();
-    kite.BoostBoard->Panel(panel).PanelButton->OnForceClick();
-    Run(MOMENT);
-    kite.BoostButton->OnForceClick();
-}
-
-void LostRequests::LosePieces(bool isSale) {
-    EquipListAndSale& list = GoTo<EquipListAndSale>();
-    if (!isSale)
-        list.OnMode();
-    for (const auto& piece : EquipFunction::UserEquip())
-        if (!piece.favorite && !EquipFunction::CheckCharacterEquip(piece.id)) {
-            list.List->Click(piece.id);
-            Run(MOMENT);
-            if (list.SaleButton->IsTouchable()) // some can't be taken apart
-                break;
-        }
-    list.OnRequest();
-}
-
-void LostRequests::ChangeName() {
-    Open<PlayerInfo>().OnNameInput();
-    WaitFor(NameInputDialog::TAG);
-    Run(MOMENT);
-    auto& dialog = dynamic_cast<NameInputDialog&>(*SceneRoot::Instance()->CurrentScene());
-    dialog.TextInputField->SetText("Nadia" + std::to_string(random() % 100));
-    dialog.OnValueChanged();
-    dialog.DecideButton->OnForceClick();
-}
-
-/// There are others once a day.
-void LostRequests::WantOtherGoods() {
-    ChangeWorld([this](StandIn::Player&) { servers.game.world.clockAhead += std::chrono::hours(24); });
-    GoTo<ExchangeShop>().OnClickShuffle();
-}
-
-/// Or takes the link back, if there is one.
-void LostRequests::LinkAccount() {
-    constexpr int MOST = 8; // dialogs
-    SceneRoot::Instance()->StartCoroutine(AccountCooperationDialog::RegistryOpen());
-    for (int dialogs = 0; dialogs < MOST; dialogs++) {
-        Run(MOMENT);
-        const auto* const page = dynamic_cast<WebViewPopup*>(SceneRoot::Instance()->CurrentScene().Get());
-        if (!page && SceneRoot::Instance()->PiledScene())
-            Answer();
-        else if (page)
-            for (const WebParagraph* const row : page->view->GetGameObject().GetInChildren<WebParagraph>())
-                if (row->Words() == "Juniper")
-                    row->button->OnForceClick();
-    }
-}
-
-void LostRequests::LeaveBattle() {
-    constexpr std::int32_t BATTLE = 10100400;
-    constexpr int MOST = 40; // moments
-    ChangeTo<StoryDetail>([](StoryDetail& detail) {
-        detail.Setup(StoryType::Episode, StoryFunction::GetStoryTopId(BATTLE), BATTLE, DifficultyType::Normal);
-    });
-    WaitFor(StoryDetail::TAG);
-    Settle();
-    ActivePage<StoryDetail>()->startButton->OnForceClick();
-    for (int moments = 0; moments < MOST && !ActivePage<Battle>(); moments++) {
-        Run(MOMENT);
-        if (!ActivePage<Battle>())
-            Answer();
-    }
-    StartAgain();
-}
-
-/// There was no training left today.
-void LostRequests::TrainAgain() {
-    const story_train row = *story_train::data().begin();
-    ChangeWorld([&row](StandIn::Player& player) {
-        player.Get<StandIn::Story>().trainings[row.battle_id] = {.trainBattleId = row.battle_id,
-                                                                 .updateDate = player.Now()};
-    });
-    StoryList::Open(StoryType::Train, StoryFunction::GetStoryTopId(row.story_master_id), StoryList::From::Top,
-                    row.story_master_id);
-    WaitFor(StoryList::TagOf(StoryType::Train));
-    Settle();
-    ActivePage<StoryList>()->OnClickBattle(row.story_master_id);
 }
 
 void LostRequests::Report(const std::string& fault) {
@@ -515,16 +265,16 @@ void LostRequests::Tell() const {
     std::printf("never sent:%s\n", unseen.c_str());
 }
 
-}
+namespace {
 
-int main(int argc, char** argv) {
-    LogLines::Listen(); // connections end all the time
+/// Their walk ends at home or, if they have come far, where there is nothing new any more.
+bool Walk(const std::vector<std::string>& kinds, bool isNew, Fault first) {
     const TemporaryFolder folder;
     const StandIn::Relay relay;
     AllServers servers;
     PlayedDevice device(servers, folder.Path());
-    device.SignIn(servers, UID);
-    {
+    if (!isNew) {
+        device.SignIn(servers, UID);
         const auto lock = servers.game.world.Lock();
         StandIn::Player& player = servers.game.world.GetPlayer(UID);
         StandIn::AddNeighbours(servers.game.world, player);
@@ -534,15 +284,32 @@ int main(int argc, char** argv) {
         servers.game.world.sparesLonePlayers = true;
     }
     device.Begin();
-    LostRequests walk(device.game.GetApplication(), servers,
-                      argc > 1 ? std::vector<std::string>(argv + 1, argv + argc) : std::vector<std::string>{""});
+    LostRequests walk(device.game.GetApplication(), servers, kinds, first);
+    bool isOver = false;
     try {
-        walk.Play();
+        isNew ? walk.ReachHome() : walk.Play();
+        isOver = true;
     } catch (const std::exception& error) {
         std::printf("%s\n", error.what());
     }
     walk.Tell();
     for (const std::string& line : device.game.Log())
         std::printf("log: %s\n", line.c_str());
-    return walk.IsRight() ? EXIT_SUCCESS : EXIT_FAILURE;
+    return isOver && walk.IsRight();
+}
+
+}
+
+int main(int argc, char** argv) {
+    LogLines::Listen(); // connections end all the time
+    std::vector<std::string> kinds(argv + 1, argv + argc);
+    const bool isNew = !kinds.empty() && kinds.front() == "new";
+    if (isNew)
+        kinds.erase(kinds.begin());
+    if (kinds.empty())
+        kinds.emplace_back(); // with which all begin
+    bool isRight = true;
+    for (Fault first = Fault::RequestLost; first != Fault::None; first = isNew ? Fault(int(first) + 1) : Fault::None)
+        isRight = Walk(kinds, isNew, first) && isRight;
+    return isRight ? EXIT_SUCCESS : EXIT_FAILURE;
 }
