@@ -71,7 +71,9 @@ bool PlayedDevice::IsWaiting() {
     const UIMenuMask& mask = *general.UiTutorial(); // which may leave one control free
     const bool isPointing =
         mask.IsShow() && mask.front->order > general.GetUIRay()->Order() && !general.GetUILoading()->Display();
-    return top && top->IsUsable() && (top->MayClose() || isPointing);
+    const bool isError = top && top->SceneTag() == CommonDialog::ERROR_TAG && top->IsSceneEnable() &&
+                         !SceneRoot::Instance()->IsCloseSceneNow(); // lies even over the loading overlay
+    return top && top->IsUsable() && (top->MayClose() || isPointing || isError);
 }
 
 bool PlayedDevice::Reaches(const std::string& tag) {
