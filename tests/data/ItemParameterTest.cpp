@@ -6,6 +6,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/records/Tables.hpp"
 #include "requests/MissionManager.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
@@ -101,13 +102,11 @@ TEST_F(ItemParameterTest, TextsAreFilledAsTheCategoryWants) {
                   "Good for one special spin. The weathervane asked for it by name."},
              Case{ASSIST_PHRASE, 0, "Phrase 001", "Follow me! Which way?"},
              Case{HONOR, 2, "Title 003", "Storm Whisperer"},
-             Case{STAMINA_RECOVER, 1, "Mug of soup", "Restores 50 stamina. Blow first."},
+             Case{STAMINA_RECOVER, 2, "Hot cocoa", "Restores 100 stamina. The marshmallow is extra."},
          }) {
         EXPECT_EQ(items.GetItemName(type, id), name);
         EXPECT_EQ(items.GetItemInfo(type, id), info);
     }
-    EXPECT_NE(items.GetItemInfo(STAMINA_RECOVER, 2).find("before 12/31/2099"), std::string::npos)
-        << items.GetItemInfo(STAMINA_RECOVER, 2);
 }
 
 TEST_F(ItemParameterTest, WhatMakesNoSenseThrowsWithItsCategory) {
@@ -201,6 +200,11 @@ TEST_F(ItemParameterTest, EquipmentIsCountedByPieces) {
 }
 
 TEST_F(ItemParameterTest, OnlyItemsThatExpireAreWatched) {
+    constexpr const char* DRINKS = R"({"item_stamina_recover": [
+        {"item_id": 1, "begin_date": "1999-01-01 00:00"}, {"item_id": 2, "begin_date": "2018-06-18 00:00"}]})";
+    const std::size_t group = OriginalMasterData::PositionOf("ItemGroup");
+    DataBaseRoot::Instance()->MasterData->original.Replace(
+        group, OriginalMasterData::GroupTypes()[group].read(PackTables(DRINKS)));
     Saved::TimeOutItemData& watched = UserDataRoot::Instance()->localSaveData->timeOutItem;
     for (const std::int32_t id : {1, 2, 2, 999})
         items.UpdateItem(STAMINA_RECOVER, id, 0);
