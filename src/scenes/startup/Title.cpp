@@ -114,10 +114,8 @@ Routine Title::TitleProcessing() {
     if (GDPRDialog::Consent().analytics)
         NvAdjust::Init();
     NvAdjust::AddSessionCallbackParameter("app_user_id", account.PlayerId());
-    {
-        const WaitingSign sign(this);
-        co_yield TitleLoad::SyncProc();
-    }
+    const WaitingSign sign(this);
+    co_yield TitleLoad::SyncProc();
     const TutorialFunction::State state = TutorialFunction::GetState();
     const InitialDownload missing = InitialDownload::Measure();
     const auto answer = std::make_shared<SelectType>(SelectType::NoNeedUpdate);

@@ -1,13 +1,16 @@
 #include "shell/chrome/WaitingSign.hpp"
 
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/LoadingView.hpp"
+#include "shell/chrome/UILoading.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 namespace {
 
 Routine ShowProc(Ref<SceneBase> scene) {
-    constexpr Seconds SHORT{0.3f}; // most waits; the overlay would block the screen a moment longer
-    co_yield SHORT;
+    constexpr Seconds SHORT{0.3f}; // as most waits are; the overlay would block the screen a moment longer
+    if (!GeneralRoot::Instance()->GetUILoading()->Display())
+        co_yield SHORT;
     std::optional<LoadingView> view;
     while (true) {
         if (!(SceneRoot::Instance()->CurrentScene() == scene))
