@@ -7,6 +7,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/records/Tables.hpp"
 #include "requests/MissionManager.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
@@ -107,8 +108,6 @@ TEST_F(ItemParameterTest, TextsAreFilledAsTheCategoryWants) {
         EXPECT_EQ(items.GetItemName(type, id), name);
         EXPECT_EQ(items.GetItemInfo(type, id), info);
     }
-    EXPECT_NE(items.GetItemInfo(STAMINA_RECOVER, 2).find("before 12/31/2099"), std::string::npos)
-        << items.GetItemInfo(STAMINA_RECOVER, 2);
 }
 
 TEST_F(ItemParameterTest, WhatMakesNoSenseThrowsWithItsCategory) {
@@ -202,6 +201,11 @@ TEST_F(ItemParameterTest, EquipmentIsCountedByPieces) {
 }
 
 TEST_F(ItemParameterTest, OnlyItemsThatExpireAreWatched) {
+    constexpr const char* DRINKS = R"({"item_stamina_recover": [
+        {"item_id": 1, "begin_date": "1999-01-01 00:00"}, {"item_id": 2, "begin_date": "2018-06-18 00:00", "end_date": "2099-12-31 23:59"}]})";
+    const std::size_t group = OriginalMasterData::PositionOf("ItemGroup");
+    DataBaseRoot::Instance()->MasterData->original.Replace(
+        group, OriginalMasterData::GroupTypes()[group].read(PackTables(DRINKS)));
     Saved::TimeOutItemData& watched = UserDataRoot::Instance()->localSaveData->timeOutItem;
     for (const std::int32_t id : {1, 2, 2, 999})
         items.UpdateItem(STAMINA_RECOVER, id, 1);

@@ -198,8 +198,8 @@ TEST_F(StartTest, EndOfTheGameLeadsOnlyToItsNotice) {
     ASSERT_TRUE(device.Reaches(RefundDialog::TAG));
     game.PressBackKey();
     EXPECT_TRUE(device.Reaches(RefundDialog::TAG));
-    EXPECT_TRUE(game.ShowsPart("refunded until the end of March"));
-    EXPECT_TRUE(game.ShowsPart("Thank you for all the years with us."));
+    EXPECT_TRUE(game.ShowsPart("3月末まで払い戻し"));
+    EXPECT_TRUE(game.ShowsPart("ありがとうございました。"));
 }
 
 /// First those of the data, then those of the game.

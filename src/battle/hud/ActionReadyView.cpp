@@ -23,6 +23,6 @@ void WaitingAnnounceView::Update() {
     if (!BattleManager::IsExist())
         return;
     const BattleManager& battle = *BattleManager::Instance();
-    text->SetEnabled(battle.IsAgainstPlayer() && battle.currentFlowRole() == FlowRole::CommandPhase &&
-                     !battle.enemyTeam->status->variableTeamStatus.isSelectedCommand);
+    sign->SetActive(battle.IsAgainstPlayer() && battle.currentFlowRole() == FlowRole::CommandPhase &&
+                    !battle.enemyTeam->status->variableTeamStatus.isSelectedCommand);
 }

@@ -24,6 +24,7 @@
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "scenes/news/InformationList.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
+#include "shell/chrome/BackdropHold.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
@@ -248,11 +249,14 @@ Routine Home::NewDayProc() {
     login.UpdateNewDayResponse(day);
     if (LoginBonus::Of(day.firstLoginBonusItemList).today == 0)
         co_return;
-    const auto banner = common_setting::GetData("login_pop_up");
-    if (banner && !banner->value.empty() && banner->value != "-1")
-        co_yield Question::In<CommonPopupBannerDialog>(
-            [name = banner->value](CommonPopupBannerDialog& dialog) { dialog.Setting(name); });
-    co_yield InformationFunction::UpdateProc();
+    {
+        const BackdropHold backdrop;
+        const auto banner = common_setting::GetData("login_pop_up");
+        if (banner && !banner->value.empty() && banner->value != "-1")
+            co_yield Question::In<CommonPopupBannerDialog>(
+                [name = banner->value](CommonPopupBannerDialog& dialog) { dialog.Setting(name); });
+        co_yield InformationFunction::UpdateProc();
+    }
     if (!UserDataRoot::Instance()->userData->information.List().empty())
         co_yield Question::In<InformationList>([](InformationList& list) { list.SetWithoutMission(); });
     ShowWaiting();

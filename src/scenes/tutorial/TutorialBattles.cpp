@@ -12,6 +12,7 @@
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/chrome/WaitingSign.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
 namespace {
@@ -42,6 +43,7 @@ Routine BeginProc(BattleSetting setting, Callback afterwards) {
 /// Nothing has been downloaded yet. A few tables, and the pictures of the cast, are all that the battle needs.
 Routine FirstProc() {
     const InputHold hold;
+    const WaitingSign sign(SceneRoot::Instance()->ActiveScene());
     for (const char* const group : {"SettingGroup", "CommonGroup", "CharacterGroup", "AbilityGroup", "StoryGroup"}) {
         Answer loaded;
         DataBaseRoot::Instance()->MasterData->loader->LoadMasterData(group, loaded.Hand());
