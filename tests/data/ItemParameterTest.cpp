@@ -202,7 +202,8 @@ TEST_F(ItemParameterTest, EquipmentIsCountedByPieces) {
 
 TEST_F(ItemParameterTest, OnlyItemsThatExpireAreWatched) {
     constexpr const char* DRINKS = R"({"item_stamina_recover": [
-        {"item_id": 1, "begin_date": "1999-01-01 00:00"}, {"item_id": 2, "begin_date": "2018-06-18 00:00", "end_date": "2099-12-31 23:59"}]})";
+        {"item_id": 1, "begin_date": "1999-01-01 00:00"},
+        {"item_id": 2, "begin_date": "2018-06-18 00:00", "end_date": "2099-12-31 23:59"}]})";
     const std::size_t group = OriginalMasterData::PositionOf("ItemGroup");
     DataBaseRoot::Instance()->MasterData->original.Replace(
         group, OriginalMasterData::GroupTypes()[group].read(PackTables(DRINKS)));
