@@ -185,11 +185,13 @@ Routine Battle::ResultProc(FoughtBattle fought) {
         }));
 }
 
-/// The lobby shows no result, so it is told here.
+/// The lobby shows no result, so it is told here. It tells of a friend who has left meanwhile.
 Routine Battle::EndFriendBattle(BattleOutcome outcome) {
     const std::shared_ptr<ResultSource> result = ResultSource::Of(outcome);
     co_yield result->Load();
     isRoomKept = !battle->battleSetting.spec.isNetwork || PeerNetworkManager::Instance()->IsConnected();
+    if (const Ref<OnlineLink> link = isRoomKept ? nullptr : OnlineLink::Open(); link && link->WhoLeft() != 0)
+        isRoomKept = !battle->isProblemOccuredWithP2P; // of which the player has heard
     co_yield LeaveProc(Free([result, isTogether = isRoomKept] { result->Leave(isTogether); }));
 }
 
