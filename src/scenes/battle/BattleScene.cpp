@@ -164,7 +164,9 @@ BattleOutcome Battle::Settle(const FoughtBattle& fought) {
 Routine Battle::NoteProc() {
     while (battle && battle->currentFlowRole() != FlowRole::Result)
         co_yield NextFrame;
-    if (const auto result = battle ? ResultSource::Of(Settle(FoughtBattle::Of(*battle))) : nullptr)
+    if (!battle || transitionOnTerminateBattle) // which counts for nothing
+        co_return;
+    if (const std::shared_ptr<ResultSource> result = ResultSource::Of(Settle(FoughtBattle::Of(*battle))))
         co_yield result->Note();
 }
 
