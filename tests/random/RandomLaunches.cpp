@@ -6,8 +6,8 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "requests/TutorialFunction.hpp"
-#include "scenes/PlayedDevice.hpp"
 #include "scenes/home/Home.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <cmath>

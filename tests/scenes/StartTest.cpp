@@ -1,4 +1,3 @@
-#include "PlayedDevice.hpp"
 #include "SkippedBattle.hpp"
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
@@ -36,6 +35,7 @@
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Profile.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -78,6 +78,10 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
     device.Touch();
     game.Run(3);
     EXPECT_TRUE(player.IsPlaying(voice));
+
+    SceneRoot::Instance()->ForceTitleBack({}, false, Title::TAG);
+    ASSERT_TRUE(device.PlayTo(Title::TAG));
+    EXPECT_FALSE(game.GetApplication().GetSound().HasCueSheet(voice)) << "there may be a newer one";
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
@@ -346,7 +350,7 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
         for (const std::size_t slot : {0, 1, 2})
             device.finger.Tap(team.party[slot]->mTapIcon->Button->GetGameObject());
         device.finger.Tap(team.nextButton->GetGameObject());
-        ASSERT_TRUE(device.Lasts(isFighting));
+        ASSERT_TRUE(device.game.Lasts(isFighting));
     }
     {
         PlayedDevice device(servers, folder.Path());
@@ -354,14 +358,14 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
         ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
         EXPECT_TRUE(device.game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0300")));
         device.finger.Tap(TestGame::TopDialog().buttonRight->GetGameObject());
-        ASSERT_TRUE(device.Lasts(isFighting));
+        ASSERT_TRUE(device.game.Lasts(isFighting));
         EXPECT_EQ(BattleManager::Instance()->battleSetting.spec.storyId, BATTLE);
         EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::PlayStoryBattleRequest::CmdId), 1) << "it is paid for once";
         constexpr std::uint16_t MISSIONS = Zephyk::Api::UploadMissionProgressBulkRequest::CmdId;
         servers.game.agent.SetOrder(MISSIONS, {.reply = StandIn::Order::Reply::None});
         BattleManager::Instance()->battleResult = BattleManager::Result::Win;
         BattleManager::Instance()->TransitionBattleFlowByRole(FlowRole::Finish);
-        ASSERT_TRUE(device.Lasts([&] { return servers.game.agent.Received(MISSIONS) > 0; }));
+        ASSERT_TRUE(device.game.Lasts([&] { return servers.game.agent.Received(MISSIONS) > 0; }));
     }
     PlayedDevice device(servers, folder.Path());
     device.Begin();

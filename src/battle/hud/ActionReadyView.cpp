@@ -8,8 +8,9 @@ void ActionReadyView::Update() {
     if (!BattleManager::IsExist() || !BattleManager::Instance()->isBattleStart)
         return;
     const VariableTeamStatus& team = BattleManager::Instance()->GetTeam(isPlayer).status->variableTeamStatus;
-    if (std::exchange(isDecided, team.isSelectedCommand) == isDecided)
+    if (isDecided == team.isSelectedCommand)
         return;
+    isDecided = team.isSelectedCommand;
     if (!isDecided)
         return Hide();
     const bool isHeld = team.isSelectedCommandInactivity;

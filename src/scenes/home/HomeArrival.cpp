@@ -1,7 +1,6 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
-#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/master/SettingGroup.hpp"
@@ -203,8 +202,7 @@ Routine Home::ExpiredItemsProc() {
     const std::vector<std::int32_t> held = UserDataRoot::Instance()->localSaveData->timeOutItem.stamina_;
     std::vector<std::int32_t> expired;
     for (const item_stamina_recover& item : item_stamina_recover::data())
-        if (std::ranges::count(held, item.item_id) > 0 &&
-            TimeFunction::GetUnixDateDateTime(item.end_date, true) < TimeFunction::NowDateTime()) {
+        if (std::ranges::count(held, item.item_id) > 0 && item.IsOver()) {
             expired.push_back(item.item_id);
             staminaItems += "\n・" + ItemParameter::GetItemName(master::ItemCategory::STAMINA_RECOVER, item.item_id);
         }
