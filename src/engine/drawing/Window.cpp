@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -74,6 +75,15 @@ void Window::TakeInput(Application& application) {
     }
     if (isAway != wasAway)
         application.Pause(isAway);
+    HandOver(device);
+}
+
+/// What the player takes along, to the browser and to other programs.
+void Window::HandOver(Device& device) {
+    if (const std::string address = std::exchange(device.browserAddress, {}); !address.empty())
+        SDL_OpenURL(address.c_str());
+    if (device.clipboard != copied)
+        SDL_SetClipboardText((copied = device.clipboard).c_str());
 }
 
 void Window::TakeChange(int change, Device& device) {
