@@ -20,6 +20,7 @@
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/util/Define.hpp"
 #include "shell/widgets/LanguageSelectButton.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 
@@ -64,6 +65,21 @@ void Explorer::ReachHome() {
         if (moments == MOST)
             GiveUp();
         Answer();
+    }
+}
+
+void Explorer::StartAgain() {
+    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+    Run(2 * MOMENT);
+}
+
+void Explorer::WaitFor(const std::string& tag) {
+    constexpr int LONGEST = 1000; // frames
+    for (int frames = 0; SceneRoot::Instance()->CurrentSceneTag() != tag; frames++) {
+        if (frames == LONGEST)
+            GiveUp();
+        ReadStory();
+        Run(0.01);
     }
 }
 

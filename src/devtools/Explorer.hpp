@@ -18,6 +18,8 @@ public:
     void ReachHome();
     /// From a screen to whatever the buttons lead to, until each was pressed.
     void Explore(const std::string& start);
+    /// As the app does after an error. The servers may have something to tell first.
+    void StartAgain();
 
 protected:
     static constexpr double MOMENT = 1.5; // seconds in which every scene has come or gone
@@ -43,6 +45,16 @@ protected:
     void Answer();
     /// Until the player can do something: battles are fought, stories are read.
     void Settle();
+    void WaitFor(const std::string& tag);
+    /// All that it has explored.
+    void Forget() { ways = {}; }
+    template <class Page>
+    Page& GoTo() {
+        SceneRoot::Instance()->ChangeInstantScene(Page::TAG);
+        WaitFor(Page::TAG);
+        Settle();
+        return *ActivePage<Page>();
+    }
     [[noreturn]] void GiveUp() const;
 
     Application& application;

@@ -29,7 +29,6 @@
 #include "scenes/tour/TourDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
-#include "shell/util/Define.hpp"
 
 #include <utility>
 
@@ -122,14 +121,6 @@ void PictureTour::FollowPlans() {
     MakeWithoutRoom();
 }
 
-template <class Page>
-Page& PictureTour::GoTo() {
-    SceneRoot::Instance()->ChangeInstantScene(Page::TAG);
-    WaitFor(Page::TAG);
-    Settle();
-    return *ActivePage<Page>();
-}
-
 void PictureTour::BoostSomebody() {
     constexpr std::int32_t NEXT_TO_CORE = 4;
     const auto& board = GoTo<SoulBoostBoardScene>();
@@ -177,11 +168,6 @@ void PictureTour::WinEventBattle() {
     ReachHome();
 }
 
-void PictureTour::StartAgain() {
-    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
-    Run(2 * MOMENT);
-}
-
 void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
     button.OnForceClick();
     Run(MOMENT);
@@ -192,16 +178,6 @@ void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
         if (SceneRoot::Instance()->PiledScene())
             Answer();
         Run(MOMENT);
-    }
-}
-
-void PictureTour::WaitFor(const std::string& tag) {
-    constexpr int LONGEST = 1000; // frames
-    for (int frames = 0; SceneRoot::Instance()->CurrentSceneTag() != tag; frames++) {
-        if (frames == LONGEST)
-            GiveUp();
-        ReadStory();
-        Run(0.01);
     }
 }
 

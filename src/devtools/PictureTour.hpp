@@ -22,8 +22,6 @@ public:
     void GoToRatedBattles();
     /// Whatever takes several right steps, one after the other.
     void FollowPlans();
-    /// As the app does after an error. The servers may have something to tell first.
-    void StartAgain();
     /// A picture of the scene that the game begins with.
     void Show(const std::string& tag);
 
@@ -32,10 +30,7 @@ private:
     bool IsDone() const override;
     static std::string NameOf(const SceneBase& scene);
     void WritePicture();
-    void WaitFor(const std::string& tag);
     void WaitForTurn();
-    template <class Page>
-    Page& GoTo();
     void BeginBattle();
     /// From where a battle is told of.
     void SetOut();

@@ -82,8 +82,8 @@ std::string World::IssueSignInCode(const std::string& account) {
 }
 
 OutsideAccount World::Identify(std::int32_t kind, const std::string& proof) {
-    const auto found = signInCodes.extract(proof);
-    return {kind, found.empty() ? proof : found.mapped()};
+    const auto found = signInCodes.find(proof); // it stays, for whoever missed the reply shows it again
+    return {kind, found == signInCodes.end() ? proof : found->second};
 }
 
 Id World::IssueToken(const Player& player) {

@@ -2,16 +2,18 @@
 // once it is late, once the server refuses it. Whenever the player can go on, the client knows what the servers know,
 // and they have done nothing twice. In the end it tells which kinds no screen has sent.
 //
-//     lost-requests [begins of the names of those kinds that are disturbed]...
+//     lost-requests [new] [begins of the names of those kinds that are disturbed]...
+//
+// With "new" it lives through the first day of a new player, once for each of these faults.
 
-#include "devtools/Explorer.hpp"
+#include "random/LostRequests.hpp"
+
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/ui/InputField.hpp"
 #include "protocol/api/AllMessages.hpp"
 #include "random/Knowledge.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/PlayedDevice.hpp"
 #include "scenes/home/Home.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Equipment.hpp"
@@ -19,16 +21,16 @@
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
+#include "standin/agent/Rating.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/server/Relay.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "support/engine/Finger.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 #include "support/protocol/LogLines.hpp"
 
 #include <cstdio>
 #include <cstdlib>
-#include <random>
-#include <set>
 
 namespace {
 
@@ -36,7 +38,7 @@ using namespace Zephyk::Api;
 
 constexpr std::int64_t UID = 7;
 
-enum class Fault { RequestLost, ReplyLost, ReplyLostAndGivenUp, Late, Refused, None };
+using Fault = LostRequests::Fault;
 constexpr std::array<const char*, 5> FAULTS{"lost", "done, but its reply lost",
                                             "done, but its reply lost, and the player gives up", "late", "refused"};
 
@@ -54,53 +56,14 @@ std::map<std::uint16_t, std::string> NamesOfRequests() {
     return names;
 }
 
-class LostRequests : public Explorer {
-public:
-    LostRequests(Application& application, AllServers& servers, const std::vector<std::string>& kinds);
+}
 
-    /// What has come of each kind.
-    void Tell() const;
-    bool IsRight() const { return wrong == 0; }
-
-private:
-    using Possessions = std::map<std::string, std::string>;
-    struct Strike {
-        std::uint16_t command = 0;
-        Fault fault = Fault::None;
-    };
-
-    void Step() override;
-    bool OnPressed() override;
-    void Wait();
-    void TryOut();
-    void Arm();
-    void Overcome(Strike strike);
-    void AnswerError(Fault fault);
-    void CompareBeliefs();
-    void Report(const std::string& fault);
-    Possessions WhatThePlayerHas();
-
-    AllServers& servers;
-    const std::map<std::uint16_t, std::string> names = NamesOfRequests();
-    std::map<std::uint16_t, Fault> next; // of each kind
-    // Under the world's lock, for they are written where the servers run
-    Strike strike;
-    Possessions possessions; // once the request was carried out
-    std::string doneTwice;
-
-    std::mt19937 random;
-    std::set<std::string> screens; // that were tried
-    Strike last;
-    std::string beliefs;
-    bool wasDisturbed = false;
-    int wrong = 0;
-};
-
-LostRequests::LostRequests(Application& application, AllServers& servers, const std::vector<std::string>& kinds)
-    : Explorer(application), servers(servers) {
+LostRequests::LostRequests(Application& application, AllServers& servers, const std::vector<std::string>& kinds,
+                           Fault first)
+    : Explorer(application), servers(servers), names(NamesOfRequests()) {
     for (const auto& [command, name] : names)
         next[command] = std::ranges::any_of(kinds, [&](const std::string& kind) { return name.starts_with(kind); })
-                            ? Fault::RequestLost
+                            ? first
                             : Fault::None;
     Arm();
 }
@@ -133,17 +96,23 @@ void LostRequests::Arm() {
         }
     };
     for (const auto& [command, fault] : next)
-        servers.game.agent.SetOrder(command, order(command, fault));
+        if (plans.empty() || plans.contains(command))
+            servers.game.agent.SetOrder(command, order(command, fault));
+}
+
+StandIn::Player& LostRequests::Player() const {
+    return servers.game.world.GetPlayer(servers.game.world.accounts.begin()->second.uid);
 }
 
 /// What can be gained and spent.
 LostRequests::Possessions LostRequests::WhatThePlayerHas() {
-    StandIn::Player& player = servers.game.world.GetPlayer(UID);
+    StandIn::Player& player = Player();
     const auto text = []<class State>(const State& state) { return StandIn::Store(state).ToString(); };
     return {
         {"items", text(player.Get<StandIn::Items>())},           {"equipment", text(player.Get<StandIn::Equipment>())},
         {"characters", text(player.Get<StandIn::Characters>())}, {"presents", text(player.Get<StandIn::Presents>())},
-        {"missions", text(StandIn::Missions::Of(player))},       {"stamina", text(player.Get<StandIn::Stamina>())}};
+        {"missions", text(StandIn::Missions::Of(player))},       {"links", text(servers.game.world.outsideAccounts)},
+        {"stamina", text(player.Get<StandIn::Stamina>())}};
 }
 
 void LostRequests::Wait() {
@@ -260,10 +229,23 @@ bool LostRequests::OnPressed() {
 void LostRequests::CompareBeliefs() {
     if (!ClientRequest::Instance()->IsIdle() || SceneRoot::Instance()->CurrentSceneTag() != Home::TAG)
         return;
-    const std::string now = WrongBeliefs(servers.game.world, UID);
+    auto lock = servers.game.world.Lock();
+    const std::int64_t uid = Player().Uid();
+    lock.unlock();
+    const std::string now = WrongBeliefs(servers.game.world, uid);
     if (now != beliefs)
         Report("the client believes" + now);
     beliefs = now;
+}
+
+void LostRequests::Play() {
+    ReachHome();
+    FollowPlans();
+    for (std::map<std::uint16_t, Fault> before; before != next; Forget()) {
+        before = next;
+        screens.clear();
+        Explore(Home::TAG);
+    }
 }
 
 void LostRequests::Report(const std::string& fault) {
@@ -283,16 +265,16 @@ void LostRequests::Tell() const {
     std::printf("never sent:%s\n", unseen.c_str());
 }
 
-}
+namespace {
 
-int main(int argc, char** argv) {
-    LogLines::Listen(); // connections end all the time
+/// Their walk ends at home or, if they have come far, where there is nothing new any more.
+bool Walk(const std::vector<std::string>& kinds, bool isNew, Fault first) {
     const TemporaryFolder folder;
     const StandIn::Relay relay;
     AllServers servers;
     PlayedDevice device(servers, folder.Path());
-    device.SignIn(servers, UID);
-    {
+    if (!isNew) {
+        device.SignIn(servers, UID);
         const auto lock = servers.game.world.Lock();
         StandIn::Player& player = servers.game.world.GetPlayer(UID);
         StandIn::AddNeighbours(servers.game.world, player);
@@ -302,16 +284,32 @@ int main(int argc, char** argv) {
         servers.game.world.sparesLonePlayers = true;
     }
     device.Begin();
-    LostRequests walk(device.game.GetApplication(), servers,
-                      argc > 1 ? std::vector<std::string>(argv + 1, argv + argc) : std::vector<std::string>{""});
+    LostRequests walk(device.game.GetApplication(), servers, kinds, first);
+    bool isOver = false;
     try {
-        walk.ReachHome();
-        walk.Explore(Home::TAG);
+        isNew ? walk.ReachHome() : walk.Play();
+        isOver = true;
     } catch (const std::exception& error) {
         std::printf("%s\n", error.what());
     }
     walk.Tell();
     for (const std::string& line : device.game.Log())
         std::printf("log: %s\n", line.c_str());
-    return walk.IsRight() ? EXIT_SUCCESS : EXIT_FAILURE;
+    return isOver && walk.IsRight();
+}
+
+}
+
+int main(int argc, char** argv) {
+    LogLines::Listen(); // connections end all the time
+    std::vector<std::string> kinds(argv + 1, argv + argc);
+    const bool isNew = !kinds.empty() && kinds.front() == "new";
+    if (isNew)
+        kinds.erase(kinds.begin());
+    if (kinds.empty())
+        kinds.emplace_back(); // with which all begin
+    bool isRight = true;
+    for (Fault first = Fault::RequestLost; first != Fault::None; first = isNew ? Fault(int(first) + 1) : Fault::None)
+        isRight = Walk(kinds, isNew, first) && isRight;
+    return isRight ? EXIT_SUCCESS : EXIT_FAILURE;
 }

@@ -1,4 +1,3 @@
-#include "PlayedDevice.hpp"
 #include "SkippedBattle.hpp"
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
@@ -39,6 +38,7 @@
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/Rating.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -81,6 +81,10 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
     device.Touch();
     game.Run(3);
     EXPECT_TRUE(player.IsPlaying(voice));
+
+    SceneRoot::Instance()->ForceTitleBack({}, false, Title::TAG);
+    ASSERT_TRUE(device.PlayTo(Title::TAG));
+    EXPECT_FALSE(game.GetApplication().GetSound().HasCueSheet(voice)) << "there may be a newer one";
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
@@ -194,8 +198,8 @@ TEST_F(StartTest, EndOfTheGameLeadsOnlyToItsNotice) {
     ASSERT_TRUE(device.Reaches(RefundDialog::TAG));
     game.PressBackKey();
     EXPECT_TRUE(device.Reaches(RefundDialog::TAG));
-    EXPECT_TRUE(game.ShowsPart("refunded until the end of March"));
-    EXPECT_TRUE(game.ShowsPart("Thank you for all the years with us."));
+    EXPECT_TRUE(game.ShowsPart("3月末まで払い戻し"));
+    EXPECT_TRUE(game.ShowsPart("ありがとうございました。"));
 }
 
 /// First those of the data, then those of the game.
@@ -337,7 +341,7 @@ bool IsFighting() {
 /// The device goes off after that.
 void ReadVictory(PlayedDevice& device) {
     BattleManager::Instance()->Terminate(BattleManager::Result::Win);
-    ASSERT_TRUE(device.Lasts([] { return BattleManager::Instance()->currentFlowRole() == FlowRole::Result; }));
+    ASSERT_TRUE(device.game.Lasts([] { return BattleManager::Instance()->currentFlowRole() == FlowRole::Result; }));
     device.game.RunSeconds(1);
 }
 
@@ -357,7 +361,7 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
         for (const std::size_t slot : {0, 1, 2})
             device.finger.Tap(team.party[slot]->mTapIcon->Button->GetGameObject());
         device.finger.Tap(team.nextButton->GetGameObject());
-        ASSERT_TRUE(device.Lasts(IsFighting));
+        ASSERT_TRUE(device.game.Lasts(IsFighting));
     }
     {
         PlayedDevice device(servers, folder.Path());
@@ -365,7 +369,7 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
         ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
         EXPECT_TRUE(device.game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0300")));
         device.finger.Tap(TestGame::TopDialog().buttonRight->GetGameObject());
-        ASSERT_TRUE(device.Lasts(IsFighting));
+        ASSERT_TRUE(device.game.Lasts(IsFighting));
         EXPECT_EQ(BattleManager::Instance()->battleSetting.spec.storyId, BATTLE);
         EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::PlayStoryBattleRequest::CmdId), 1) << "it is paid for once";
         ReadVictory(device);
@@ -402,7 +406,7 @@ TEST_P(KilledDuel, KeepsItsVictory) {
         BattleSetting setting = OnlineFunction::GetBattleSettingGhost();
         setting.onlineBattleType = BattleSetting::OnlineBattleType(GetParam());
         SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(setting));
-        ASSERT_TRUE(device.Lasts(IsFighting));
+        ASSERT_TRUE(device.game.Lasts(IsFighting));
         ReadVictory(device);
     }
     PlayedDevice device(servers, folder.Path());

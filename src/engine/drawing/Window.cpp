@@ -64,9 +64,10 @@ void Window::TakeInput(Application& application) {
             PressKey(event.key, device);
         else if (event.type == SDL_TEXTINPUT)
             device.keyboard.Type(event.text.text);
-        else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT)
+        else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT) {
+            TakeChange(SDL_WINDOWEVENT_FOCUS_GAINED, device); // not every window manager says so
             device.touches.Press(FINGER, OnScreen(event.button.x, event.button.y, screen));
-        else if (event.type == SDL_MOUSEMOTION && (event.motion.state & SDL_BUTTON_LMASK) != 0)
+        } else if (event.type == SDL_MOUSEMOTION && (event.motion.state & SDL_BUTTON_LMASK) != 0)
             device.touches.Move(FINGER, OnScreen(event.motion.x, event.motion.y, screen));
         else if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT)
             device.touches.Release(FINGER);

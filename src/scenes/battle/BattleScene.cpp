@@ -130,7 +130,7 @@ Routine Battle::BattleEndProc() {
         co_yield ResultProc(FoughtBattle::Of(*battle));
 }
 
-/// Nobody is told: the server forgets the battle with the next one.
+/// Nobody is told: the server forgets the battle with the next one. It has counted the try, where a day only has some.
 Routine Battle::RetireProc() {
     Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
     record.ClearResumeBattleInfo();
@@ -141,7 +141,10 @@ Routine Battle::RetireProc() {
                                                          std::int32_t(RankEventStatus::Close);
                                                      return false;
                                                  }));
-    co_yield LeaveProc(Free([id = battle->battleSetting.spec.storyId] { BattleExit::Go(id); }));
+    const std::int32_t id = battle->battleSetting.spec.storyId;
+    if (const auto story = story_master::GetData(id); story && story->try_count_max_day > 0)
+        co_yield ClientRequest::GetStoryModeStatusAll();
+    co_yield LeaveProc(Free([id] { BattleExit::Go(id); }));
 }
 
 /// What is left of a battle that is decided.

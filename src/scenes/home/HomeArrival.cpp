@@ -1,7 +1,6 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
-#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/master/SettingGroup.hpp"
@@ -25,6 +24,7 @@
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "scenes/news/InformationList.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
+#include "shell/chrome/BackdropHold.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
@@ -207,8 +207,7 @@ Routine Home::ExpiredItemsProc() {
     const std::vector<std::int32_t> held = UserDataRoot::Instance()->localSaveData->timeOutItem.stamina_;
     std::vector<std::int32_t> expired;
     for (const item_stamina_recover& item : item_stamina_recover::data())
-        if (std::ranges::count(held, item.item_id) > 0 &&
-            TimeFunction::GetUnixDateDateTime(item.end_date, true) < TimeFunction::NowDateTime()) {
+        if (std::ranges::count(held, item.item_id) > 0 && item.IsOver()) {
             expired.push_back(item.item_id);
             staminaItems += "\n・" + ItemParameter::GetItemName(master::ItemCategory::STAMINA_RECOVER, item.item_id);
         }
@@ -250,11 +249,14 @@ Routine Home::NewDayProc() {
     login.UpdateNewDayResponse(day);
     if (LoginBonus::Of(day.firstLoginBonusItemList).today == 0)
         co_return;
-    const auto banner = common_setting::GetData("login_pop_up");
-    if (banner && !banner->value.empty() && banner->value != "-1")
-        co_yield Question::In<CommonPopupBannerDialog>(
-            [name = banner->value](CommonPopupBannerDialog& dialog) { dialog.Setting(name); });
-    co_yield InformationFunction::UpdateProc();
+    {
+        const BackdropHold backdrop;
+        const auto banner = common_setting::GetData("login_pop_up");
+        if (banner && !banner->value.empty() && banner->value != "-1")
+            co_yield Question::In<CommonPopupBannerDialog>(
+                [name = banner->value](CommonPopupBannerDialog& dialog) { dialog.Setting(name); });
+        co_yield InformationFunction::UpdateProc();
+    }
     if (!UserDataRoot::Instance()->userData->information.List().empty())
         co_yield Question::In<InformationList>([](InformationList& list) { list.SetWithoutMission(); });
     ShowWaiting();

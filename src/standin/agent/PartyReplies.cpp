@@ -91,16 +91,19 @@ UpdatePartyInfoResponse ChangeParty(Player& player, const UpdatePartyInfoRequest
 ChangeEquipmentResponse ChangeEquipment(Player& player, const ChangeEquipmentRequest& request) {
     PartyInfo& party = player.Get<Parties>().Find(request.partyId);
     std::vector<PartyCharacterEquipmentInfo> members = party.partyCharacters;
+    bool isNew = false; // nobody wears more by asking again
     for (const PartyCharacterEquipmentInfo& changed : request.partyCharacterEquipments)
         for (PartyCharacterEquipmentInfo& member : members)
             if (member.partyMemberId == changed.partyMemberId) {
                 if (member.characterId != changed.characterId)
                     throw Refusal{StatusCode::ERROR_CHARACTER_DIFFERENT};
+                isNew = isNew || member.equipmentInsIds != changed.equipmentInsIds;
                 member.equipmentInsIds = changed.equipmentInsIds;
             }
     CheckMembers(player, members);
     party.partyCharacters = members;
-    Missions::Of(player).Count(MissionCondition::EquipmentWorn, 1, -1);
+    if (isNew)
+        Missions::Of(player).Count(MissionCondition::EquipmentWorn, 1, -1);
     return {};
 }
 

@@ -201,6 +201,14 @@ int DataServer::Requests(const std::string& path) const {
     return count;
 }
 
+std::vector<std::string> DataServer::Asked() const {
+    const std::lock_guard lock(mutex);
+    std::vector<std::string> paths;
+    for (const auto& [path, times] : requests)
+        paths.push_back(path);
+    return paths;
+}
+
 void DataServer::Run() {
     constexpr int LONGEST_WAIT = 20; // milliseconds
     while (Wait({})) {

@@ -61,6 +61,8 @@ public:
 
     /// How often a file was asked for; all files when none is named.
     int Requests(const std::string& path = "") const;
+    /// All files that were asked for.
+    std::vector<std::string> Asked() const;
 
 private:
     struct Reply {

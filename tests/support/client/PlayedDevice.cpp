@@ -1,4 +1,4 @@
-#include "PlayedDevice.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "assets/AssetHolderRoot.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -71,19 +71,13 @@ bool PlayedDevice::IsWaiting() {
     const UIMenuMask& mask = *general.UiTutorial(); // which may leave one control free
     const bool isPointing =
         mask.IsShow() && mask.front->order > general.GetUIRay()->Order() && !general.GetUILoading()->Display();
-    return top && top->IsUsable() && (top->MayClose() || isPointing);
+    const bool isError = top && top->SceneTag() == CommonDialog::ERROR_TAG && top->IsSceneEnable() &&
+                         !SceneRoot::Instance()->IsCloseSceneNow(); // lies even over the loading overlay
+    return top && top->IsUsable() && (top->MayClose() || isPointing || isError);
 }
 
 bool PlayedDevice::Reaches(const std::string& tag) {
     return game.RunUntil([&] { return SceneRoot::Instance()->CurrentSceneTag() == tag && IsWaiting(); });
-}
-
-bool PlayedDevice::Lasts(const std::function<bool()>& isOver) {
-    constexpr int MOST = 20;
-    for (int i = 0; i < MOST; i++)
-        if (game.RunUntil(isOver))
-            return true;
-    return false;
 }
 
 bool PlayedDevice::PlayTo(const std::string& tag) {
