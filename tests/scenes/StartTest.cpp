@@ -382,8 +382,11 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
 }
 
 /// It can't be fought again, and the other player knows how it ended.
-TEST(KilledGame, KeepsItsRatedVictory) {
+class KilledDuel : public testing::TestWithParam<Zephyk::Api::OnlineBattleType> {};
+
+TEST_P(KilledDuel, KeepsItsVictory) {
     constexpr std::int32_t GHOST = 3001;
+    const bool isRated = GetParam() == Zephyk::Api::OnlineBattleType::Rating;
     AllServers servers;
     const TemporaryFolder folder;
     {
@@ -395,22 +398,32 @@ TEST(KilledGame, KeepsItsRatedVictory) {
             ASSERT_TRUE(device.game.RunUntil([&] { return !request->KeepWaiting(); }));
         };
         wait(ClientRequest::GetRatingBattleInfo({}));
-        wait(ClientRequest::PlayRatingBattle(
-            {.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = -GHOST, .myCharacterIdList = {1}}));
+        wait(isRated ? ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo,
+                                                        .enemyUid = -GHOST,
+                                                        .myCharacterIdList = {1}})
+                     : ClientRequest::PlayFriendBattle({.enemyUid = -GHOST, .myCharacterIdList = {1}}, {}));
         UserDataRoot::Instance()->userData->onlineData.SetBattleInfoGhost({30011}, {30011}, GHOST);
-        SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(OnlineFunction::GetBattleSettingGhost()));
+        BattleSetting setting = OnlineFunction::GetBattleSettingGhost();
+        setting.onlineBattleType = BattleSetting::OnlineBattleType(GetParam());
+        SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(setting));
         ASSERT_TRUE(device.game.Lasts(IsFighting));
         ReadVictory(device);
     }
     PlayedDevice device(servers, folder.Path());
     device.Begin();
-    ASSERT_TRUE(device.PlayTo(DialogItemAcquisitionDialog::TAG));
-    EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->onlineData.ExistsSession());
+    ASSERT_TRUE(device.PlayTo(isRated ? DialogItemAcquisitionDialog::TAG : Home::TAG));
+    const LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    EXPECT_TRUE(device.game.RunUntil(
+        [&] { return !saved.onlineData.ExistsSession() && saved.friendData.SessionKey().empty(); }));
     const auto lock = servers.game.world.Lock();
     const auto& told = servers.game.world.GetPlayer(7).Get<StandIn::Rating>().history;
     ASSERT_EQ(told.size(), 1U);
+    EXPECT_EQ(told[0].battleType, std::int16_t(GetParam()));
     EXPECT_EQ(BattleResultForZephykApi(told[0].battleResult), BattleResultForZephykApi::Win);
 }
+
+INSTANTIATE_TEST_SUITE_P(Types, KilledDuel,
+                         testing::Values(Zephyk::Api::OnlineBattleType::Rating, Zephyk::Api::OnlineBattleType::Friend));
 
 TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     device.Begin();
