@@ -2,7 +2,7 @@
 // Large ones are also written at half the size into content/compact, for players who want small downloads. Run it from
 // the top folder when a look has changed, and commit what it writes:
 //
-//     draw-characters [characters|strays|faces|cards|cut-ins|check]
+//     draw-characters [characters|strays|faces|cards|cut-ins|stray-cut-ins|check]
 
 #include "engine/core/Content.hpp"
 #include "figures/figure/FigurePicture.hpp"
@@ -130,7 +130,8 @@ const std::vector<Kind> KINDS{{"characters", "characters", 290, 350, PaintPortra
                               {"strays", "characters", 290, 350, PaintPortrait, Shown::Strays},
                               {"faces", "faces", 160, 160, PaintFace, Shown::Both, false},
                               {"cards", "cards", 320, 480, PaintCard},
-                              {"cut-ins", "cut-ins", 540, 200, PaintCutIn}};
+                              {"cut-ins", "cut-ins", 540, 200, PaintCutIn},
+                              {"stray-cut-ins", "cut-ins", 540, 200, PaintCutIn, Shown::Strays}};
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 

@@ -85,6 +85,8 @@ void AssetHolderRoot::DisposeAllHolder() {
 Routine AssetHolderRoot::ResetProc() {
     StopLoadCoroutine();
     DisposeAllHolder();
+    for (const std::string& cueSheet : std::exchange(cueSheets, {}))
+        CueSheetWrapper::UnregisterCueSheet(cueSheet);
     loader->DisposePoolAssetBundle();
     commonHolder->SetLocalizeDataInitialize(false);
     commonHolder->DisposeHolder(Tag::LocalLangage);
@@ -108,8 +110,10 @@ Routine AssetHolderRoot::AddCueSheetProc(std::string cueSheet, bool withAwb) {
     const std::string bank = withAwb ? CueSheetWrapper::BankOf(cueSheet) : "";
     co_yield StreamingLoading(cueSheet);
     co_yield StreamingLoading(bank);
-    if (const std::string path = GetDownloadingStreamingPath(cueSheet); !path.empty())
+    if (const std::string path = GetDownloadingStreamingPath(cueSheet); !path.empty()) {
         CueSheetWrapper::RegisterCueSheet(cueSheet, path, withAwb ? GetDownloadingStreamingPath(bank) : "", false);
+        cueSheets.insert(cueSheet);
+    }
 }
 
 std::string AssetHolderRoot::GetDownloadingStreamingPath(const std::string& path, bool isStreamingAsset) {

@@ -10,6 +10,8 @@
 #include "assets/holders/TitleHolder.hpp"
 #include "assets/holders/WWWTextureHolder.hpp"
 
+#include <set>
+
 /// Holds what screens have loaded, until they let go of it.
 class AssetHolderRoot : public SingletonComponent<AssetHolderRoot> {
 public:
@@ -52,4 +54,6 @@ public:
 
 private:
     std::vector<Ref<HolderBase>> Holders() const;
+
+    std::set<std::string> cueSheets; // brought since the last reset; some are gone already
 };

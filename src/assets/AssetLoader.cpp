@@ -57,7 +57,6 @@ Routine AssetLoader::DownloadAssetBundle(std::string filePath, Callback onFinish
 }
 
 Routine AssetLoader::UnloadAsset() {
-    unloadCount++;
     if (!IsMemoryLarge())
         AssetBundleManager::Instance()->CleanOnMemoryCache();
     Application::Current().GetAssets()->Sweep();

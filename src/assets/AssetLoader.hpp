@@ -22,7 +22,6 @@ public:
 
     /// Frees what nobody refers to any more.
     Routine UnloadAsset();
-    int UnloadCount() const { return unloadCount; }
     /// Closes all bundles; the next ones to ask open them again.
     void DisposePoolAssetBundle();
     /// Deletes all downloaded bundles from the device.
@@ -38,5 +37,4 @@ private:
     Routine FetchProc(std::string path);
 
     std::map<std::string, RoutineHandle> loadStreamingTaskList; // by path
-    int unloadCount = 0;
 };

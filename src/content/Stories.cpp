@@ -44,8 +44,10 @@ private:
         row.Set("consumption_stamina", battle.stamina).Set("battle_stage_id", battle.stage);
         row.Set("story_challenge_master_id",
                 battle.challenges.at(std::min(std::size_t(difficulty), battle.challenges.size() - 1)));
-        if (battle.after > 0)
-            row.Set("story_unlock_id", 0).Set("story_unlock_param1", battle.after);
+        if (battle.after > 0) // or it is won already, and the one before it is new
+            row.Set("story_unlock_id", 2)
+                .Set("story_unlock_param1", battle.after)
+                .Set("story_unlock_param2", battle.id);
         if (battle.isTold && difficulty == 0)
             row.Set("before_story_demo_id", battle.id + 10).Set("after_story_demo_id", battle.id + 40);
         row.Set("story_first_drop_table_id", difficulty + 1).Set("story_item_drop_table_win_id", battle.drops);

@@ -1,5 +1,6 @@
 #include "data/ItemParameter.hpp"
 
+#include "data/CharacterParameterGenerator.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
@@ -7,7 +8,7 @@
 #include "data/master/ExpectRow.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
-#include "data/texts/LanguageMasterData.hpp"
+#include "data/texts/NumberedText.hpp"
 #include "engine/format/ParseNumber.hpp"
 
 #include <algorithm>
@@ -33,11 +34,22 @@ struct TextRule {
     Subject (*subject)(std::int32_t id) = [](std::int32_t item) { return Subject{item}; };
 };
 
-Subject CountedFromOne(std::int32_t id) {
-    return {id, {Format("{0:D3}", {std::int64_t(id) + 1})}};
+constexpr const char* UNKNOWN_ITEM = "想定外のitem_id:{0}";
+
+/// Counted from one, and with words that tell it from the others.
+Subject Numbered(std::int32_t id, std::string words) {
+    return {id, {Format("{0:D3}", {std::int64_t(id) + 1}), std::move(words)}};
 }
 
-constexpr const char* UNKNOWN_ITEM = "想定外のitem_id:{0}";
+Subject Phrase(std::int32_t id) {
+    const std::int32_t speaker = ExpectRow<item_assist_phrase>(id, UNKNOWN_ITEM)->character_id;
+    const std::string asset = ExpectRow<character_property_master>(speaker, UNKNOWN_ITEM)->character_asset_name;
+    return Numbered(id, Localized("MDL_" + CharacterParameterGenerator::GetModelName(asset)));
+}
+
+Subject Title(std::int32_t id) {
+    return Numbered(id, NumberedText("HON_{0:D4}", id));
+}
 
 template <std::int32_t item_shard::* COLUMN>
 Subject Shard(std::int32_t id) {
@@ -137,8 +149,8 @@ const Category& CategoryOf(std::int32_t type, const std::string& unknown = "想�
         Category{MISSION_POINT, MISSION_POINTS, {"MIS_0800"}, {"MIS_0801"}, UNLIMITED},
         Category{SHARD, SHARDS, SHARD_NAME, SHARD_INFO, LimitOf<item_shard>},
         Category{EQUIPMENT, PIECES, {"EQN_{1:D4}", Equipment}, {"EQN_{1:D4}", EquipmentDetail}, EquipmentLimit},
-        Category{ASSIST_PHRASE, COLLECTED, {"ITM_260000", CountedFromOne}, {"ASP_{1:D4}"}, UNLIMITED},
-        Category{HONOR, COLLECTED, {"ITM_290000", CountedFromOne}, {"HON_{1:D4}"}, UNLIMITED},
+        Category{ASSIST_PHRASE, COLLECTED, {"ITM_260000", Phrase}, {"ASP_{1:D4}"}, UNLIMITED},
+        Category{HONOR, COLLECTED, {"ITM_290000", Title}, {"HON_{1:D4}"}, UNLIMITED},
         Category{EXCHANGE, OTHERS, NAME, INFO, LimitOf<item_medal>},
         Category{GASHA_TICKET, OTHERS, NAME, INFO, LimitOf<item_gasha_ticket>},
         Category{SKIP_TICKET, OTHERS, NAME, INFO, LimitOf<item_skipticket>},

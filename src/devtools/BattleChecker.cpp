@@ -1,6 +1,7 @@
 #include "devtools/BattleChecker.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/peer/MatchingManager.hpp"
 #include "battle/peer/NetworkBattleLog.hpp"
 #include "battle/peer/OnlineLink.hpp"
@@ -455,7 +456,8 @@ Routine BattleChecker::ChangeToBattle(BattleSetting setting, bool isContinuous) 
             log->Serialize();
         if (log)
             Application::Current().GetObjects().Destroy(log->GetGameObject());
-        SceneRoot::Instance()->StartCoroutine(ReturnProc(isContinuous));
+        const bool isGivenUp = PauseButtonViewManager::IsExist() && PauseButtonViewManager::Instance()->IsRetire();
+        SceneRoot::Instance()->StartCoroutine(ReturnProc(isContinuous && !isGivenUp));
     });
     co_yield BeforeBattleLoad::Begin(setting, afterwards);
 }

@@ -23,6 +23,8 @@ void Stray(Look& look) {
     look.isStray = true;
     for (WrittenColor* const color : {&look.hair, &look.cloth, &look.second, &look.metal, &look.dark})
         static_cast<Color&>(*color) = Misty(*color, 0.15f);
+    for (Color* const color : {&look.wood, &look.steel})
+        *color = Misty(*color, 0.15f);
     static_cast<Color&>(look.skin) = Mix(Misty(look.skin, 0), Color{0.46f, 0.66f, 0.88f, 1}, 0.7f);
     static_cast<Color&>(look.eyes) = {0.70f, 1, 0.96f, 1};
 }

@@ -30,6 +30,8 @@ struct Look {
     std::string beard;            // full, moustache, goatee, stubble
     std::string mark;             // freckles, scar, paint, mole
 
+    Color wood{0.62f, 0.38f, 0.24f, 1}, steel{0.835f, 0.875f, 0.91f, 1}; // of all weapons
+
     bool isStray = false; // weather that wears this shape: misty, with eyes that glow
     FIELDS(tall, wide, brow, skin, hair, eyes, cloth, second, metal, dark, hairStyle, outfit, weapon, extra, face,
            eyeForm, mouth, fringe, beard, mark)

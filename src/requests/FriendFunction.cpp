@@ -84,13 +84,19 @@ std::int32_t FriendFunction::GetFriendMax() {
     return ParseNumber<std::int32_t>(MasterDataManager::CommonSetting("max_friend_and_recv_num"));
 }
 
+std::string FriendFunction::GetName(std::int64_t userId) {
+    const auto& friends = UserDataRoot::Instance()->userData->friends.GetFriendList();
+    const auto found = std::ranges::find(friends, userId, &UserFriendInfo::userId);
+    return found == friends.end() ? "" : found->playerName.Text();
+}
+
 Routine FriendFunction::RequestFriend(std::int64_t userId, CallbackOf<bool> goNextCallback) {
     return Take({.questionId = "FRI_0307",
                  .takesPlace = true,
                  .refusals = {{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OTHER, "FRI_0303"},
                               {StatusCode::ERROR_FRIEND_AND_RECV_MAX_OWN, "FRI_0304"},
                               {StatusCode::ERROR_FRIEND_AND_RECV_OVER_OWN, "FRI_0304"},
-                              {StatusCode::ERROR_FRIEND_REQUEST_ALREADY_FRIEND, "FRI_0313"}}},
+                              {StatusCode::ERROR_FRIEND_REQUEST_ALREADY_FRIEND, "FRI_0313", true}}},
                 ClientRequest::SendFriendRequest, userId, std::move(goNextCallback));
 }
 

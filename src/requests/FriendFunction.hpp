@@ -8,6 +8,8 @@
 struct FriendFunction {
     /// Friends and received requests share these places.
     static std::int32_t GetFriendMax();
+    /// Empty for who is no friend, or only since a moment ago.
+    static std::string GetName(std::int64_t userId);
 
     /// The other one still has to agree. Success isn't told: the screen shows it.
     static Routine RequestFriend(std::int64_t userId, CallbackOf<bool> goNextCallback);

@@ -40,7 +40,6 @@ public:
 
     // The missions: complete ones first, then those that are nearly done
     const std::vector<MissionInfoData>& MissionInfoList() const { return missions; }
-    const std::map<std::int32_t, Zephyk::Api::MissionTypeInfo>& MissionSets() const { return sets; } // by their ids
     /// Which ones the screen with all missions shows, and is to show when it opens.
     MissionType currentMissionType = MissionType::Beginner;
 

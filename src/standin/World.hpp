@@ -52,10 +52,6 @@ public:
     bool sparesLonePlayers = false;                         // they hear at once that there is nobody to fight
     std::chrono::milliseconds clockAhead{};                 // what the servers' clock is ahead of this device's
     std::map<std::int32_t, std::string> notices;            // by their ids; a closed part's is the status of refusals
-    /// What players read once the game has ended, in pieces that fit a reply.
-    std::vector<std::string> lastNotice{
-        "<h1>The game has ended</h1><p>Thank you for all the years with us.</p>",
-        "<h1>Refunds</h1><p>Stones that you have paid for and not used are refunded until the end of March.</p>"};
 
     /// What clients must have. 0 takes whatever they have.
     struct Versions {

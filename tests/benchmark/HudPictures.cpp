@@ -181,6 +181,7 @@ private:
         WaitFor(FlowRole::CommandPhase);
         game.RunSeconds(0.5);
         Battle().battleSetting.spec.isNetwork = true;
+        Battle().enemyTeam->status->variableTeamStatus.isSelectedCommand = false;
         game.Run(2);
         Write("waiting");
         Battle().battleSetting.spec.isNetwork = false;

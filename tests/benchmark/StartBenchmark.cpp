@@ -2,9 +2,9 @@
 // are slow. Aims: 3 s, and no frame above 33 ms. A frame counts by the time that it keeps the processor, so that others
 // on the machine don't matter; drawing has figures of its own.
 
-#include "scenes/PlayedDevice.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/Title.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <ctime>

@@ -125,6 +125,9 @@ TEST_F(ContentRules, MissionsAndShopsLeadSomewhere) {
     for (const mission_master& mission : mission_master::data()) {
         EXPECT_FALSE((std::set<int>{4, 5, 17, 22}).contains(mission.jump_type))
             << "no such screen: " << mission.mission_id;
+        const bool isFriend = mission.jump_type == 6, isBattle = mission.jump_type == 21;
+        EXPECT_TRUE(!isFriend || character_property_master::GetData(mission.jump_param)) << mission.mission_id;
+        EXPECT_TRUE(!isBattle || story_master::GetData(mission.jump_param)) << mission.mission_id;
         if (mission.mission_condition_id == 1) { // to link the account
             EXPECT_EQ(mission.param1_value, 1) << "that is done once";
             EXPECT_EQ(mission.jump_type, 23);

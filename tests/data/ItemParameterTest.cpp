@@ -1,11 +1,13 @@
 #include "data/ItemParameter.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/ItemCategory.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/records/Tables.hpp"
 #include "requests/MissionManager.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
@@ -99,15 +101,13 @@ TEST_F(ItemParameterTest, TextsAreFilledAsTheCategoryWants) {
              Case{EQUIPMENT, 8, "Miller’s scarf", "Long enough to catch in a sail. Please don’t."},
              Case{GASHA_TICKET, 2, "Golden vane feather",
                   "Good for one special spin. The weathervane asked for it by name."},
-             Case{ASSIST_PHRASE, 0, "Phrase 001", "Follow me! Which way?"},
-             Case{HONOR, 2, "Title 003", "Storm Whisperer"},
-             Case{STAMINA_RECOVER, 1, "Mug of soup", "Restores 50 stamina. Blow first."},
+             Case{ASSIST_PHRASE, 0, "Aki’s phrase", "Follow me! Which way?"},
+             Case{HONOR, 2, "Title: Storm Whisperer", "Storm Whisperer"},
+             Case{STAMINA_RECOVER, 2, "Hot cocoa", "Restores 100 stamina. The marshmallow is extra."},
          }) {
         EXPECT_EQ(items.GetItemName(type, id), name);
         EXPECT_EQ(items.GetItemInfo(type, id), info);
     }
-    EXPECT_NE(items.GetItemInfo(STAMINA_RECOVER, 2).find("before 12/31/2099"), std::string::npos)
-        << items.GetItemInfo(STAMINA_RECOVER, 2);
 }
 
 TEST_F(ItemParameterTest, WhatMakesNoSenseThrowsWithItsCategory) {
@@ -201,11 +201,25 @@ TEST_F(ItemParameterTest, EquipmentIsCountedByPieces) {
 }
 
 TEST_F(ItemParameterTest, OnlyItemsThatExpireAreWatched) {
+    constexpr const char* DRINKS = R"({"item_stamina_recover": [
+        {"item_id": 1, "begin_date": "1999-01-01 00:00", "end_date": "2099-12-31 23:59"},
+        {"item_id": 2, "begin_date": "2018-06-18 00:00", "end_date": "2099-12-31 23:59"}]})";
+    const std::size_t group = OriginalMasterData::PositionOf("ItemGroup");
+    DataBaseRoot::Instance()->MasterData->original.Replace(
+        group, OriginalMasterData::GroupTypes()[group].read(PackTables(DRINKS)));
     Saved::TimeOutItemData& watched = UserDataRoot::Instance()->localSaveData->timeOutItem;
     for (const std::int32_t id : {1, 2, 2, 999})
-        items.UpdateItem(STAMINA_RECOVER, id, 0);
+        items.UpdateItem(STAMINA_RECOVER, id, 1);
     EXPECT_EQ(watched.stamina_, std::vector{2});
     EXPECT_TRUE(watched.stamina_flg_ && watched.IsDirty());
+
+    constexpr std::int64_t YEAR_2100 = 4'102'444'800'000;
+    TimeFunction::SetServerTime(YEAR_2100);
+    items.UpdateItem(STAMINA_RECOVER, 2, 0);
+    EXPECT_EQ(watched.stamina_, std::vector{2}) << "he is to be told";
+    TimeFunction::SetServerTime(YEAR_2100 / 2);
+    items.UpdateItem(STAMINA_RECOVER, 2, 0);
+    EXPECT_EQ(watched.stamina_, std::vector<std::int32_t>{}) << "he has used it";
 }
 
 TEST_F(ItemParameterTest, PresentsAreTakenAsLongAsTheyFitTogether) {

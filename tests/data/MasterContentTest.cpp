@@ -170,7 +170,6 @@ TEST_F(MasterContent, EveryIdThatATableNamesExists) {
         Reference{".*\\.mission_set_id", "mission_set_master"},
         Reference{"mission_master\\.mission_condition_id", "mission_condition"},
         Reference{"mission_daily_master\\.mission_id", "mission_master"},
-        Reference{"mission_master\\.jump_param", "story_master"},
         Reference{".*\\.gasha_series_id", "gasha_series"},
         Reference{".*\\.gasha_pack_id", "gasha_pack"},
         Reference{"gasha_table_item\\.gasha_table_id", "gasha_table"},

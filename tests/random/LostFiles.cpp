@@ -4,11 +4,11 @@
 //
 //     lost-files [begins of the names of those kinds that are disturbed]...
 
-#include "scenes/PlayedDevice.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "scenes/news/InformationList.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 #include "support/protocol/LogLines.hpp"

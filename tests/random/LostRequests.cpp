@@ -24,6 +24,7 @@
 #include "standin/agent/Rating.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/server/Relay.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "support/engine/Finger.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 #include "support/protocol/LogLines.hpp"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "devtools/Explorer.hpp"
-#include "scenes/PlayedDevice.hpp"
 #include "scenes/friends/FriendListItem.hpp"
+#include "support/client/PlayedDevice.hpp"
 
 #include <random>
 #include <set>

@@ -8,9 +8,9 @@
 #include "devtools/Explorer.hpp"
 #include "engine/device/Device.hpp"
 #include "requests/TutorialFunction.hpp"
-#include "scenes/PlayedDevice.hpp"
 #include "scenes/home/Home.hpp"
 #include "standin/agent/GrownPlayer.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <cmath>

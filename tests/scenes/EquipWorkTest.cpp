@@ -1,4 +1,3 @@
-#include "PlayedDevice.hpp"
 #include "ScreenTest.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
@@ -23,6 +22,7 @@
 #include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
+#include "support/client/PlayedDevice.hpp"
 
 namespace {
 

@@ -134,6 +134,11 @@ TEST_F(ExchangeShopTest, ShowsOnlyTheGoodsOfTheChosenExchange) {
     EXPECT_NE(Name(Screen<ExchangeShop>(), 0), bells);
     EXPECT_EQ(shop.iconScrollList->iconMax, 10);
     EXPECT_FALSE(shop.shuffleButton->GetGameObject().Active());
+    constexpr int PHRASE = 5;
+    shop.iconScrollList->SetAnchoredPosition(-shop.iconScrollList->ItemDistance() * PHRASE);
+    game.RunSeconds(1);
+    Tap(*Entry<ShopItemNode>(*shop.iconScrollList, PHRASE).BuyButton, 1);
+    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), ExchangeShop::TAG) << "he has it";
 }
 
 TEST_F(ExchangeShopTest, SaysSoWhenNoneIsOpen) {

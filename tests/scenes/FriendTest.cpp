@@ -167,6 +167,9 @@ TEST_F(FriendTest, ARefusedRequestSaysWhyAndMayBeSentAgain) {
         Answer(true);
         Read(reason);
     };
+    Player().friends.SetFriendList(FriendList::People(std::size_t(FriendFunction::GetFriendMax())));
+    ask("FRI_0304"); // without asking the server, which would agree
+    Player().friends.SetFriendList({});
     const std::array refusals{std::pair{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OTHER, "FRI_0303"},
                               std::pair{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OWN, "FRI_0304"},
                               std::pair{StatusCode::ERROR_FRIEND_REQUEST_ALREADY_FRIEND, "FRI_0313"}};
@@ -174,8 +177,8 @@ TEST_F(FriendTest, ARefusedRequestSaysWhyAndMayBeSentAgain) {
         game.world.servers.agent.SetOrder(SendFriendRequestRequest::CmdId, {.status = status});
         ask(reason);
     }
-    Player().friends.SetFriendList(FriendList::People(std::size_t(FriendFunction::GetFriendMax())));
-    ask("FRI_0304"); // without asking the server, which would agree
+    Tap(*screen.SearchResult().friendButton, 1);
+    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), FriendList::TAG) << "he is a friend, as it turned out";
     EXPECT_TRUE(game.world.servers.world.GetPlayer(MIRA).Get<StandIn::Friends>().requests.empty());
 }
 

@@ -2,6 +2,7 @@
 #include "data/master/CommonGroup.hpp"
 #include "data/master/MissionGroup.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/events/RankEventPointRewardList.hpp"
 #include "scenes/menu/PlayerInfo.hpp"
 #include "scenes/missions/MissionDetailDialog.hpp"
@@ -112,12 +113,16 @@ TEST_F(MissionScreenTest, TheNextLevelsShowWhatTheyBring) {
     EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("MIS_0301")));
 }
 
-TEST_F(MissionScreenTest, TheProfileLeadsBackToTheMissionThatSentThePlayerThere) {
-    constexpr std::int32_t PROFILE = 14;
+TEST_F(MissionScreenTest, WhereAMissionSentThePlayerLeadsBackToIt) {
+    constexpr std::int32_t PROFILE = 14, CHARACTERS = 6, AKI = 1;
     Go<MissionListAll>();
     ReadGuide();
     MissionFunction::SceneJump(PROFILE, -1);
     Screen<PlayerInfo>();
+    game.PressBackKey();
+    Screen<MissionListAll>();
+    MissionFunction::SceneJump(CHARACTERS, AKI);
+    Screen<CharacterDetailed>();
     game.PressBackKey();
     Screen<MissionListAll>();
 }

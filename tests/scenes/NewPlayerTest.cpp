@@ -1,4 +1,3 @@
-#include "PlayedDevice.hpp"
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -8,6 +7,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
@@ -34,6 +34,7 @@
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/Settings.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -153,16 +154,20 @@ TEST_F(NewPlayerTest, DrawsOnceAndNeedsAParty) {
     }
 }
 
-/// The server has booked the second battle, but the player never hears of it.
-TEST_F(NewPlayerTest, NeedntFightABookedBattleAgain) {
-    PlayedDevice device(servers, folder.Path());
+/// The second battle is won, and then the server doesn't hear of it, or the player doesn't hear that it has.
+TEST_F(NewPlayerTest, NeedntFightAWonBattleAgain) {
+    constexpr std::uint16_t MISSIONS = Zephyk::Api::UploadMissionProgressBulkRequest::CmdId;
     constexpr std::uint16_t RESULT = Zephyk::Api::GetResultStoryBattleRequest::CmdId;
-    servers.game.agent.SetOrder(RESULT, {.reply = StandIn::Order::Reply::None, .drop = true});
+    PlayedDevice device(servers, folder.Path());
     device.Begin();
-    ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG));
-    device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject()); // to the title
-    device.game.RunSeconds(1);
+    for (const std::uint16_t lost : {MISSIONS, RESULT}) {
+        servers.game.agent.SetOrder(lost, {.reply = StandIn::Order::Reply::None, .drop = true});
+        ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG)) << lost;
+        device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject()); // to the title
+        device.game.RunSeconds(1);
+    }
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG));
+    EXPECT_EQ(servers.game.agent.Received(MISSIONS), 1);
     EXPECT_EQ(servers.game.agent.Received(RESULT), 1);
 }
 
@@ -181,7 +186,7 @@ TEST_F(NewPlayerTest, MayTakeAllDataAtOnce) {
         device.finger.Tap((isSure ? question.buttonRight : question.buttonLeft)->GetGameObject());
         device.game.RunSeconds(0.5);
     }
-    ASSERT_TRUE(device.Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == TitleLoad::TAG; }));
+    ASSERT_TRUE(device.game.Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == TitleLoad::TAG; }));
     device.game.RunSeconds(0.5);
     const std::vector<std::string> tip = device.game.ShownTexts();
     device.finger.Tap(device.game.GetApplication().FindAll<DownloadScreen>().front()->touch->GetGameObject());

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Pictures.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/device/Device.hpp"
@@ -8,6 +7,7 @@
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 #include "standin/agent/GrownPlayer.hpp"
+#include "support/client/Pictures.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 #include "support/engine/TemporaryFolder.hpp"
@@ -133,14 +133,7 @@ protected:
         game.world.servers.agent.SetOrder(command, {.reply = StandIn::Order::Reply::None, .drop = true});
     }
 
-    /// Battles take their time.
-    bool Lasts(const std::function<bool()>& isOver) {
-        constexpr int MOST = 20;
-        for (int i = 0; i < MOST; i++)
-            if (game.RunUntil(isOver))
-                return true;
-        return false;
-    }
+    bool Lasts(const std::function<bool()>& isOver) { return game.Lasts(isOver); }
 
     void WritePicture() { pictures.Write(game); }
 

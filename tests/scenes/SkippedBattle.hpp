@@ -4,6 +4,7 @@
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/BeginStoryBattle.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 /// For a ticket, with the first party. Leads to its result.
 inline void SkipBattle(std::int32_t storyMasterId, bool isPlayDemo = false) {

@@ -1,4 +1,3 @@
-#include "PlayedDevice.hpp"
 #include "ScreenTest.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "rules/story/NvTmpData.hpp"
@@ -13,6 +12,7 @@
 #include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
+#include "support/client/PlayedDevice.hpp"
 
 namespace {
 

@@ -1,4 +1,3 @@
-#include "PlayedDevice.hpp"
 #include "SkippedBattle.hpp"
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
@@ -11,21 +10,23 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
-#include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "requests/OnlineFunction.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/account/RefundDialog.hpp"
+#include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "scenes/items/ItemBox.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "scenes/news/MaintenanceInformation.hpp"
+#include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/startup/Attention.hpp"
 #include "scenes/startup/Title.hpp"
 #include "scenes/story/StoryList.hpp"
@@ -36,6 +37,8 @@
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Profile.hpp"
+#include "standin/agent/Rating.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -78,6 +81,10 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
     device.Touch();
     game.Run(3);
     EXPECT_TRUE(player.IsPlaying(voice));
+
+    SceneRoot::Instance()->ForceTitleBack({}, false, Title::TAG);
+    ASSERT_TRUE(device.PlayTo(Title::TAG));
+    EXPECT_FALSE(game.GetApplication().GetSound().HasCueSheet(voice)) << "there may be a newer one";
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
@@ -191,8 +198,8 @@ TEST_F(StartTest, EndOfTheGameLeadsOnlyToItsNotice) {
     ASSERT_TRUE(device.Reaches(RefundDialog::TAG));
     game.PressBackKey();
     EXPECT_TRUE(device.Reaches(RefundDialog::TAG));
-    EXPECT_TRUE(game.ShowsPart("refunded until the end of March"));
-    EXPECT_TRUE(game.ShowsPart("Thank you for all the years with us."));
+    EXPECT_TRUE(game.ShowsPart("3月末まで払い戻し"));
+    EXPECT_TRUE(game.ShowsPart("ありがとうございました。"));
 }
 
 /// First those of the data, then those of the game.
@@ -327,14 +334,22 @@ TEST(TrialVersion, CountsForNothing) {
     EXPECT_FALSE(std::filesystem::exists(folder.Path() / "obt"));
 }
 
-/// The device goes off in the middle of a battle of the story, and once more when it is won.
+bool IsFighting() {
+    return BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase;
+}
+
+/// The device goes off after that.
+void ReadVictory(PlayedDevice& device) {
+    BattleManager::Instance()->Terminate(BattleManager::Result::Win);
+    ASSERT_TRUE(device.game.Lasts([] { return BattleManager::Instance()->currentFlowRole() == FlowRole::Result; }));
+    device.game.RunSeconds(1);
+}
+
+/// In the middle of a battle of the story, and once more when it is won.
 TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
     constexpr std::int32_t BATTLE = 10100400;
     AllServers servers;
     const TemporaryFolder folder;
-    const auto isFighting = [] {
-        return BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase;
-    };
     {
         PlayedDevice device(servers, folder.Path());
         device.SignIn(servers, 7);
@@ -346,7 +361,7 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
         for (const std::size_t slot : {0, 1, 2})
             device.finger.Tap(team.party[slot]->mTapIcon->Button->GetGameObject());
         device.finger.Tap(team.nextButton->GetGameObject());
-        ASSERT_TRUE(device.Lasts(isFighting));
+        ASSERT_TRUE(device.game.Lasts(IsFighting));
     }
     {
         PlayedDevice device(servers, folder.Path());
@@ -354,20 +369,47 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
         ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
         EXPECT_TRUE(device.game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0300")));
         device.finger.Tap(TestGame::TopDialog().buttonRight->GetGameObject());
-        ASSERT_TRUE(device.Lasts(isFighting));
+        ASSERT_TRUE(device.game.Lasts(IsFighting));
         EXPECT_EQ(BattleManager::Instance()->battleSetting.spec.storyId, BATTLE);
         EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::PlayStoryBattleRequest::CmdId), 1) << "it is paid for once";
-        constexpr std::uint16_t MISSIONS = Zephyk::Api::UploadMissionProgressBulkRequest::CmdId;
-        servers.game.agent.SetOrder(MISSIONS, {.reply = StandIn::Order::Reply::None});
-        BattleManager::Instance()->battleResult = BattleManager::Result::Win;
-        BattleManager::Instance()->TransitionBattleFlowByRole(FlowRole::Finish);
-        ASSERT_TRUE(device.Lasts([&] { return servers.game.agent.Received(MISSIONS) > 0; }));
+        ReadVictory(device);
     }
     PlayedDevice device(servers, folder.Path());
     device.Begin();
     ASSERT_TRUE(device.PlayTo(BattleResultStory::TAG));
     ASSERT_TRUE(device.game.RunUntil([] { return !StoryFunction::ShouldResumeBattle(); }));
     EXPECT_TRUE(StoryFunction::IsClear(BATTLE));
+}
+
+/// It can't be fought again, and the other player knows how it ended.
+TEST(KilledGame, KeepsItsRatedVictory) {
+    constexpr std::int32_t GHOST = 3001;
+    AllServers servers;
+    const TemporaryFolder folder;
+    {
+        PlayedDevice device(servers, folder.Path());
+        device.SignIn(servers, 7);
+        device.Begin();
+        ASSERT_TRUE(device.PlayTo(Home::TAG));
+        const auto wait = [&](const ICommand& request) {
+            ASSERT_TRUE(device.game.RunUntil([&] { return !request->KeepWaiting(); }));
+        };
+        wait(ClientRequest::GetRatingBattleInfo({}));
+        wait(ClientRequest::PlayRatingBattle(
+            {.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = -GHOST, .myCharacterIdList = {1}}));
+        UserDataRoot::Instance()->userData->onlineData.SetBattleInfoGhost({30011}, {30011}, GHOST);
+        SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(OnlineFunction::GetBattleSettingGhost()));
+        ASSERT_TRUE(device.game.Lasts(IsFighting));
+        ReadVictory(device);
+    }
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(DialogItemAcquisitionDialog::TAG));
+    EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->onlineData.ExistsSession());
+    const auto lock = servers.game.world.Lock();
+    const auto& told = servers.game.world.GetPlayer(7).Get<StandIn::Rating>().history;
+    ASSERT_EQ(told.size(), 1U);
+    EXPECT_EQ(BattleResultForZephykApi(told[0].battleResult), BattleResultForZephykApi::Win);
 }
 
 TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {

@@ -103,6 +103,8 @@ TEST_F(StoryRules, AWonBattleOpensTheNextOneAndMarksIt) {
     Clear(first.story_master_normal_id);
     EXPECT_TRUE(isShown(second));
     EXPECT_TRUE(StoryFunction::IsShowHomeAttention());
+    Clear(episodes[3].story_master_normal_id);
+    EXPECT_TRUE(isShown(episodes[3])) << "and the one before it is new";
 
     for (const story_master& battle : story_master::data())
         UserDataRoot::Instance()->localSaveData->storyData.SetHideAttension(battle.story_master_id);

@@ -1,4 +1,3 @@
-#include "PlayedDevice.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
@@ -13,6 +12,7 @@
 #include "scenes/startup/Title.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/web/WebViewPopup.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -86,7 +86,8 @@ TEST_F(SupportTest, AllDataComesOntoTheDeviceOnce) {
     device.PlayOn();
     ASSERT_TRUE(
         device.game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == AllAssetBundleDownloader::TAG; }));
-    ASSERT_TRUE(device.Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() != AllAssetBundleDownloader::TAG; }));
+    ASSERT_TRUE(
+        device.game.Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() != AllAssetBundleDownloader::TAG; }));
     ASSERT_TRUE(device.PlayTo(Title::TAG));
     OpenMenu();
     Choose(SupportMenuDialog::SelectType::Dl);

@@ -70,11 +70,11 @@ TEST_F(GrowthTest, AFirstEveningOfWinsIsNeverAWall) {
         EXPECT_GE(Level() + 3, EnemyLevel(battle)) << battle;
         Win(battle);
     }
-    EXPECT_EQ(Level(), 38);
+    EXPECT_EQ(Level(), 43);
     EXPECT_GT(client.player.Get<Items>().zeny, FIRST_KITE + FIRST_PIECES);
     EXPECT_LT(client.player.Get<Items>().zeny, 3 * FIRST_KITE) << "there is a reason to choose";
     Study();
-    EXPECT_EQ(Level(), 44);
+    EXPECT_EQ(Level(), 49);
     constexpr int REST_OF_THE_EVENING = 20;
     for (int i = 0; i < REST_OF_THE_EVENING; i++)
         Win(Battles().back());

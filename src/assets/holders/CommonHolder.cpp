@@ -4,6 +4,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/texts/ItemSpriteData.hpp"
 #include "engine/core/Scenes.hpp"
+#include "figures/Look.hpp"
 #include "shell/util/BgSettingData.hpp"
 
 namespace {
@@ -143,8 +144,9 @@ std::string CommonHolder::GetItemIcon(std::int32_t category, std::int32_t id) co
 
 std::string CommonHolder::GetCharacterIconSprite(std::int32_t id, bool isStray) const {
     const auto icons = Get<MenuIconData>(int(Tag::MenuIcon), 0).Get();
-    std::string sprite = icons ? icons->GetSprite(id) : "";
-    return isStray && !sprite.empty() ? sprite.insert(sprite.rfind('/') + 1, "strays/") : sprite;
+    const std::string sprite = icons ? icons->GetSprite(id) : "";
+    const std::size_t name = sprite.rfind('/') + 1;
+    return isStray && !sprite.empty() ? sprite.substr(0, name) + Look::StrayOf(sprite.substr(name)) : sprite;
 }
 
 CharacterIconSpriteData CommonHolder::GetCharacterIconData() const {

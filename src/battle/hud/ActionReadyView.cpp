@@ -8,8 +8,9 @@ void ActionReadyView::Update() {
     if (!BattleManager::IsExist() || !BattleManager::Instance()->isBattleStart)
         return;
     const VariableTeamStatus& team = BattleManager::Instance()->GetTeam(isPlayer).status->variableTeamStatus;
-    if (std::exchange(isDecided, team.isSelectedCommand) == isDecided)
+    if (isDecided == team.isSelectedCommand)
         return;
+    isDecided = team.isSelectedCommand;
     if (!isDecided)
         return Hide();
     const bool isHeld = team.isSelectedCommandInactivity;
@@ -22,6 +23,6 @@ void WaitingAnnounceView::Update() {
     if (!BattleManager::IsExist())
         return;
     const BattleManager& battle = *BattleManager::Instance();
-    text->SetEnabled(battle.IsAgainstPlayer() && battle.currentFlowRole() == FlowRole::CommandPhase &&
-                     !battle.enemyTeam->status->variableTeamStatus.isSelectedCommand);
+    sign->SetActive(battle.IsAgainstPlayer() && battle.currentFlowRole() == FlowRole::CommandPhase &&
+                    !battle.enemyTeam->status->variableTeamStatus.isSelectedCommand);
 }

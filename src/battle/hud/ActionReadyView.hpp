@@ -30,8 +30,8 @@ public:
 /// Says that the player on the other device still thinks.
 class WaitingAnnounceView : public Component {
 public:
-    Ref<TextExpansion> text;
-    FIELDS(text)
+    Ref<GameObject> sign;
+    FIELDS(sign)
 
     void Update() override;
 };

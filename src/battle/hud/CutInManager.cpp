@@ -19,7 +19,7 @@ Routine CutInManager::PlayCutIn() {
         const auto [isLocal, index] = request;
         const CutInView& view = isLocal ? *playerCutInView : *enemyCutInView;
         const TeamInfo& team = BattleManager::Instance()->GetTeam(isLocal).teamInfo;
-        view.characterIcon->sprite = "cut-ins/" + team.GetCharacterMasterAt(std::size_t(index)).character_asset_name();
+        view.characterIcon->sprite = "cut-ins/" + team.GetCharacterMasterAt(std::size_t(index)).LookName();
         (isLocal ? playerCutInView : enemyCutInView)->Show();
         PlaySound(SystemSound::Cutin_Battle_Team_Effect);
         co_yield NextFrame;

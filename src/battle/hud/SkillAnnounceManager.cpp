@@ -27,8 +27,12 @@ void SkillAnnounceManager::PoolAnnounce(Announce announce, EffectResult result) 
         announce = {.effectName = Localized("SKL_90000"),
                     .affectLocal = announce.affectLocal,
                     .affectEnemy = announce.affectEnemy};
-    if (result == EffectResult::Affected || result == EffectResult::Failed)
-        pooled[nextTiming].push_back(std::move(announce));
+    if (result != EffectResult::Affected && result != EffectResult::Failed)
+        return;
+    std::vector<Announce>& waiting = pooled[nextTiming];
+    if (nextTiming == FlushTiming::PlayerClench || nextTiming == FlushTiming::EnemyClench)
+        waiting.clear(); // what it tells of has worn off unneeded
+    waiting.push_back(std::move(announce));
 }
 
 void SkillAnnounceManager::Flush(FlushTiming timing) {

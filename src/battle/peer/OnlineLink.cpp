@@ -71,7 +71,6 @@ Ref<OnlineLink> OnlineLink::Open() {
 
 Routine OnlineLink::OpenLink() {
     p2pConnection = ConnectionStatus::Connecting;
-    hasOpponentLeft = false;
     connectionEnd =
         connectionTimeOut > 0 ? Clock().UnscaledTime() + connectionTimeOut : std::numeric_limits<double>::infinity();
     const auto isIn = [this](IceLink::State state) { return link && link->GetState() == state; };
@@ -200,10 +199,8 @@ void OnlineLink::OnLinkMessage(LinkMessage type, const std::string& body) {
     using enum LinkMessage;
     if (type == Check) {
         Say(Response);
-    } else if (type == Leave && IsConnected()) {
-        checks.suspendKey = -1; // he goes by himself, whatever this client did
-        hasOpponentLeft = true;
-        ForceDisconnect(ErrorType::IceLinkError);
+    } else if (type == Leave) {
+        OnLeft(opponentId);
     } else if (type == Ping && !isControlling) {
         if (IsChecking())
             Say(Ping, body);

@@ -67,8 +67,8 @@ public:
     std::int64_t OpponentId() const { return opponentId; }
     /// Friends go on to their next battle: each has its own limits.
     void BeginAnew() { checks.suspendTotal = 0; }
-    /// The last one went by himself, and said so.
-    bool HasOpponentLeft() const { return hasOpponentLeft; }
+    /// The last one, when he went by himself and said so; else 0.
+    std::int64_t WhoLeft() const { return leaver; }
 
     bool IsConnected() const override { return p2pConnection == ConnectionStatus::Connected; }
     void SendToPeer(const PeerMessage& message) override;
@@ -107,7 +107,7 @@ private:
     ICommand AskServer(const Wanted& wanted);
     void GiveUp(const Wanted& wanted);
     void OnGuest(std::int64_t uid);
-    void OnGuestLeft(std::int64_t uid);
+    void OnLeft(std::int64_t uid);
     void DenyGuests();
 
     Routine OpenLink();
@@ -122,8 +122,7 @@ private:
     void AskAfterSuspend();
 
     ConnectionStatus p2pConnection = ConnectionStatus::Disconnected;
-    std::int64_t opponentId = 0;
-    bool hasOpponentLeft = false;
+    std::int64_t opponentId = 0, leaver = 0;
     std::int16_t refusal = 0;
     int tryNumber = 0;
     bool isControlling = false;

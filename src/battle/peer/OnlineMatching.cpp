@@ -99,6 +99,9 @@ Routine OnlineLink::FindAnybody(MatchingType type, Found found) {
 }
 
 Routine OnlineLink::FindHost(std::string token, Found found) {
+    const CallbackOf<const FrinedMatchCanceledResponse&> onLeft =
+        Bound(this, [this](const auto& push) { OnLeft(push.uid); });
+    ClientRequest::Instance()->GetPushes().Listen(onLeft);
     co_yield Try({.type = MatchingType::FriendGuest, .token = std::move(token)});
     found({.id = opponentId, .status = refusal});
 }
@@ -120,6 +123,7 @@ Routine OnlineLink::FindGuest(Found found) {
 Routine OnlineLink::Try(Wanted wanted) {
     EndMatching();
     refusal = 0;
+    leaver = 0;
     tryNumber++;
     peerInfos.clear();
     p2pConnection = ConnectionStatus::Searching;
@@ -140,10 +144,9 @@ Routine OnlineLink::Try(Wanted wanted) {
 
 /// The server also hears of it when its answer is on the way: then the opponent needn't wait for this client.
 void OnlineLink::GiveUp(const Wanted& wanted) {
-    const bool isServerAsked =
-        p2pConnection == ConnectionStatus::Searching || p2pConnection == ConnectionStatus::Connecting;
+    const bool hasFailed = p2pConnection == ConnectionStatus::Disconnected;
     EndMatching();
-    if (!isServerAsked || refusal != 0 || !ClientRequest::Instance())
+    if (hasFailed || refusal != 0 || !ClientRequest::Instance())
         return;
     if (wanted.type == MatchingType::FriendHost) // it may still wait for its turn
         ClientRequest::Instance()->AbortRequest<AcceptFriendMatchResponse>();
@@ -179,7 +182,7 @@ ICommand OnlineLink::AskServer(const Wanted& wanted) {
 
 Routine OnlineLink::CreateFriendToken(CallbackOf<const std::string&> created) {
     const auto onGuest = Bound(this, [this](const FriendMatchRequestResponse& push) { OnGuest(push.uid); });
-    const auto onLeft = Bound(this, [this](const FrinedMatchCanceledResponse& push) { OnGuestLeft(push.uid); });
+    const auto onLeft = Bound(this, [this](const FrinedMatchCanceledResponse& push) { OnLeft(push.uid); });
     const auto token = std::make_shared<std::string>();
     const auto status = std::make_shared<std::int16_t>(0);
     const auto take = Free([token](const auto& reply) { *token = reply.token.value.Text(); });
@@ -215,10 +218,16 @@ void OnlineLink::OnGuest(std::int64_t uid) {
         guests.push_back(uid);
 }
 
-void OnlineLink::OnGuestLeft(std::int64_t uid) {
+/// By himself, whatever this client did. He tells it over the link, or through the server when that isn't there yet.
+void OnlineLink::OnLeft(std::int64_t uid) {
     std::erase(guests, uid);
-    if (uid != guest || IsConnected())
+    if (uid == 0 || (uid != guest && uid != opponentId))
         return;
     guest = 0;
-    EndMatching();
+    leaver = uid;
+    checks.suspendKey = -1;
+    if (IsConnected())
+        ForceDisconnect(ErrorType::IceLinkError);
+    else
+        EndMatching();
 }

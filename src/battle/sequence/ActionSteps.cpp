@@ -69,6 +69,7 @@ void SequenceManager::VisitSupporters(Visit&& visit) const {
 void SequenceManager::BeginJudgmentGame() {
     step = nullptr;
     watchdogTimer = watchdogTime;
+    isCurrentActionAttackType = false; // the blow of the turn before has landed long ago
     HudController::PlayIfExists(HudType::Team, HudController::PlayType::Out);
     VisitSupporters([](TeamManager& team, int supporter) { team.StartSupportSkillChange(supporter); });
     AbilityManager::TriggerPassives(AbilityManager::AllMembers, AbilityTrigger::Marrowfall);

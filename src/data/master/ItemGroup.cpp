@@ -55,3 +55,7 @@ std::int32_t item_equipment_base_status::Value(int index, std::size_t abilityCou
 bool item_stamina_recover::IsTimeLimited() const {
     return TimeFunction::GetUnixDateDateTime(begin_date, false).GetParts().year >= 2000;
 }
+
+bool item_stamina_recover::IsOver() const {
+    return TimeFunction::GetUnixDateDateTime(end_date, true) < TimeFunction::NowDateTime();
+}

@@ -82,8 +82,8 @@ struct item_equipment : MasterRow<ItemGroup, item_equipment> {
     std::int16_t rarity = 0;     // 0: common
     std::int32_t cond_level = 0; // of a character that may wear it
     std::int32_t rank = 0;
-    std::int32_t cond_element_id_a1 =
-        0; // such a character has one element of each of the three conditions; -1 for none
+    // Such a character has one element of each of the three conditions; -1 for none.
+    std::int32_t cond_element_id_a1 = 0;
     std::int32_t cond_element_id_a2 = 0, cond_element_id_a3 = 0, cond_element_id_b1 = 0, cond_element_id_b2 = 0;
     std::int32_t cond_element_id_b3 = 0, cond_element_id_c1 = 0, cond_element_id_c2 = 0, cond_element_id_c3 = 0;
     std::int16_t unique_flag = 0;
@@ -246,6 +246,7 @@ struct item_stamina_recover : MasterRow<ItemGroup, item_stamina_recover> {
            begin_date, end_date)
 
     bool IsTimeLimited() const;
+    bool IsOver() const;
 };
 
 /// What it costs to make a piece of equipment.

@@ -55,6 +55,18 @@ void Story::SetResumeBattleInfo(const Zephyk::Api::PlayStoryBattleRequest& reque
     };
 }
 
+Zephyk::Api::GetResultRatingBattleRequest Online::Result() const {
+    Zephyk::Api::GetResultRatingBattleRequest result = sessionInfo.result;
+    result.sessionInfo = GetSession();
+    return result;
+}
+
+Zephyk::Api::GetResultFriendBattleRequest Friend::Result() const {
+    Zephyk::Api::GetResultFriendBattleRequest told = result;
+    told.sessionInfo.sessionKey = session_key.value;
+    return told;
+}
+
 void Online::ShownRewardsDialog(std::int32_t seasonId) {
     AddOnce(seasonInfo.isShownRewardsDialogIds, seasonId);
 }

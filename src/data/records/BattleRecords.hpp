@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/records/LocalSaveBase.hpp"
+#include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 
 #include <array>
@@ -94,7 +95,8 @@ public:
 
     struct SessionInfo {
         BattleSession session;
-        FIELDS(session)
+        Zephyk::Api::GetResultRatingBattleRequest result; // without its session; without a nonce: the battle isn't over
+        FIELDS(session, result)
     };
     /// The seasons whose dialogs the player has seen.
     struct SeasonInfo {
@@ -120,10 +122,13 @@ public:
     };
     FIELDS(sessionInfo, seasonInfo, resultInfo, reviewInfo, standingInfo)
 
-    void SetSession(const Zephyk::Api::SessionInfo& session) { sessionInfo.session = BattleSession(session); }
+    void SetSession(const Zephyk::Api::SessionInfo& session) { sessionInfo = {BattleSession(session), {}}; }
     Zephyk::Api::SessionInfo GetSession() const { return sessionInfo.session.Info(); }
     bool ExistsSession() const { return !sessionInfo.session._sessionKey._str.value.empty(); }
     void ClearSession() { sessionInfo = {}; }
+    /// As the server hears of it.
+    Zephyk::Api::GetResultRatingBattleRequest Result() const;
+    void SetResult(const Zephyk::Api::GetResultRatingBattleRequest& result) { sessionInfo.result = result; }
 
     void ShownRewardsDialog(std::int32_t seasonId);
     void ShownRankingRewardsDialog(std::int32_t seasonId);
@@ -147,14 +152,20 @@ private:
 class Friend : public LocalRecord<Friend> {
 public:
     static constexpr const char* TYPE_NAME = "LocalSaveData+Friend";
-    FIELDS(session_key)
+    FIELDS(session_key, result)
 
     /// Empty when no friend battle is being fought.
     const std::string& SessionKey() const { return session_key.value; }
-    void SetSessionKey(const std::string& key) { Change(session_key, key); }
+    void SetSessionKey(const std::string& key) {
+        Change(session_key, key);
+        result = {};
+    }
+    Zephyk::Api::GetResultFriendBattleRequest Result() const;
+    void SetResult(const Zephyk::Api::GetResultFriendBattleRequest& told) { result = told; }
 
 private:
     Secret<std::string> session_key;
+    Zephyk::Api::GetResultFriendBattleRequest result; // as that of a rated battle
 };
 
 class Gasha : public LocalRecord<Gasha> {

@@ -111,9 +111,11 @@ void LatestAttentionVersion::UpdateVersion(VerType type, std::int64_t value) {
     SetDirty();
 }
 
-void TimeOutItemData::AddData(std::int32_t id) {
+void TimeOutItemData::UpdateData(std::int32_t id, std::int32_t count) {
     const auto item = item_stamina_recover::GetData(id);
-    if (item && item->IsTimeLimited() && AddOnce(stamina_, id)) {
+    if (!item || !item->IsTimeLimited() || item->IsOver())
+        return;
+    if (count > 0 ? AddOnce(stamina_, id) : std::erase(stamina_, id) > 0) {
         stamina_flg_ = true;
         SetDirty();
     }

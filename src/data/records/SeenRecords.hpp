@@ -168,8 +168,8 @@ public:
     static constexpr const char* TYPE_NAME = "LocalSaveData+TimeOutItemData";
     FIELDS(stamina_, stamina_flg_)
 
-    /// Leaves out items that never expire.
-    void AddData(std::int32_t id);
+    /// Leaves out items that never expire. Those that are over stay until the player was told.
+    void UpdateData(std::int32_t id, std::int32_t count);
 
     std::vector<std::int32_t> stamina_;
     bool stamina_flg_ = false; // the server doesn't know the list yet

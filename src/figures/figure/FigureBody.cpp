@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr Color STEEL{0.835f, 0.875f, 0.91f, 1}, WOOD{0.62f, 0.38f, 0.24f, 1}, WHITE{1, 1, 1, 1};
+constexpr Color WHITE{1, 1, 1, 1};
 
 /// A limb with a bend: round at its ends, which lie in the joints.
 Path Limb(Vector2 from, Vector2 bend, Vector2 to, float first, float middle, float last) {
@@ -275,14 +275,14 @@ void FigureArtist::DrawWeapon(Sketch& sketch, Vector2 fist) const {
     if (weapon == "sword") {
         rod(-64, 60, 12, look.dark);
         sketch.Form(Ellipse(at(0, -76), {18, 18}), look.metal, 5, {5, 5});
-        sketch.Form(shape({{-30, 66, true}, {-30, 520, true}, {0, 610, true}, {30, 520, true}, {30, 66, true}}), STEEL,
-                    Sketch::LINE, {0, 0});
-        sketch.Within(shape({{0, 60, true}, {0, 620, true}, {60, 620, true}, {60, 60, true}}), Tone(STEEL).shade);
+        sketch.Form(shape({{-30, 66, true}, {-30, 520, true}, {0, 610, true}, {30, 520, true}, {30, 66, true}}),
+                    look.steel, Sketch::LINE, {0, 0});
+        sketch.Within(shape({{0, 60, true}, {0, 620, true}, {60, 620, true}, {60, 60, true}}), Tone(look.steel).shade);
         sketch.Form(shape({{-84, 92, true}, {-76, 60, true}, {0, 48}, {76, 60, true}, {84, 92, true}, {0, 84}}),
                     look.metal, Sketch::LINE, {6, 8});
         DrawGem(sketch, at(0, 68), 13);
     } else if (weapon == "staff") {
-        rod(-760, 340, 12, WOOD);
+        rod(-760, 340, 12, look.wood);
         const Vector2 head = at(0, 410);
         sketch.Form(
             {Blade(Curve(at(0, 320), head + Vector2{-150, 70}, head + Vector2{-110, -130}, head + Vector2{24, -104}),
@@ -291,7 +291,7 @@ void FigureArtist::DrawWeapon(Sketch& sketch, Vector2 fist) const {
             look.metal, Sketch::LINE, {4, 5});
         DrawGem(sketch, head, 38);
     } else if (weapon == "hammer") {
-        rod(-560, 330, 15, WOOD);
+        rod(-560, 330, 15, look.wood);
         sketch.Form(shape({{-122, 300, true},
                            {-122, 440, true},
                            {-96, 462, true},
@@ -300,16 +300,17 @@ void FigureArtist::DrawWeapon(Sketch& sketch, Vector2 fist) const {
                            {122, 300, true},
                            {96, 278, true},
                            {-96, 278, true}}),
-                    STEEL, Sketch::LINE, {22, 22});
+                    look.steel, Sketch::LINE, {22, 22});
         sketch.Form(shape({{-36, 270, true}, {-36, 470, true}, {36, 470, true}, {36, 270, true}}), look.metal, 5,
                     {10, 10});
         DrawGem(sketch, at(0, 370), 20);
     } else if (weapon == "spear") {
-        rod(-900, 420, 11, WOOD);
+        rod(-900, 420, 11, look.wood);
         sketch.Form(Blade(Curve(at(0, 390), at(-70, 330), at(-10, 300), at(-66, 220)), 20), look.cloth, 5, {4, 4});
         sketch.Form(shape({{-16, 400, true}, {-50, 480, true}, {0, 670, true}, {50, 480, true}, {16, 400, true}}),
-                    STEEL, Sketch::LINE, {0, 0});
-        sketch.Within(shape({{0, 390, true}, {0, 680, true}, {80, 680, true}, {80, 390, true}}), Tone(STEEL).shade);
+                    look.steel, Sketch::LINE, {0, 0});
+        sketch.Within(shape({{0, 390, true}, {0, 680, true}, {80, 680, true}, {80, 390, true}}),
+                      Tone(look.steel).shade);
         sketch.Form(shape({{-26, 382, true}, {-26, 418, true}, {26, 418, true}, {26, 382, true}}), look.metal, 5,
                     {6, 4});
     } else if (weapon == "fan") {
@@ -371,7 +372,7 @@ Sketch FigureArtist::DrawNearArm() const {
             arm.Form(Blade(Curve(root, root + Vector2{side * 10 - 10, -90}, root + Vector2{side * 26, -170},
                                  root + Vector2{side * 34 + 36, -250}),
                            14),
-                     STEEL, 5, {4, 0});
+                     look.steel, 5, {4, 0});
         }
     return arm;
 }

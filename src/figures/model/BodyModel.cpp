@@ -272,7 +272,6 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Body() {
 }
 
 std::shared_ptr<const SpaceMesh> ModelMaker::Weapon(float x) const {
-    constexpr Color STEEL{0.835f, 0.875f, 0.91f, 1}, WOOD{0.62f, 0.38f, 0.24f, 1};
     const Vector3 along = Vector3{0.18f, 0.42f, 0.9f}.Normalized(), aside = Cross(along, {0, 1, 0}).Normalized();
     const std::string& kind = look.weapon;
     MeshBuilder mesh;
@@ -290,7 +289,7 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Weapon(float x) const {
                       .pull = root + Vector3{0, -0.02f, 0.13f},
                       .tip = root + Vector3{0, -0.14f, 0.22f},
                       .width = 0.014f,
-                      .color = STEEL,
+                      .color = look.steel,
                       .flat = 1,
                       .sides = 6,
                       .steps = 5});
@@ -305,9 +304,9 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Weapon(float x) const {
         loft(aside, {{-0.08f, 0.014f, 0.014f}, {0, 0.021f, 0.021f}, {0.08f, 0.014f, 0.014f}}, look.metal,
              along * 0.07f);
         loft(along, {{0.08f, 0.026f, 0.008f}, {0.5f, 0.031f, 0.008f}, {0.64f, 0.027f, 0.007f}, {0.76f, 0.002f, 0.002f}},
-             STEEL);
+             look.steel);
     } else if (kind == "staff") {
-        loft(along, {{-0.5f, 0.014f, 0.014f}, {0.52f, 0.014f, 0.014f}}, WOOD);
+        loft(along, {{-0.5f, 0.014f, 0.014f}, {0.52f, 0.014f, 0.014f}}, look.wood);
         mesh.Ball(along * 0.62f, {0.045f, 0.045f, 0.045f}, Glowing(look.eyes), {}, 12, 8);
         std::vector<Ring> crescent;
         for (int i = 0; i <= 12; i++) {
@@ -321,16 +320,16 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Weapon(float x) const {
         }
         mesh.Loft(crescent, 7);
     } else if (kind == "hammer") {
-        loft(along, {{-0.2f, 0.016f, 0.016f}, {0.56f, 0.016f, 0.016f}}, WOOD);
+        loft(along, {{-0.2f, 0.016f, 0.016f}, {0.56f, 0.016f, 0.016f}}, look.wood);
         loft(aside, {{-0.15f, 0.07f, 0.07f}, {-0.12f, 0.085f, 0.085f}, {0.12f, 0.085f, 0.085f}, {0.15f, 0.07f, 0.07f}},
-             STEEL, along * 0.54f, 12, 1);
+             look.steel, along * 0.54f, 12, 1);
         for (const float end : {-0.075f, 0.075f})
             loft(aside, {{end - 0.012f, 0.089f, 0.089f}, {end + 0.012f, 0.089f, 0.089f}}, look.metal, along * 0.54f, 12,
                  1);
     } else if (kind == "spear") {
-        loft(along, {{-0.55f, 0.013f, 0.013f}, {0.72f, 0.013f, 0.013f}}, WOOD);
+        loft(along, {{-0.55f, 0.013f, 0.013f}, {0.72f, 0.013f, 0.013f}}, look.wood);
         loft(along, {{0.66f, 0.018f, 0.018f}, {0.72f, 0.024f, 0.02f}}, look.metal);
-        loft(along, {{0.72f, 0.014f, 0.010f}, {0.79f, 0.048f, 0.011f}, {1.04f, 0.002f, 0.002f}}, STEEL);
+        loft(along, {{0.72f, 0.014f, 0.010f}, {0.79f, 0.048f, 0.011f}, {1.04f, 0.002f, 0.002f}}, look.steel);
     } else if (kind == "fan") {
         const Color paper = Mix(look.second, Color{1, 1, 1, 1}, 0.3f);
         for (int i = -4; i <= 4; i++) {

@@ -50,6 +50,8 @@ void ActionView::FitCapture() {
         camera->target = capture = nullptr;
         return;
     }
+    if (capture && !camera->Enabled()) // nothing would fill a new one
+        return;
     const int width = int(screen.x * std::min(height / screen.y, 1.0f));
     if (capture && capture->Width() == width && capture->Height() == int(height))
         return;

@@ -8,6 +8,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/Log.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "figures/Look.hpp"
 
 #include <algorithm>
 
@@ -76,6 +77,10 @@ CharacterMasterProxy CharacterMasterProxy::StrayOf(std::int32_t storyCharacterId
     CharacterMasterProxy stray = OfStory(storyCharacterId);
     stray.GoAstray();
     return stray;
+}
+
+std::string CharacterMasterProxy::LookName() const {
+    return isAstray ? Look::StrayOf(character_asset_name()) : character_asset_name();
 }
 
 void CharacterMasterProxy::Initialize(bool ignoreCharacterBonus) {

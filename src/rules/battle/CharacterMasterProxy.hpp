@@ -50,7 +50,7 @@ public:
     const std::string& character_asset_name() const { return p->character_asset_name; }
     bool isStray() const { return isAstray; }
     /// What its pictures and its model are called.
-    std::string LookName() const { return (isAstray ? "strays/" : "") + character_asset_name(); }
+    std::string LookName() const;
     std::string model_id_name() const { return CharacterParameterGenerator::GetModelName(character_asset_name()); }
     std::int32_t model_id() const { return CharacterParameterGenerator::GetModelId(model_id_name()); }
     std::int32_t character_rarity() const;
@@ -59,8 +59,6 @@ public:
     std::int32_t miasma_type() const { return sc ? sc->miasma_type : growth.miasmaType; }
     /// It has only two skills.
     bool IsWarrior() const { return p->character_scene1_id == 58; }
-    /// Guests of stories, whom nobody can own.
-    bool IsNonPlayable() const { return character_id() >= 7000 && character_id() <= 8999; }
 
     // How far it has grown, and what it is worth
     std::int32_t level() const { return sc ? sc->story_character_level : growth.level; }

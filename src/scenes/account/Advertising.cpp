@@ -15,6 +15,7 @@
 #include "scenes/account/AccountSave.hpp"
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/account/TermsDialogs.hpp"
+#include "shell/chrome/WaitingSign.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Define.hpp"
@@ -69,7 +70,7 @@ Routine Advertising::UpdateFlow() {
 Routine Advertising::QuaritySelectProc() {
     using Quality = NvAssetBundleManager::QualityKind;
     const Question isCompact = Question::In<SubSelectDialog>([](SubSelectDialog& dialog) {
-        dialog.Setting("TIT_0900");
+        dialog.Setting("TIT_0901", "TIT_0900");
         dialog.SetupButtonText("CMN_0536", "CMN_0537");
     });
     co_yield isCompact;
@@ -115,6 +116,7 @@ Routine Advertising::CreateUserProc(Callback created) {
     if (!known.HasCome())
         co_return;
 
+    const WaitingSign sign(this);
     Account().UpdateGuidAndKey(guid, key);
     Account().UpdateLoginLanguage(ToUpper(languageISO639Codes[std::size_t(language)]));
     co_yield SaveAccountProc();

@@ -3,6 +3,7 @@
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "figures/Look.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
@@ -13,7 +14,8 @@ void BattleCutin::Show(const Side& side, const Speaker& speaker) {
     const auto character = phrase ? character_property_master::GetData(phrase->character_id) : nullptr;
     side.picture->GetGameObject().SetActive(character != nullptr);
     if (character)
-        side.picture->sprite = "cut-ins/" + character->character_asset_name;
+        side.picture->sprite = "cut-ins/" + (speaker.isStray ? Look::StrayOf(character->character_asset_name)
+                                                             : character->character_asset_name);
     side.name->SetText(speaker.name);
     side.message->SetText(phrase ? NumberedText("ASP_{0:D4}", speaker.phraseId) : "");
     if (side.honor)

@@ -19,6 +19,7 @@ public:
         std::int32_t phraseId; // each belongs to a character
         std::string name;
         std::int32_t honorId = -1; // the title of a player
+        bool isStray = false;      // in the shape of that character
     };
 
     Side enemy, player;

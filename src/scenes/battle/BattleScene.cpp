@@ -6,7 +6,6 @@
 #include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/peer/OnlineLink.hpp"
 #include "battle/team/TeamManager.hpp"
-#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -83,6 +82,7 @@ Routine Battle::Load() {
         ConditionStatusViewManager::Instance()->OpenConditionStatusView(switches.enableConditionStatus);
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(BattleEndProc()); }));
     battle->StartBattleFlow();
+    StartCoroutine(NoteProc());
     WatchLink();
     while (battle && !battle->isBattleStart && !battle->isProblemOccuredWithP2P)
         co_yield NextFrame;
@@ -122,18 +122,15 @@ Routine Battle::BattleEndProc() {
         TutorialFunction::SetState(TutorialFunction::State::FinishedFirstBattle, stored.Hand());
         co_yield stored;
     }
-    const FoughtBattle fought = FoughtBattle::Of(*battle);
-    if (battle->battleSetting.isRankEvent())
-        RankEventFunction::SetupBattleResult(fought);
     if (transitionOnTerminateBattle)
         std::exchange(transitionOnTerminateBattle, {})();
     else if (PauseButtonViewManager::IsExist() && PauseButtonViewManager::Instance()->IsRetire())
         co_yield RetireProc();
     else
-        co_yield ResultProc(fought);
+        co_yield ResultProc(FoughtBattle::Of(*battle));
 }
 
-/// Nobody is told: the server forgets the battle with the next one.
+/// Nobody is told: the server forgets the battle with the next one. It has counted the try, where a day only has some.
 Routine Battle::RetireProc() {
     Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
     record.ClearResumeBattleInfo();
@@ -144,27 +141,47 @@ Routine Battle::RetireProc() {
                                                          std::int32_t(RankEventStatus::Close);
                                                      return false;
                                                  }));
-    co_yield LeaveProc(Free([id = battle->battleSetting.spec.storyId] { BattleExit::Go(id); }));
+    const std::int32_t id = battle->battleSetting.spec.storyId;
+    if (const auto story = story_master::GetData(id); story && story->try_count_max_day > 0)
+        co_yield ClientRequest::GetStoryModeStatusAll();
+    co_yield LeaveProc(Free([id] { BattleExit::Go(id); }));
 }
 
-/// The device notes how it ended, so that nothing undoes it. The missions hear of it next, then the next screen tells
-/// the server and the player.
-Routine Battle::ResultProc(FoughtBattle fought) {
-    const bool isFriendBattle = battle->battleSetting.isFriendBattle();
+/// What is left of a battle that is decided.
+BattleOutcome Battle::Settle(const FoughtBattle& fought) {
+    const BattleSetting& setting = battle->battleSetting;
     BattleOutcome outcome{.isOnline = battle->isOnline(), .result = ToApi(battle->battleResult)};
+    if (setting.isFriendBattle())
+        outcome.friendRole = setting.friendBattleType;
+    if (setting.isRankEvent())
+        RankEventFunction::SetupBattleResult(fought);
     if (outcome.isOnline)
         UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds =
             battle->enemyTeam->GetDeadCharacterId();
     else
         outcome.challenges = StoryFunction::GetChallengeResult(fought);
-    if (const std::shared_ptr<ResultSource> result = ResultSource::Of(outcome))
+    return outcome;
+}
+
+/// As soon as the last blow has fallen the device notes how it ended, so that nothing undoes it.
+Routine Battle::NoteProc() {
+    while (battle && battle->currentFlowRole() != FlowRole::Result)
+        co_yield NextFrame;
+    if (!battle || transitionOnTerminateBattle) // which counts for nothing
+        co_return;
+    if (const std::shared_ptr<ResultSource> result = ResultSource::Of(Settle(FoughtBattle::Of(*battle))))
         co_yield result->Note();
+}
+
+/// The missions hear of the battle first, then the next screen tells the server and the player.
+Routine Battle::ResultProc(FoughtBattle fought) {
+    BattleOutcome outcome = Settle(fought);
     AnswerOf<std::int32_t> pages;
     co_yield MissionManager::Instance()->BattleRequest(fought, pages.Hand());
-    if (fought.result == BattleManager::Result::Lose && !isFriendBattle)
+    if (fought.result == BattleManager::Result::Lose && !outcome.friendRole)
         co_yield LosingHelp::ReasonForLosing(fought);
     outcome.missionUploadPageCnt = pages ? *pages : 0;
-    if (isFriendBattle)
+    if (outcome.friendRole)
         co_yield EndFriendBattle(outcome);
     else
         co_yield LeaveProc(Free([outcome, film = FilmAfter(fought)] {
@@ -173,20 +190,14 @@ Routine Battle::ResultProc(FoughtBattle fought) {
         }));
 }
 
-/// The lobby shows no result, so it is told here.
+/// The lobby shows no result, so it is told here. It tells of a friend who has left meanwhile.
 Routine Battle::EndFriendBattle(BattleOutcome outcome) {
-    const UserDataRoot& player = *UserDataRoot::Instance();
-    co_yield ClientRequest::GetResultFriendBattle(
-        {.battleResult = outcome.result,
-         .koCharacterIdList = player.userData->onlineData.battleInfo.koCharacterIds,
-         .sessionInfo = player.sessionInfo,
-         .missionUploadPageCnt = outcome.missionUploadPageCnt,
-         .nonce = NewNonce()});
-    const bool isTogether = !battle->battleSetting.spec.isNetwork || PeerNetworkManager::Instance()->IsConnected();
-    isRoomKept = isTogether;
-    co_yield LeaveProc(Free([isTogether, type = battle->battleSetting.friendBattleType] {
-        SceneRoot::Instance()->StartCoroutine(isTogether ? BattleExit::FightAgain(type) : BattleExit::GoToFriends());
-    }));
+    const std::shared_ptr<ResultSource> result = ResultSource::Of(outcome);
+    co_yield result->Load();
+    isRoomKept = !battle->battleSetting.spec.isNetwork || PeerNetworkManager::Instance()->IsConnected();
+    if (const Ref<OnlineLink> link = isRoomKept ? nullptr : OnlineLink::Open(); link && link->WhoLeft() != 0)
+        isRoomKept = !battle->isProblemOccuredWithP2P; // of which the player has heard
+    co_yield LeaveProc(Free([result, isTogether = isRoomKept] { result->Leave(isTogether); }));
 }
 
 /// Nobody finds the host in his room any more, whatever has taken him out of the battle.

@@ -25,6 +25,8 @@ private:
     void SaveSwitches() const;
     Routine BattleEndProc();
     Routine RetireProc();
+    BattleOutcome Settle(const FoughtBattle& fought);
+    Routine NoteProc();
     Routine ResultProc(FoughtBattle fought);
     Routine EndFriendBattle(BattleOutcome outcome);
     void CloseRoom() const;

@@ -4,6 +4,7 @@
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
@@ -24,22 +25,29 @@ std::string Signed(std::int64_t value) {
     return value > 0 ? "+{0}" : "{0}";
 }
 
+/// Notes on the device what the server is to hear: the same request again brings the same reply.
+template <class Record>
+Routine NoteProc(Record* record, BattleOutcome outcome) {
+    const std::int64_t nonce = record->Result().nonce;
+    record->SetResult({.battleResult = outcome.result,
+                       .koCharacterIdList = UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds,
+                       .missionUploadPageCnt = outcome.missionUploadPageCnt,
+                       .nonce = nonce == 0 ? NewNonce() : nonce});
+    co_yield record->SaveProc();
+}
+
 class RatedResult : public ResultSource {
 public:
     using ResultSource::ResultSource;
 
+    Routine Note() override { return NoteProc(&Record(), outcome); }
+
     Routine Load() override {
-        const UserDataRoot& player = *UserDataRoot::Instance();
-        const Mirror::Online::BattleInfo& fought = player.userData->onlineData.battleInfo;
         spoils.battleName = Localized("ONL_0413");
-        spoils.difficultyName = fought.enemyUserName;
+        spoils.difficultyName = UserDataRoot::Instance()->userData->onlineData.battleInfo.enemyUserName;
+        co_yield Note();
         AnswerOf<Reply> answer;
-        co_yield ClientRequest::GetResultRatingBattle({.battleResult = outcome.result,
-                                                       .koCharacterIdList = fought.koCharacterIds,
-                                                       .sessionInfo = player.sessionInfo,
-                                                       .missionUploadPageCnt = outcome.missionUploadPageCnt,
-                                                       .nonce = NewNonce()},
-                                                      answer.Hand());
+        co_yield ClientRequest::GetResultRatingBattle(Record().Result(), answer.Hand());
         if (!answer)
             co_return;
         reply = *answer;
@@ -52,6 +60,8 @@ public:
     void Leave(bool) const override { SceneRoot::Instance()->StartCoroutine(BattleExit::GoOnline(true)); }
 
 private:
+    static Saved::Online& Record() { return UserDataRoot::Instance()->localSaveData->onlineData; }
+
     /// Nobody gains experience there.
     void Take() {
         spoils.gain = "ONL_0414";
@@ -94,8 +104,33 @@ private:
     Reply reply;
 };
 
+/// Friends fight for nothing, and go on together if they can.
+class FriendResult : public ResultSource {
+public:
+    using ResultSource::ResultSource;
+
+    Routine Note() override { return NoteProc(&Record(), outcome); }
+
+    Routine Load() override {
+        co_yield Note();
+        co_yield ClientRequest::GetResultFriendBattle(Record().Result());
+    }
+
+    const char* RewardTag() const override { return ""; }
+
+    void Leave(bool isAgain) const override {
+        SceneRoot::Instance()->StartCoroutine(isAgain ? BattleExit::FightAgain(*outcome.friendRole)
+                                                      : BattleExit::GoToFriends());
+    }
+
+private:
+    static Saved::Friend& Record() { return UserDataRoot::Instance()->localSaveData->friendData; }
+};
+
 }
 
-std::shared_ptr<ResultSource> ResultSource::OfRating(const BattleOutcome& outcome) {
+std::shared_ptr<ResultSource> ResultSource::OfPlayers(const BattleOutcome& outcome) {
+    if (outcome.friendRole)
+        return std::make_shared<FriendResult>(outcome);
     return std::make_shared<RatedResult>(outcome);
 }

@@ -4,6 +4,7 @@
 #include "protocol/api/Characters.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "rules/battle/BattleSetting.hpp"
 #include "rules/story/StoryDefinitions.hpp"
 
 #include <array>
@@ -16,7 +17,8 @@ using Zephyk::Api::BattleResultForZephykApi;
 
 /// How a battle ended.
 struct BattleOutcome {
-    bool isOnline = false; // against another player
+    bool isOnline = false;                                     // against another player
+    std::optional<BattleSetting::FriendBattleType> friendRole; // the player's, against a friend
     BattleResultForZephykApi result = BattleResultForZephykApi::Win;
     std::array<bool, 3> challenges{}; // achieved in this battle
     std::int32_t missionUploadPageCnt = 0;
@@ -68,7 +70,8 @@ struct BattleSpoils {
     bool mayLeaveHere = false, mayRepeat = false; // in place of the way on
 };
 
-/// Knows what one kind of battle brought, and where it leads. The result screen is the same for all.
+/// Knows what one kind of battle brought, and where it leads. The result screen is the same for all; friends go on
+/// without it.
 class ResultSource {
 public:
     explicit ResultSource(const BattleOutcome& outcome) : outcome(outcome) {}
@@ -96,5 +99,5 @@ protected:
 
 private:
     static std::shared_ptr<ResultSource> OfStory(BattleOutcome outcome);
-    static std::shared_ptr<ResultSource> OfRating(const BattleOutcome& outcome);
+    static std::shared_ptr<ResultSource> OfPlayers(const BattleOutcome& outcome);
 };

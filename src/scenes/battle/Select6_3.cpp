@@ -359,9 +359,10 @@ Routine Select6_3::StartProc(BattleStartType type) {
                          IsLesson() ? TeamInfo() : PlayerTeam(partyIndex, {ids.begin(), ids.end()})));
     const auto rival = StoryFunction::GetEnemyDatas(storyMasterId, false);
     if (!rival.empty())
-        co_yield cutin->Play(
-            {rival.front()->assist_phrase_id, CharacterFunction::GetCardName(rival.front()->base_character_id)},
-            {player.common.assistPhraseId, player.common.name, player.common.honorId});
+        co_yield cutin->Play({.phraseId = rival.front()->assist_phrase_id,
+                              .name = CharacterFunction::GetCardName(rival.front()->base_character_id),
+                              .isStray = true},
+                             {player.common.assistPhraseId, player.common.name, player.common.honorId});
     const std::int32_t boostItemId = type == BattleStartType::Normal ? -1 : boostItem->item_id;
     const auto manyTimes = std::int16_t(type == BattleStartType::UseStamina ? boostItem->many_times_stamina : 1);
     AnswerOf<Zephyk::Api::PlayStoryBattleResponse> begun;

@@ -246,7 +246,7 @@ private:
 }
 
 std::shared_ptr<ResultSource> ResultSource::Of(const BattleOutcome& outcome) {
-    return outcome.isOnline ? OfRating(outcome) : OfStory(outcome);
+    return outcome.isOnline ? OfPlayers(outcome) : OfStory(outcome);
 }
 
 std::shared_ptr<ResultSource> ResultSource::OfStory(BattleOutcome outcome) {

@@ -21,10 +21,18 @@ Routine CharacterModelViewer::Load() {
     co_yield ShowCharacter(characterId);
 }
 
-void CharacterModelViewer::SetUpStage() {
+/// A window may get another shape at any time.
+void CharacterModelViewer::FitTarget() {
     const Vector2 size = Application::Current().GetRenderer().resolution;
+    const std::shared_ptr<RenderTarget>& target = motionCamera->target;
+    if (target && target->Width() == int(size.x) && target->Height() == int(size.y))
+        return;
     motionCamera->target = std::make_shared<RenderTarget>(int(size.x), int(size.y), false);
-    targetImage->texture = motionCamera->target->Picture();
+    targetImage->texture = target->Picture();
+}
+
+void CharacterModelViewer::SetUpStage() {
+    FitTarget();
     targetImage->material =
         std::make_shared<Material>(Material{.shader = Application::Current().GetRenderer().GetShader("Filters/Copy")});
     stage->CreateBgByDemo3D("st_meadow", false, {});
@@ -62,6 +70,7 @@ void CharacterModelViewer::Show(View view) {
 
 /// So far a finger goes for one whole turn.
 void CharacterModelViewer::SceneUpdate() {
+    FitTarget();
     constexpr float WAY = 480;
     const float rate = -std::fmod(context->LocalPosition().x, WAY) / WAY;
     if (std::exchange(oldRate, rate) != rate && uiCharacter->LoadingCharacter())

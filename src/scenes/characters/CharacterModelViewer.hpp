@@ -45,6 +45,7 @@ protected:
     Routine ShowCharacter(std::int32_t id);
 
 private:
+    void FitTarget();
     struct View {
         float distance, height;
     };

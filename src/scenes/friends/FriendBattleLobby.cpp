@@ -97,7 +97,7 @@ Routine FriendBattleLobby::MeetProc() {
         enemyUserId = online->OpponentId();
     }
     if (!link->IsConnected()) {
-        StartCoroutine(FailProc(ExplainRefusal(found ? found->status : std::int16_t(0))));
+        StartCoroutine(MissProc(found));
         co_return;
     }
     isMatched = true;
@@ -114,6 +114,29 @@ Routine FriendBattleLobby::MeetProc() {
         co_yield ReadyProc();
     else
         StartCoroutine(FailProc(Localized("FRB_0009")));
+}
+
+/// Nobody is there after all.
+Routine FriendBattleLobby::MissProc(AnswerOf<OnlineLink::Opponent> found) {
+    if ((found || mode == Mode::ReMatch) && OnlineLink::Open()->WhoLeft() != 0) {
+        co_yield PartProc();
+        co_return;
+    }
+    const std::string reason = ExplainRefusal(found ? found->status : std::int16_t(0));
+    if (!found || !IsHost()) {
+        co_yield FailProc(reason);
+        co_return;
+    }
+    co_yield ClosePile();
+    co_yield Question::Warning(reason);
+    WaitOn();
+}
+
+/// The host's room stays open, for the same friend or for others.
+void FriendBattleLobby::WaitOn() {
+    isMatched = false;
+    ShowSearch(false);
+    meeting = StartCoroutine(MeetProc());
 }
 
 /// Friends come only as long as the server knows where the player is, who can do other things meanwhile.
@@ -267,24 +290,32 @@ std::string FriendBattleLobby::ExplainRefusal(std::int16_t status) const {
     return explain(Localized("FRB_0020"), NetworkStep::Error, 0);
 }
 
-/// Whoever is leaving needn't know, unless he stays.
+/// Whoever is leaving needn't know, unless he stays. Nor need a host know of a guest whom he hasn't seen: he waits on.
 Routine FriendBattleLobby::LostLinkProc(ErrorType error, bool isLocalCause) {
     while (isLeaving)
         co_yield NextFrame;
-    if (!isLocalCause && OnlineLink::Open()->HasOpponentLeft() && enemy->Active())
+    if (!isOpen)
+        co_return;
+    if (!isLocalCause && IsHost() && mode == Mode::Default && !enemy->Active()) {
+        WaitOn();
+    } else if (!isLocalCause && OnlineLink::Open()->WhoLeft() != 0) {
         co_yield PartProc();
-    else
+    } else {
         co_yield FailProc(
             WithCode(Localized(isLocalCause ? "FRB_0009" : "FRB_0020"), error, isLocalCause, int(networkStep)));
+    }
 }
 
 /// The other one has gone. The host can wait for somebody else.
 Routine FriendBattleLobby::PartProc() {
     CloseRoom();
     co_yield ClosePile();
-    const Question again = Question::In([isHost = IsHost(), name = enemyNameText->text](CommonDialog& dialog) {
+    const std::string name =
+        enemy->Active() ? enemyNameText->text : FriendFunction::GetName(OnlineLink::Open()->WhoLeft());
+    const std::string text = name.empty() ? Localized("FRB_0020") : Localized("FRB_0028", {name});
+    const Question again = Question::In([isHost = IsHost(), text](CommonDialog& dialog) {
         dialog.SetPlainText();
-        dialog.SettingDirect("", Localized("FRB_0028", {name}));
+        dialog.SettingDirect("", text);
         if (!isHost)
             return dialog.SetupCenterButton({});
         dialog.SetupLeftButton(Localized("CMN_0100"), {});

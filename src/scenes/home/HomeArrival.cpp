@@ -1,7 +1,6 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
-#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/master/SettingGroup.hpp"
@@ -25,6 +24,7 @@
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "scenes/news/InformationList.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
+#include "shell/chrome/BackdropHold.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
@@ -37,13 +37,16 @@
 
 namespace {
 
+constexpr auto BROKEN_OFF = Zephyk::Api::BattleResultForZephykApi::Unjust;
+
+/// What was decided stays so.
 template <class Request>
-Request LostBattle(const Zephyk::Api::SessionInfo& session) {
-    Request request;
-    request.battleResult = Zephyk::Api::BattleResultForZephykApi::Unjust;
-    request.sessionInfo = session;
-    request.nonce = NewNonce();
-    return request;
+Request Settled(Request result) {
+    if (result.nonce == 0) {
+        result.battleResult = BROKEN_OFF;
+        result.nonce = NewNonce();
+    }
+    return result;
 }
 
 void ForgetRatedBattle() {
@@ -88,11 +91,13 @@ OnFailure<Reply> Quietly(std::shared_ptr<bool> isTold, void (*forget)()) {
     });
 }
 
-Routine TellOfRollBack(bool isTold) {
+Routine TellOfRollBack(bool isTold, Zephyk::Api::BattleResultForZephykApi result) {
     if (!isTold)
         co_return;
-    co_yield Question::Notice(Localized("ONL_0019"));
-    co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_RATING_BATTLE_REWARD});
+    if (result == BROKEN_OFF)
+        co_yield Question::Notice(Localized("ONL_0019"));
+    co_yield ItemGetFlow::Show(
+        {.itemResultTag = ItemParameter::TAG_RATING_BATTLE_REWARD, .customDialogMessage = Localized("ONL_0413")});
 }
 
 }
@@ -172,17 +177,17 @@ Routine Home::RollBackProc() {
     LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
     const auto isTold = std::make_shared<bool>(true);
     if (saved.onlineData.ExistsSession() && !UserDataRoot::Instance()->runState.areRatedBattlesClosed) {
+        const auto result = Settled(saved.onlineData.Result());
         co_yield ClientRequest::GetResultRatingBattle(
-            LostBattle<Zephyk::Api::GetResultRatingBattleRequest>(saved.onlineData.GetSession()), {},
-            Quietly<Zephyk::Api::GetResultRatingBattleResponse>(isTold, ForgetRatedBattle));
-        co_yield TellOfRollBack(*isTold);
+            result, {}, Quietly<Zephyk::Api::GetResultRatingBattleResponse>(isTold, ForgetRatedBattle));
+        co_yield TellOfRollBack(*isTold, result.battleResult);
     }
     if (!saved.friendData.SessionKey().empty()) {
         *isTold = true;
+        const auto result = Settled(saved.friendData.Result());
         co_yield ClientRequest::GetResultFriendBattle(
-            LostBattle<Zephyk::Api::GetResultFriendBattleRequest>({.sessionKey = saved.friendData.SessionKey()}), {},
-            Quietly<Zephyk::Api::GetResultFriendBattleResponse>(isTold, ForgetFriendBattle));
-        co_yield TellOfRollBack(*isTold);
+            result, {}, Quietly<Zephyk::Api::GetResultFriendBattleResponse>(isTold, ForgetFriendBattle));
+        co_yield TellOfRollBack(*isTold, result.battleResult);
     }
 }
 
@@ -202,8 +207,7 @@ Routine Home::ExpiredItemsProc() {
     const std::vector<std::int32_t> held = UserDataRoot::Instance()->localSaveData->timeOutItem.stamina_;
     std::vector<std::int32_t> expired;
     for (const item_stamina_recover& item : item_stamina_recover::data())
-        if (std::ranges::count(held, item.item_id) > 0 &&
-            TimeFunction::GetUnixDateDateTime(item.end_date, true) < TimeFunction::NowDateTime()) {
+        if (std::ranges::count(held, item.item_id) > 0 && item.IsOver()) {
             expired.push_back(item.item_id);
             staminaItems += "\n・" + ItemParameter::GetItemName(master::ItemCategory::STAMINA_RECOVER, item.item_id);
         }
@@ -245,11 +249,14 @@ Routine Home::NewDayProc() {
     login.UpdateNewDayResponse(day);
     if (LoginBonus::Of(day.firstLoginBonusItemList).today == 0)
         co_return;
-    const auto banner = common_setting::GetData("login_pop_up");
-    if (banner && !banner->value.empty() && banner->value != "-1")
-        co_yield Question::In<CommonPopupBannerDialog>(
-            [name = banner->value](CommonPopupBannerDialog& dialog) { dialog.Setting(name); });
-    co_yield InformationFunction::UpdateProc();
+    {
+        const BackdropHold backdrop;
+        const auto banner = common_setting::GetData("login_pop_up");
+        if (banner && !banner->value.empty() && banner->value != "-1")
+            co_yield Question::In<CommonPopupBannerDialog>(
+                [name = banner->value](CommonPopupBannerDialog& dialog) { dialog.Setting(name); });
+        co_yield InformationFunction::UpdateProc();
+    }
     if (!UserDataRoot::Instance()->userData->information.List().empty())
         co_yield Question::In<InformationList>([](InformationList& list) { list.SetWithoutMission(); });
     ShowWaiting();

@@ -8,6 +8,7 @@
 #include "data/texts/NumberedText.hpp"
 #include "data/texts/PeriodText.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
+#include "shell/chrome/BackdropHold.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
@@ -89,6 +90,7 @@ void LoginBonusFlow::DoneStart() {
 }
 
 Routine LoginBonusFlow::ShowBonusesProc() {
+    const BackdropHold backdrop;
     const CheckNewDayResponse news = UserDataRoot::Instance()->userData->login.GetCheckNewDayResponse();
     co_yield Show(LoginBonus::Of(news.comebackLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
     co_yield Show(LoginBonus::Of(news.firstLoginBonusItemList), LoginBonusBoard::EVENT_TAG);

@@ -7,6 +7,8 @@
 #include "requests/MissionManager.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"
 #include "scenes/battle/BattleExit.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/characters/CharacterTop.hpp"
 #include "scenes/menu/PlayerInfo.hpp"
 #include "scenes/news/InformationList.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -59,6 +61,8 @@ void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
     }
     if (tag == "StoryDetail") // the list in which the battle stands
         return BattleExit::Go(ExpectRow<story_master>(value, "想定外のstory_master_id:{0}")->story_master_id);
+    if (tag == CharacterTop::TAG && value >= 0) // a friend, whom the player is to train
+        return CharacterDetailed::Open(value);
     if (tag == "MissionListAll")
         MissionManager::Instance()->currentMissionType = MissionType(value);
     SceneRoot::Instance()->ChangeInstantScene(tag);

@@ -20,6 +20,7 @@
 #include "scenes/online/OnlineSeasonRewards.hpp"
 #include "scenes/online/PromotionNews.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
+#include "shell/chrome/BackdropHold.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/GeneralFunction.hpp"
@@ -180,9 +181,13 @@ Routine OnlineBattleTop::ArriveProc() {
         Seen().reviewInfo.savedFirstWinFlag = 1;
         co_yield SaveSeen();
     }
+    std::optional<BackdropHold> backdrop;
+    const bool isNewSeason = IsSeason() && !Seen().IsShownStartDialog(response.seasonId);
+    if (isNewSeason || !response.prevSeasonReward.empty() || !response.prevSeasonRankingReward.empty())
+        backdrop.emplace();
     co_yield TellReward(false);
     co_yield TellReward(true);
-    if (IsSeason() && !Seen().IsShownStartDialog(response.seasonId))
+    if (isNewSeason)
         co_yield TellSeasonStart();
     co_yield TellStanding();
 }

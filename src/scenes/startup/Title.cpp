@@ -17,6 +17,7 @@
 #include "scenes/startup/TitleLoad.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/WaitingSign.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/NvAdjust.hpp"
@@ -113,6 +114,7 @@ Routine Title::TitleProcessing() {
     if (GDPRDialog::Consent().analytics)
         NvAdjust::Init();
     NvAdjust::AddSessionCallbackParameter("app_user_id", account.PlayerId());
+    const WaitingSign sign(this);
     co_yield TitleLoad::SyncProc();
     const TutorialFunction::State state = TutorialFunction::GetState();
     const InitialDownload missing = InitialDownload::Measure();

@@ -135,7 +135,7 @@ void TourDialogs::OnSort() {
 
 void TourDialogs::OnChoice() {
     OpenDialog<SubSelectDialog>([](SubSelectDialog& dialog) {
-        dialog.Setting("TIT_0900");
+        dialog.Setting("TIT_0901", "TIT_0900");
         dialog.SetupButtonText("CMN_0536", "CMN_0537");
     });
 }

@@ -3,12 +3,16 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
+#include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/story/PlayerTeam.hpp"
 #include "rules/story/StoryFunction.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/chrome/WaitingSign.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
 namespace {
@@ -39,6 +43,7 @@ Routine BeginProc(BattleSetting setting, Callback afterwards) {
 /// Nothing has been downloaded yet. A few tables, and the pictures of the cast, are all that the battle needs.
 Routine FirstProc() {
     const InputHold hold;
+    const WaitingSign sign(SceneRoot::Instance()->ActiveScene());
     for (const char* const group : {"SettingGroup", "CommonGroup", "CharacterGroup", "AbilityGroup", "StoryGroup"}) {
         Answer loaded;
         DataBaseRoot::Instance()->MasterData->loader->LoadMasterData(group, loaded.Hand());
@@ -55,7 +60,10 @@ void TutorialBattles::BeginFirst() {
 }
 
 void TutorialBattles::BeginSecond() {
-    if (const std::optional<BattleSetting> setting = StoryFunction::GetBattleSetting())
+    if (UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo().IsFought()) // only nobody was told
+        SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
+                                                  SceneRoot::SceneChangeProductionType::Fade);
+    else if (const std::optional<BattleSetting> setting = StoryFunction::GetBattleSetting())
         SceneRoot::Instance()->StartCoroutine(BeginProc(*setting, {}));
     else // it can't be fought any more
         TutorialFunction::SetState(TutorialFunction::State::FinishedSecondBattle,

@@ -26,6 +26,7 @@
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "scenes/tutorial/TutorialBattles.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
+#include "shell/chrome/BackdropHold.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -302,6 +303,7 @@ Routine GuideProc(std::string sceneTag) {
     const bool isActive = active->SceneTag() == sceneTag; // else it lies over another one
     if (const auto flag = GuideOf(sceneTag)) {
         const InputHold hold;
+        const BackdropHold backdrop;
         if (isActive)
             co_yield SceneRoot::Instance()->PieldSceneCheckProc();
         co_yield TutorialGuideDialog::ShowOnce(*flag);

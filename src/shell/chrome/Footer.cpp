@@ -5,6 +5,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
+#include "requests/FriendFunction.hpp"
 #include "requests/FriendInvitations.hpp"
 #include "rules/events/BuffFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
@@ -27,12 +28,10 @@ bool IsBuffActive() {
                                [](Mode mode) { return !BuffFunction::GetBuffIds(mode).empty(); });
 }
 
-/// The newest invitation. Its sender may be a friend only since a moment ago.
+/// The newest invitation.
 std::string InvitationText() {
-    const std::int64_t uid = FriendInvitations::Instance()->List().back().uid;
-    const auto& friends = UserDataRoot::Instance()->userData->friends.GetFriendList();
-    const auto sender = std::ranges::find(friends, uid, &Zephyk::Api::UserFriendInfo::userId);
-    return sender == friends.end() ? Localized("MNU_0008") : Localized("MNU_0012", {sender->playerName.Text()});
+    const std::string sender = FriendFunction::GetName(FriendInvitations::Instance()->List().back().uid);
+    return sender.empty() ? Localized("MNU_0008") : Localized("MNU_0012", {sender});
 }
 
 }

@@ -30,12 +30,12 @@ void UIDialogFade::ForceHide() {
 }
 
 Routine UIDialogFade::FadeProc(bool isIn) {
+    const float begin = Display() ? fade->color.a : 0, end = isIn ? FADE_ALPHA : 0;
     SetDisplay(true);
     for (float rest = TARGET_TIME; rest > 0; rest -= Clock().DeltaTime()) {
-        const float progress = Easing::ease(Easing::time(rest, TARGET_TIME));
-        fade->color = {0, 0, 0, FADE_ALPHA * (isIn ? progress : 1 - progress)};
+        fade->color = {0, 0, 0, Easing::ease(Easing::time(rest, TARGET_TIME), begin, end)};
         co_yield NextFrame;
     }
-    fade->color = {0, 0, 0, isIn ? FADE_ALPHA : 0};
+    fade->color = {0, 0, 0, end};
     SetDisplay(isIn);
 }

@@ -7,6 +7,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIFade.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/chrome/WaitingSign.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/Claim.hpp"
 #include "shell/framework/EmptyScene.hpp"
@@ -208,6 +209,7 @@ Routine SceneRoot::StartSceneProc(ChangeRequest request) {
     co_yield NextFrame;
 
     if (IsShown(scene)) {
+        const WaitingSign sign(scene);
         Answer loaded;
         Guard(HookName{scene->GetType(), "BeforeLoad"}, [&] { scene->BeforeLoad(loaded.Hand()); });
         co_yield AnswerProc(loaded, scene);

@@ -89,6 +89,15 @@ GetUserItemAndPointResponse GetItemAndPoint(Player& player, const GetUserItemAnd
     return reply;
 }
 
+/// Those whose time is over are taken back.
+GetUserStaminaRecoverItemResponse GetDrinks(Player& player, const GetUserStaminaRecoverItemRequest&) {
+    Items& items = player.Get<Items>();
+    for (const UserItem& drink : items.Of(ItemCategory::StaminaRecover))
+        if (player.Now() > FindDesign("ItemGroup", "item_stamina_recover", "item_id", drink.itemId).Time("end_date"))
+            items.counts.erase({ItemCategory::StaminaRecover, drink.itemId});
+    return {.items = items.Of(ItemCategory::StaminaRecover)};
+}
+
 SellItemResponse SellItem(Player& player, const SellItemRequest& request) {
     Items& items = player.Get<Items>();
     const auto category = static_cast<ItemCategory>(request.itemType);
@@ -107,10 +116,10 @@ void AddItemReplies(Replies& replies) {
     AddList<GetUserEquipEnhanceStoneRequest, GetUserEquipEnhanceStoneResponse>(replies, ItemCategory::EquipStone);
     AddList<GetUserCharaexpMaterialRequest, GetUserCharaexpMaterialResponse>(replies, ItemCategory::Exp);
     AddList<GetUserGenericMaterialRequest, GetUserGenericMaterialResponse>(replies, ItemCategory::GenericMaterial);
-    AddList<GetUserStaminaRecoverItemRequest, GetUserStaminaRecoverItemResponse>(replies, ItemCategory::StaminaRecover);
     AddList<GetUserOnlinestaminaRecoverItemRequest, GetUserOnlinestaminaRecoverItemResponse>(
         replies, ItemCategory::OnlineStaminaRecover);
     AddList<GetUserEventSpecialItemRequest, GetUserEventSpecialItemResponse>(replies, ItemCategory::EventSpecialItem);
+    replies.On(GetDrinks);
     replies.On(GetEventPoints);
     replies.On(GetItemAndPoint);
     replies.On([](Player& player, const GetUserAvatarRequest& request) {

@@ -7,6 +7,31 @@ namespace StandIn {
 
 using namespace Zephyk::Api;
 
+namespace {
+
+/// What players read once the game has ended, in pieces that fit a reply.
+const std::vector<std::string>& LastNotice(std::int32_t language) {
+    static const std::vector<std::vector<std::string>> LANGUAGES{
+        {"<h1>ゲームは終了しました</h1><p>長いあいだ、ありがとうございました。</p>",
+         "<h1>払い戻し</h1><p>購入して使わずに残ったしずくは、3月末まで払い戻しを受け付けます。</p>"},
+        {"<h1>The game has ended</h1><p>Thank you for all the years with us.</p>",
+         "<h1>Refunds</h1><p>Dewdrops that you have paid for and not used are refunded until the end of March.</p>"},
+        {"<h1>Le jeu a pris fin</h1><p>Merci pour toutes ces années avec nous.</p>",
+         "<h1>Remboursements</h1><p>Les Gouttes de rosée payées et non utilisées sont remboursées jusqu’à fin "
+         "mars.</p>"},
+        {"<h1>遊戲已結束營運</h1><p>感謝你多年來的陪伴。</p>",
+         "<h1>退款</h1><p>已付費但尚未使用的露珠，可在3月底前退款。</p>"},
+        {"<h1>O jogo chegou ao fim</h1><p>Agradecemos por todos estes anos com você.</p>",
+         "<h1>Reembolsos</h1><p>As Gotas de orvalho pagas e não usadas são reembolsadas até o fim de março.</p>"},
+        {"<h1>El juego ha terminado</h1><p>Gracias por todos estos años con nosotros.</p>",
+         "<h1>Reembolsos</h1><p>Las Gotas de rocío pagadas y sin usar se reembolsan hasta finales de marzo.</p>"}};
+    constexpr std::size_t ENGLISH = 1;
+    const auto index = std::size_t(language);
+    return LANGUAGES[index < LANGUAGES.size() ? index : ENGLISH];
+}
+
+}
+
 void AddSettingReplies(Replies& replies) {
     replies.On([](Session& session, const GetVersionRequest&) {
         constexpr int MINOR = 10; // the bits below are the major version
@@ -36,8 +61,8 @@ void AddSettingReplies(Replies& replies) {
         reply.message = notice == session.world.notices.end() ? "Closed for maintenance." : notice->second;
         return reply;
     });
-    replies.On([](Session& session, const GetRefundMessageRequest& request) {
-        const std::vector<std::string>& pages = session.world.lastNotice;
+    replies.On([](Session&, const GetRefundMessageRequest& request) {
+        const std::vector<std::string>& pages = LastNotice(request.langId);
         if (request.page == 0 || request.page > pages.size())
             throw Refusal{StatusCode::ERROR_ILLEGAL_API_REQ_LIST_PAGE};
         GetRefundMessageResponse reply;

@@ -117,13 +117,19 @@ std::int32_t& TradedOf(Player& player, const DesignRow& group, const DesignRow& 
     return player.Get<Purchases>().trades[{Number(product, "trading_item_id"), since}];
 }
 
+/// Nobody needs a phrase twice.
+std::int64_t LeftOf(Player& player, const DesignRow& group, const DesignRow& product) {
+    const std::pair item{ItemCategory(product["item_type"]), Number(product, "item_id")};
+    const bool isOwned = item.first == ItemCategory::AssistPhrase && player.Get<Items>().counts.contains(item);
+    return isOwned ? 0 : product["tradable_count"] - TradedOf(player, group, product);
+}
+
 TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
     const DesignRow product = FindDesign("ShopGroup", "trading_item", "trading_item_id", request.tradingItemId);
     const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", product["trading_group_id"]);
     if (!IsSold(group, player.Now()))
         throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
-    std::int32_t& traded = TradedOf(player, group, product);
-    if (request.tradingCount < 1 || traded + request.tradingCount > product["tradable_count"] ||
+    if (request.tradingCount < 1 || request.tradingCount > LeftOf(player, group, product) ||
         !IsOnDisplay(player, group, product))
         throw Refusal{StatusCode::ERROR_CANNOT_TRADE_TRADING_ITEM};
     TradeItemResponse reply;
@@ -132,7 +138,7 @@ TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
     reply.tradedItemNum = std::int64_t(PriceOf(product)) * request.tradingCount;
     reply.afterItemNum =
         Pay(player, {std::int16_t(reply.tradedItemType), reply.tradedItemId, std::int32_t(reply.tradedItemNum)});
-    traded += request.tradingCount;
+    TradedOf(player, group, product) += request.tradingCount;
     Item item = ItemIn(product, "item_type", "item_id", "item_num");
     item.itemCount *= request.tradingCount;
     player.Get<Presents>().Add(item);
@@ -180,12 +186,11 @@ GetTradingItemListResponse ListTrades(Player& player, const GetTradingItemListRe
         if (product["trading_group_id"] != request.tradingGroupId || !IsOnDisplay(player, group, product))
             continue;
         const Item item = ItemIn(product, "item_type", "item_id", "item_num");
-        const std::int32_t id = Number(product, "trading_item_id"), most = Number(product, "tradable_count");
-        reply.tradingItems.push_back({.tradingItemId = id,
+        reply.tradingItems.push_back({.tradingItemId = Number(product, "trading_item_id"),
                                       .tradingGroupId = request.tradingGroupId,
                                       .saleType = std::uint8_t(product["sale_type"]),
-                                      .tradableCount = most,
-                                      .remainingCount = most - TradedOf(player, group, product),
+                                      .tradableCount = Number(product, "tradable_count"),
+                                      .remainingCount = std::int32_t(LeftOf(player, group, product)),
                                       .requisiteItemId = Number(product, "requisite_item_id"),
                                       .price = Number(product, "price"),
                                       .discountPrice = Number(product, "discount_price"),

@@ -35,13 +35,21 @@ std::string Link(const std::string& address, const std::string& words) {
 }
 
 DataServer::Page HumanCheck(const std::string& address) {
-    static const std::map<std::string, std::string> QUESTIONS{
-        {"ja", "空を飛ぶのはどれ？"}, {"en", "Which of these flies?"}, {"fr", "Lequel vole ?"},
-        {"zh", "哪一個會飛上天？"},   {"pt", "Qual destes voa?"},      {"es", "¿Cuál de estos vuela?"}};
-    const auto question = QUESTIONS.find(Value(address, "lang"));
+    struct Question {
+        std::string words, reason;
+    };
+    static const std::map<std::string, Question> QUESTIONS{
+        {"ja", {"空を飛ぶのはどれ？", "機械ではなく、人であることの確認です。"}},
+        {"en", {"Which of these flies?", "This tells us that you are not a machine."}},
+        {"fr", {"Lequel vole ?", "Ainsi, nous savons que vous n’êtes pas une machine."}},
+        {"zh", {"哪一個會飛上天？", "這是為了確認你是真人，不是機器。"}},
+        {"pt", {"Qual destes voa?", "Assim sabemos que você é uma pessoa, e não uma máquina."}},
+        {"es", {"¿Cuál de estos vuela?", "Así sabemos que eres una persona y no una máquina."}}};
+    const auto found = QUESTIONS.find(Value(address, "lang"));
+    const Question& question = found == QUESTIONS.end() ? QUESTIONS.at("en") : found->second;
     const auto answer = [](int status) { return "game:" + ToBase64("{\"status\": " + std::to_string(status) + "}"); };
-    return {"<h2>" + (question == QUESTIONS.end() ? QUESTIONS.at("en") : question->second) + "</h2>" +
-                Link(answer(1), "🍞") + Link(answer(0), "🪁") + Link(answer(1), "🫖"),
+    return {"<h2>" + question.words + "</h2><p>" + question.reason + "</p>" + Link(answer(1), "🍞") +
+                Link(answer(0), "🪁") + Link(answer(1), "🫖"),
             ""};
 }
 

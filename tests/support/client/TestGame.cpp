@@ -50,6 +50,14 @@ CommonDialog& TestGame::ErrorDialog() {
     return hasCome ? TopDialog() : throw std::runtime_error("no error is shown");
 }
 
+bool TestGame::Lasts(const std::function<bool()>& isOver) {
+    constexpr int MOST = 20;
+    for (int i = 0; i < MOST; i++)
+        if (RunUntil(isOver))
+            return true;
+    return false;
+}
+
 void TestGame::PressBackKey(double seconds) {
     GetApplication().GetDevice().backKey.Press();
     RunSeconds(seconds);

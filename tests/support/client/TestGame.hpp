@@ -28,6 +28,9 @@ public:
     /// Waits until the player can answer it.
     CommonDialog& ErrorDialog();
 
+    /// Waits for what takes longer, such as a battle.
+    bool Lasts(const std::function<bool()>& isOver);
+
     /// Then waits for what it leads to.
     void PressBackKey(double seconds = 1);
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "Pictures.hpp"
 #include "shell/web/WebView.hpp"
 #include "standin/StandInServers.hpp"
 #include "standin/data/DataServer.hpp"
+#include "support/client/Pictures.hpp"
 #include "support/client/TestGame.hpp"
 #include "support/engine/Finger.hpp"
 
@@ -35,8 +35,6 @@ public:
     void Begin();
     /// On top, and waits for the player.
     bool Reaches(const std::string& tag);
-    /// Waits for what takes longer, such as a battle.
-    bool Lasts(const std::function<bool()>& isOver);
     /// Answers whatever comes so that it leads on, until the screen is there.
     bool PlayTo(const std::string& tag);
     /// Answers what is there now.

@@ -1,4 +1,4 @@
-#include "PlayedDevice.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "assets/AssetHolderRoot.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -78,14 +78,6 @@ bool PlayedDevice::IsWaiting() {
 
 bool PlayedDevice::Reaches(const std::string& tag) {
     return game.RunUntil([&] { return SceneRoot::Instance()->CurrentSceneTag() == tag && IsWaiting(); });
-}
-
-bool PlayedDevice::Lasts(const std::function<bool()>& isOver) {
-    constexpr int MOST = 20;
-    for (int i = 0; i < MOST; i++)
-        if (game.RunUntil(isOver))
-            return true;
-    return false;
 }
 
 bool PlayedDevice::PlayTo(const std::string& tag) {
