@@ -1,6 +1,7 @@
 #pragma once
 
 #include "devtools/Explorer.hpp"
+#include "scenes/friends/FriendListItem.hpp"
 #include "support/client/PlayedDevice.hpp"
 
 #include <random>
@@ -32,6 +33,7 @@ private:
     void Insist(std::set<std::uint16_t> commands, const std::function<void()>& steps);
     void ChooseTitle();
     void SearchSomebody();
+    void AnswerFriend(Ref<ButtonExpansion> FriendListItem::* answer);
     void ChangeLanguage();
     void Boost(int panel);
     void LosePieces(bool isSale);

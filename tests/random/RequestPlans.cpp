@@ -37,6 +37,8 @@ using namespace Zephyk::Api;
 void LostRequests::FollowPlans() {
     Insist({SetHonorRequest::CmdId}, [this] { ChooseTitle(); });
     Insist({SearchUserRequest::CmdId}, [this] { SearchSomebody(); });
+    Insist({ApproveFriendRequestRequest::CmdId}, [this] { AnswerFriend(&FriendListItem::yesButton); });
+    Insist({RejectFriendRequestRequest::CmdId}, [this] { AnswerFriend(&FriendListItem::noButton); });
     Insist({SetOptionsRequest::CmdId}, [this] { ChangeLanguage(); });
     Insist({UnlockBoostPanelRequest::CmdId}, [this] { Boost(1); });
     Insist({UnlockBoostBoardRequest::CmdId}, [this] { Boost(SoulBoostBoard::CORE); });
@@ -101,6 +103,19 @@ void LostRequests::SearchSomebody() {
     friends.OnTabButtonPressed(int(FriendList::Tab::Search));
     friends.searchInputField->SetText(StandIn::FriendCode(StandIn::FIRST_NEIGHBOUR));
     friends.OnClickSearch();
+}
+
+/// A neighbour has asked.
+void LostRequests::AnswerFriend(Ref<ButtonExpansion> FriendListItem::* answer) {
+    ChangeWorld([](StandIn::Player& player) {
+        auto& known = player.Get<StandIn::Friends>();
+        known.friends.erase(StandIn::FIRST_NEIGHBOUR);
+        known.requests = {StandIn::FIRST_NEIGHBOUR};
+    });
+    FriendList& friends = GoTo<FriendList>();
+    friends.OnTabButtonPressed(int(FriendList::Tab::Waiting));
+    Run(MOMENT);
+    (static_cast<FriendListItem&>(*friends.list->IconBaseList().front()).*answer)->OnForceClick();
 }
 
 void LostRequests::ChangeLanguage() {
