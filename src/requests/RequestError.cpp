@@ -1,12 +1,11 @@
 #include "requests/RequestError.hpp"
 
 #include "data/texts/LanguageMasterData.hpp"
-#include "engine/Application.hpp"
-#include "engine/device/Device.hpp"
 #include "requests/MissionManager.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/platform/Browser.hpp"
 #include "shell/util/Define.hpp"
 
 #include <map>
@@ -57,7 +56,7 @@ void AskForUpdate(CommonDialog& dialog) {
     dialog.noneBackKey = true;
     dialog.SetupCenterButton(
         Localized("GEN_1002"),
-        Free([] { Application::Current().GetDevice().browserAddress = NetworkConfig::Instance()->StoreURL(); }));
+        Free([] { Browser::Open(NetworkConfig::Instance()->StoreURL()); }));
 }
 
 Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, Callback retry) {

@@ -103,7 +103,7 @@ TEST_F(ItemParameterTest, TextsAreFilledAsTheCategoryWants) {
                   "Good for one special spin. The weathervane asked for it by name."},
              Case{ASSIST_PHRASE, 0, "Aki’s phrase", "Follow me! Which way?"},
              Case{HONOR, 2, "Title: Storm Whisperer", "Storm Whisperer"},
-             Case{STAMINA_RECOVER, 1, "Mug of soup", "Restores 50 stamina. Blow first."},
+             Case{STAMINA_RECOVER, 2, "Hot cocoa", "Restores 100 stamina. The marshmallow is extra."},
          }) {
         EXPECT_EQ(items.GetItemName(type, id), name);
         EXPECT_EQ(items.GetItemInfo(type, id), info);
@@ -202,7 +202,8 @@ TEST_F(ItemParameterTest, EquipmentIsCountedByPieces) {
 
 TEST_F(ItemParameterTest, OnlyItemsThatExpireAreWatched) {
     constexpr const char* DRINKS = R"({"item_stamina_recover": [
-        {"item_id": 1, "begin_date": "1999-01-01 00:00"}, {"item_id": 2, "begin_date": "2018-06-18 00:00", "end_date": "2099-12-31 23:59"}]})";
+        {"item_id": 1, "begin_date": "1999-01-01 00:00", "end_date": "2099-12-31 23:59"},
+        {"item_id": 2, "begin_date": "2018-06-18 00:00", "end_date": "2099-12-31 23:59"}]})";
     const std::size_t group = OriginalMasterData::PositionOf("ItemGroup");
     DataBaseRoot::Instance()->MasterData->original.Replace(
         group, OriginalMasterData::GroupTypes()[group].read(PackTables(DRINKS)));

@@ -339,12 +339,21 @@ TEST_F(RequestTest, ThePlayerCanLeaveForTheTitleWhateverIsGoingOn) {
         server.SetOrder(command, {.delay = std::chrono::milliseconds(50)});
         client().StartCheckVersion();
         const ICommand last = client().GetRankBonus();
+        const auto isLedOn = std::make_shared<bool>(false); // by the screen that has asked
+        const auto leadOn = [](std::shared_ptr<bool> isDone) -> Routine {
+            Answer told;
+            client().GetRankBonus(Free([tell = told.Hand()](const auto&) { tell(); }));
+            co_yield told;
+            *isDone = true;
+        };
+        SceneRoot::Instance()->ActiveScene()->StartCoroutine(leadOn(isLedOn));
         ASSERT_TRUE(game.RunUntil([&] { return server.Received(command) > received; }));
         SceneRoot::Instance()->ForceTitleBack({}, false, "Title");
         EXPECT_TRUE(last->IsAborted());
         EXPECT_FALSE(client().IsCheckingVersion());
         EXPECT_NE(client().ServerConnection(), ClientRequest::ConnectionStatus::Connecting);
         game.RunSeconds(4);
+        EXPECT_FALSE(*isLedOn);
         EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "InitialLoad");
         EXPECT_TRUE(game.RunUntil([] { return !GeneralRoot::Instance()->GetUIRay()->IsBlocking(); }));
         EXPECT_FALSE(GeneralRoot::Instance()->GetUILoading()->Display());

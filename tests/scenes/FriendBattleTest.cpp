@@ -129,6 +129,15 @@ public:
         EXPECT_TRUE(game.ShowsPart(Localized(textId))) << dialog.dialogText->text;
         Tap(*dialog.buttonCenter);
     }
+    /// Their first link doesn't come up in time.
+    void MissOther(const std::function<void()>& meet) {
+        float& limit = OnlineLink::Open()->connectionTimeOut;
+        const float usual = std::exchange(limit, 0.01f);
+        meet();
+        Screen<CommonDialog>();
+        limit = usual;
+        Read("FRB_0020");
+    }
     CommonDialog& ReadFarewell(const std::string& name) {
         auto& dialog = Screen<CommonDialog>();
         EXPECT_EQ(dialog.dialogText->text, Localized("FRB_0028", {name}));
@@ -188,16 +197,20 @@ void AcceptInvitation(Friend& guest) {
 void PlayGuest(End end) {
     OnlineClient client(GUEST, std::uint16_t(std::atoi(getenv(PORT))));
     Friend guest(client.game, "Rosa");
-    const auto enter = [&guest](const FriendBattleTop& top) {
+    const auto enter = [&guest] {
+        const auto& top = guest.Screen<FriendBattleTop>();
         guest.finger.Type(top.inputField->GetGameObject(), getenv(TOKEN));
         guest.Tap(*top.inButton);
     };
-    enter(guest.Go<FriendBattleTop>());
+    guest.Go<FriendBattleTop>();
+    if (end == End::Sleeps)
+        guest.MissOther(enter);
+    enter();
     if (end == End::Dies) { // he has gone back before, while both still waited for each other
         guest.Screen<FriendBattleLobby>();
         guest.Runs([&] { return client.link->P2PConnection() == OnlineLink::ConnectionStatus::Checking; });
         client.game.PressBackKey();
-        enter(guest.Screen<FriendBattleTop>());
+        enter();
     }
     if (end == End::ReturnsToTitle)
         guest.Fight();
@@ -240,12 +253,17 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
     auto& room = host.Screen<FriendBattleLobby>();
     const std::string token = room.lobbyText->text;
     EXPECT_EQ(token.size(), 8U);
-    const pid_t guest = StartGuest(token);
     host.Tap(*room.stageButton);
     auto& stages = host.Screen<FriendStageSelectDialog>();
     host.Tap(*stages.Items().at(1)->button);
     host.Tap(*stages.buttons.back());
     EXPECT_TRUE(game->Shows(Localized("STG_0001")));
+    pid_t guest = 0;
+    const auto invite = [&] { guest = StartGuest(token); };
+    if (GetParam() == End::Sleeps)
+        host.MissOther(invite); // and his room stays open
+    else
+        invite();
     if (GetParam() == End::ReturnsToTitle) {
         host.Fight();
         EXPECT_EQ(host.Meet().lobbyText->text, token);

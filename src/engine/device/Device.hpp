@@ -36,7 +36,7 @@ struct Device {
     std::string id = "0123456789abcdef";
     std::string advertisingId; // empty when the player doesn't want one
     std::string clipboard;
-    std::string browserAddress; // what the browser was told to open last
+    std::string browserAddress; // what the browser is to open
     int targetFrameRate = 60;   // 30 while the app saves energy
     int memoryMegabytes = 4096;
     bool isMemoryLow = false; // until somebody has let go of what can be had again

@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -64,15 +65,25 @@ void Window::TakeInput(Application& application) {
             PressKey(event.key, device);
         else if (event.type == SDL_TEXTINPUT)
             device.keyboard.Type(event.text.text);
-        else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT)
+        else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT) {
+            TakeChange(SDL_WINDOWEVENT_FOCUS_GAINED, device); // not every window manager says so
             device.touches.Press(FINGER, OnScreen(event.button.x, event.button.y, screen));
-        else if (event.type == SDL_MOUSEMOTION && (event.motion.state & SDL_BUTTON_LMASK) != 0)
+        } else if (event.type == SDL_MOUSEMOTION && (event.motion.state & SDL_BUTTON_LMASK) != 0)
             device.touches.Move(FINGER, OnScreen(event.motion.x, event.motion.y, screen));
         else if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT)
             device.touches.Release(FINGER);
     }
     if (isAway != wasAway)
         application.Pause(isAway);
+    HandOver(device);
+}
+
+/// What the player takes along, to the browser and to other programs.
+void Window::HandOver(Device& device) {
+    if (const std::string address = std::exchange(device.browserAddress, {}); !address.empty())
+        SDL_OpenURL(address.c_str());
+    if (device.clipboard != copied)
+        SDL_SetClipboardText((copied = device.clipboard).c_str());
 }
 
 void Window::TakeChange(int change, Device& device) {

@@ -34,8 +34,10 @@ public:
 
 private:
     void TakeChange(int change, Device& device);
+    void HandOver(Device& device);
     Vector2 OnScreen(int x, int y, Vector2 screen) const;
 
     Renderer& renderer;
     bool isClosed = false, isAway = false;
+    std::string copied;
 };

@@ -167,7 +167,9 @@ BattleOutcome Battle::Settle(const FoughtBattle& fought) {
 Routine Battle::NoteProc() {
     while (battle && battle->currentFlowRole() != FlowRole::Result)
         co_yield NextFrame;
-    if (const auto result = battle ? ResultSource::Of(Settle(FoughtBattle::Of(*battle))) : nullptr)
+    if (!battle || transitionOnTerminateBattle) // which counts for nothing
+        co_return;
+    if (const std::shared_ptr<ResultSource> result = ResultSource::Of(Settle(FoughtBattle::Of(*battle))))
         co_yield result->Note();
 }
 
@@ -188,11 +190,13 @@ Routine Battle::ResultProc(FoughtBattle fought) {
         }));
 }
 
-/// The lobby shows no result, so it is told here.
+/// The lobby shows no result, so it is told here. It tells of a friend who has left meanwhile.
 Routine Battle::EndFriendBattle(BattleOutcome outcome) {
     const std::shared_ptr<ResultSource> result = ResultSource::Of(outcome);
     co_yield result->Load();
     isRoomKept = !battle->battleSetting.spec.isNetwork || PeerNetworkManager::Instance()->IsConnected();
+    if (const Ref<OnlineLink> link = isRoomKept ? nullptr : OnlineLink::Open(); link && link->WhoLeft() != 0)
+        isRoomKept = !battle->isProblemOccuredWithP2P; // of which the player has heard
     co_yield LeaveProc(Free([result, isTogether = isRoomKept] { result->Leave(isTogether); }));
 }
 

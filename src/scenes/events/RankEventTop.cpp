@@ -47,22 +47,30 @@ Routine CollectProc() {
     co_yield registered;
 }
 
-}
-
-Routine RankEventTop::Load() {
-    co_yield CollectProc();
+/// When the event is over, the player is led away, and this never ends.
+Routine StandingProc() {
     Answer received;
     RankEventFunction::GetRankingEventInfo(received.Hand());
     co_yield received;
     while (!received.HasCome())
-        co_yield NextFrame; // the event is over, and the player is led away
+        co_yield NextFrame;
+}
+
+}
+
+Routine RankEventTop::Load() {
+    co_yield CollectProc();
+    co_yield StandingProc();
     co_yield MissionManager::Instance()->UpdateMissionData();
     Standing().exPointMax = RankEventFunction::GetExPointMax();
 
     SetTopUI();
     SetOrganizationTopCharacter();
-    if (Standing().totalRankRewardReceivableFlg != 0)
+    if (Standing().totalRankRewardReceivableFlg != 0) {
         co_yield OpenGetRankRewardDialog(false);
+        co_yield StandingProc(); // it told the place in the last event
+        ShowPlace();
+    }
     if (Standing().dailyRankRewardReceivableFlg != 0)
         co_yield OpenGetRankRewardDialog(true);
     co_yield ClientRequest::GetNotificationStatus(); // once all of that is paid
@@ -104,9 +112,7 @@ void RankEventTop::SetTopUI() {
     if (event && Status() == RankEventStatus::Open)
         StartCoroutine(CountDownProc(TimeFunction::GetUnixDateDateTime(event->event_play_end_date, true)));
     rankEventPointText->SetText(Localized("RKE_0202", {Utility::NumberText(standing.totalScore)}));
-    rankEventRankText->SetText(standing.totalScore > 0
-                                   ? RankEventFunction::GetPlaceText(standing.totalRank, standing.totalPercent)
-                                   : Localized("PRM_1000"));
+    ShowPlace();
 
     const bool isOver = Status() >= RankEventStatus::Aggregate;
     const auto enable = [](ButtonExpansion& button, bool isEnabled) {
@@ -118,6 +124,13 @@ void RankEventTop::SetTopUI() {
     enable(*specialCharactersButton, !isOver);
     seasonEndTextObj->SetActive(isOver);
     SetSpecialCharacters();
+}
+
+void RankEventTop::ShowPlace() {
+    const Mirror::RankEvent& standing = Standing();
+    rankEventRankText->SetText(standing.totalScore > 0
+                                   ? RankEventFunction::GetPlaceText(standing.totalRank, standing.totalPercent)
+                                   : Localized("PRM_1000"));
 }
 
 void RankEventTop::SetSpecialCharacters() {

@@ -37,6 +37,7 @@ public:
 private:
     Routine OpenGetRankRewardDialog(bool isDaily);
     void SetTopUI();
+    void ShowPlace();
     void SetSpecialCharacters();
     void SetOrganizationTopCharacter();
     Routine CountDownProc(DateTime end);

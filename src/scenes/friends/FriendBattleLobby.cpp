@@ -97,9 +97,7 @@ Routine FriendBattleLobby::MeetProc() {
         enemyUserId = online->OpponentId();
     }
     if (!link->IsConnected()) {
-        StartCoroutine(OnlineLink::Open()->WhoLeft() != 0
-                           ? PartProc()
-                           : FailProc(ExplainRefusal(found ? found->status : std::int16_t(0))));
+        StartCoroutine(MissProc(found));
         co_return;
     }
     isMatched = true;
@@ -116,6 +114,29 @@ Routine FriendBattleLobby::MeetProc() {
         co_yield ReadyProc();
     else
         StartCoroutine(FailProc(Localized("FRB_0009")));
+}
+
+/// Nobody is there after all.
+Routine FriendBattleLobby::MissProc(AnswerOf<OnlineLink::Opponent> found) {
+    if ((found || mode == Mode::ReMatch) && OnlineLink::Open()->WhoLeft() != 0) {
+        co_yield PartProc();
+        co_return;
+    }
+    const std::string reason = ExplainRefusal(found ? found->status : std::int16_t(0));
+    if (!found || !IsHost()) {
+        co_yield FailProc(reason);
+        co_return;
+    }
+    co_yield ClosePile();
+    co_yield Question::Warning(reason);
+    WaitOn();
+}
+
+/// The host's room stays open, for the same friend or for others.
+void FriendBattleLobby::WaitOn() {
+    isMatched = false;
+    ShowSearch(false);
+    meeting = StartCoroutine(MeetProc());
 }
 
 /// Friends come only as long as the server knows where the player is, who can do other things meanwhile.
@@ -276,9 +297,7 @@ Routine FriendBattleLobby::LostLinkProc(ErrorType error, bool isLocalCause) {
     if (!isOpen)
         co_return;
     if (!isLocalCause && IsHost() && mode == Mode::Default && !enemy->Active()) {
-        isMatched = false;
-        ShowSearch(false);
-        meeting = StartCoroutine(MeetProc());
+        WaitOn();
     } else if (!isLocalCause && OnlineLink::Open()->WhoLeft() != 0) {
         co_yield PartProc();
     } else {

@@ -74,6 +74,8 @@ private:
     void ShowSearch(bool isSearching);
     void ShowEnemy(const FriendMatchingSyncMessage& profile);
     Routine MeetProc();
+    Routine MissProc(AnswerOf<OnlineLink::Opponent> found);
+    void WaitOn();
     Routine FindProc(AnswerOf<OnlineLink::Opponent> found);
     Routine StayReachableProc();
     Routine IntroduceProc();

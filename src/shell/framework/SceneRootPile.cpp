@@ -233,7 +233,8 @@ void SceneRoot::ForceHomeBack(const std::string& homeTag) {
     StartCoroutine(HomeBackProc(homeTag));
 }
 
-/// Ends all that runs or is shown, whatever state it is in. The empty scene is left.
+/// Ends all that runs or is shown, whatever state it is in: a screen would take the request that was given up for done,
+/// and lead on. The empty scene is left.
 Routine SceneRoot::TakeDownProc() {
     GeneralRoot::Instance()->UiTutorial()->Hide();
     GeneralRoot::Instance()->UIBackgroundPanel()->ForceHide();
@@ -241,10 +242,14 @@ Routine SceneRoot::TakeDownProc() {
     GeneralRoot::Instance()->GetFinalCamera()->ForceHide();
     GeneralRoot::Instance()->GetAndroidBackButton()->Dispose();
     GeneralRoot::Instance()->GetMissionManager()->ForceNoticeStop();
-    for (const Ref<SceneBase>& scene : piledSceneList)
+    for (const Ref<SceneBase>& scene : piledSceneList) {
         scene->SetDisplay(false);
-    if (activeScene)
+        scene->ForceStop();
+    }
+    if (activeScene) {
         activeScene->ForceAnimationDisable();
+        activeScene->ForceStop();
+    }
 
     Answer left;
     const Callback setMask = Free([] { EmptyScene::Mask(); });
