@@ -101,7 +101,7 @@ struct BattleSheet {
     std::vector<std::int32_t> challenges{1}; // by difficulty
     std::int32_t after = -1;                 // the battle to win first
     std::int32_t tries = -1;                 // a day
-    bool isNew = true;                       // the player is told when it opens
+    bool isNew = false;                      // the player is told when it opens; also of each area's first
     bool isTold = false;                     // scenes are played before and after it
     bool isExtra = false;                    // in an area: nothing that follows waits for it
     Columns columns;                         // of its row, for what has no word here

@@ -152,6 +152,7 @@ void AddAreas(StoryMaker& maker, const std::map<std::string, Columns>& rows, con
         std::int32_t step = 0;
         for (std::size_t index = 0; index < place.battles.size(); index++) {
             BattleSheet battle = place.battles[index];
+            battle.isNew = index == 0;
             const std::int32_t number = place.NameNumber(index);
             const auto strays = std::ranges::count_if(battle.strays, std::not_fn(&std::string::empty));
             battle.health = strays == 1 ? 1.6 : strays == 2 ? 0.9 : 0.7;

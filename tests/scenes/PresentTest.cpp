@@ -33,7 +33,7 @@ protected:
             auto& presents = player.Get<StandIn::Presents>();
             presents = {};
             for (const Zephyk::Api::Item& item : items)
-                presents.Add(item, limit == 0 ? 0 : player.Now() + limit);
+                presents.Add(item, StandIn::Presents::Reason::Thanks, limit == 0 ? 0 : player.Now() + limit);
         });
     }
     std::size_t Waiting() { return game.world.Get<StandIn::Presents>().waiting.size(); }

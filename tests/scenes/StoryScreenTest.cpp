@@ -125,8 +125,7 @@ TEST_F(StoryScreenTest, LeadsFromTheTopToABattleAndBackToItsList) {
     game.PressBackKey();
     EXPECT_FALSE(Screen<StoryList>().IsBattleList());
     game.PressBackKey();
-    Tap(*Screen<CommonDialog>().buttonCenter); // the second battle is news
-    Screen<StoryTop>();
+    Screen<StoryTop>(); // only new places are news
 }
 
 TEST_F(StoryScreenTest, TheExchangeLeadsBackToThePageThatThePlayerCameFrom) {

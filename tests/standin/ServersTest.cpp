@@ -222,7 +222,7 @@ TEST(Players, GrowAsTheDesignTablesSay) {
     characters.page = skills.page = 1;
     const CharacterInfo character = client.Ask<GetUserCharacterResponse>(characters).items.at(1);
     EXPECT_EQ(character.charaExp, 2000);
-    EXPECT_EQ(character.charaLevel, 11); // 90 n + 10 n² for level n + 1
+    EXPECT_EQ(character.charaLevel, 17); // 450 + 103 n + 12 n² for level 10 + n
     EXPECT_EQ(client.Ask<GetUserCharacterSkillResponse>(skills).items.at(1).teamSkillLevel, 2);
 
     training.consumingCharaexpMaterials = {{1, 46}, {2, 1}};
@@ -664,8 +664,10 @@ TEST(Players, MeetTheChallengeOfTheStormAnewEachMonday) {
     Missions::Of(player).Count(MissionCondition::BattlesWon, 1, -1);
     EXPECT_GT(Missions::Of(player).RewardsWaiting(true), 0);
     EXPECT_TRUE(isDoneOn(monday + 6));
+    EXPECT_TRUE(player.Get<Presents>().waiting.empty());
     EXPECT_FALSE(isDoneOn(monday + 7));
     EXPECT_EQ(Missions::Of(player).RewardsWaiting(true), 0);
+    EXPECT_EQ(player.Get<Presents>().waiting.size(), 1U) << "he hadn't collected it";
 }
 
 TEST(Players, HaveNoPersonalMessages) {

@@ -7,6 +7,7 @@
 #include "rules/story/StoryFunction.hpp"
 #include "rules/story/StoryRows.hpp"
 #include "scenes/story/StoryDetail.hpp"
+#include "scenes/story/StoryEntries.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ItemNamePopup.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -27,6 +28,14 @@ std::string NameOf(const story_master& battle) {
                : name;
 }
 
+/// A training that is closed today says when it opens.
+std::string WhyClosed(std::int32_t storyMasterId) {
+    const auto training = StoryRows::TrainCategoryOf(storyMasterId);
+    const TrainCategoryInfoLocal info =
+        training ? StoryFunction::GetTrainCategoryInfo(*training) : TrainCategoryInfoLocal();
+    return info.status == TrainCategoryStatus::NotOpen ? TimeText(info) : Localized("CMN_0515");
+}
+
 }
 
 void ItemCostDialogModeNode::Setting(const Battle& battle, CallbackOf<Battle> jumpEvent) {
@@ -43,14 +52,14 @@ void ItemCostDialogModeNode::Setting(const Battle& battle, CallbackOf<Battle> ju
         if (isOpen)
             jumpEvent(battle);
         else if (!GeneralRoot::Instance()->GetItemNamePopup()->Display())
-            StartCoroutine(ClosePopup());
+            StartCoroutine(ClosePopup(WhyClosed(battle->story_master_id)));
     }));
 }
 
-Routine ItemCostDialogModeNode::ClosePopup() {
+Routine ItemCostDialogModeNode::ClosePopup(std::string whyClosed) {
     constexpr Seconds TO_READ{1};
     const Finally hidden([] { GeneralRoot::Instance()->GetItemNamePopup()->Hide(); });
-    GeneralRoot::Instance()->GetItemNamePopup()->Show(Localized("CMN_0515"), GetTransform().Position());
+    GeneralRoot::Instance()->GetItemNamePopup()->Show(whyClosed, GetTransform().Position());
     co_yield TO_READ;
 }
 

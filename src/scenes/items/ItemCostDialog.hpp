@@ -21,7 +21,7 @@ public:
     void Setting(const Battle& battle, CallbackOf<Battle> jumpEvent);
 
 private:
-    Routine ClosePopup();
+    Routine ClosePopup(std::string whyClosed);
 };
 
 /// An item that something costs, against what the player has of it, and where he finds more.

@@ -137,7 +137,7 @@ public:
             areas.push_back({{!isOpen, category.display_order},
                              {.key = category.category_id,
                               .name = Rule::GetTrainCategoryName(category),
-                              .guide = GuideOf(info, isOpen),
+                              .guide = GuideOf(info),
                               .isNew = Rule::IsShowTrainCategoryAttention(category),
                               .stageId = Rule::GetStageIdTrainCategory(category),
                               .pictureIndex = category.image_index,
@@ -180,22 +180,10 @@ private:
         });
     }
 
-    /// Until it opens, or closes again. What the player has paid for stands out.
-    static std::string GuideOf(const TrainCategoryInfoLocal& info, bool isOpen) {
-        const std::string time = TimeText(info, isOpen);
+    /// What the player has paid for stands out.
+    static std::string GuideOf(const TrainCategoryInfoLocal& info) {
+        const std::string time = TimeText(info);
         return info.status == TrainCategoryStatus::SpecialOpen ? "<color=#ffc43d>" + time + "</color>" : time;
-    }
-
-    static std::string TimeText(const TrainCategoryInfoLocal& info, bool isOpen) {
-        if (info.status == TrainCategoryStatus::LimitlessOpen || info.timeSpan.ticks < 0)
-            return "";
-        if (isOpen)
-            return GeneralFunction::MakeTimeSpanText(info.timeSpan, GeneralFunction::TimeSpanTextOption::Limit);
-        if (info.timeSpan.Days() >= 1)
-            return Localized("STR_0152", {info.timeSpan.Days()});
-        if (info.timeSpan.Hours() >= 1)
-            return Localized("STR_0153", {info.timeSpan.Hours()});
-        return Localized("STR_0154", {std::max(info.timeSpan.Minutes(), 1)});
     }
 };
 
@@ -305,4 +293,16 @@ std::unique_ptr<StoryEntries> StoryEntries::Of(StoryType type, std::int32_t stor
 std::int32_t StoryEntries::CharacterOf(std::int32_t cardId) {
     constexpr std::int32_t CARDS = 10000; // of each character
     return cardId < 0 ? -1 : cardId / CARDS;
+}
+
+std::string TimeText(const TrainCategoryInfoLocal& info) {
+    if (info.status == TrainCategoryStatus::LimitlessOpen || info.timeSpan.ticks < 0)
+        return "";
+    if (Rule::IsOpenTrainCategory(info))
+        return GeneralFunction::MakeTimeSpanText(info.timeSpan, GeneralFunction::TimeSpanTextOption::Limit);
+    if (info.timeSpan.Days() >= 1)
+        return Localized("STR_0152", {info.timeSpan.Days()});
+    if (info.timeSpan.Hours() >= 1)
+        return Localized("STR_0153", {info.timeSpan.Hours()});
+    return Localized("STR_0154", {std::max(info.timeSpan.Minutes(), 1)});
 }

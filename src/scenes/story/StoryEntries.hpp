@@ -27,6 +27,9 @@ struct StoryBattleEntry {
     std::int32_t timesLeft = -1, times = 0; // today; below 0 there is no limit
 };
 
+/// How long a training stays open, or closed. Nothing where that never ends.
+std::string TimeText(const TrainCategoryInfoLocal& info);
+
 /// What the lists of one part of the story show now. Each call reads it anew.
 class StoryEntries {
 public:

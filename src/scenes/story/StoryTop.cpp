@@ -24,6 +24,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <set>
 
 namespace {
 
@@ -47,6 +48,14 @@ StoryClearInfo ClearInfoOfEpisodes(std::int32_t storyTopId, DifficultyType diffi
         if (episode.story_part_id == storyTopId)
             sum = sum + StoryFunction::GetClearInfoEpisodeBattle(episode, difficulty);
     return sum;
+}
+
+/// "Larkfield Meadow (Hard)"
+std::string PlaceOf(std::int32_t storyMasterId) {
+    const std::string name = StoryFunction::GetAreaOrCategoryName(storyMasterId);
+    const DifficultyType difficulty = StoryFunction::GetDifficultyType(storyMasterId);
+    return difficulty == DifficultyType::Normal ? name
+                                                : name + " (" + StoryFunction::GetDifficultyName(difficulty) + ")";
 }
 
 std::string TitleOf(const story_top& top) {
@@ -232,14 +241,16 @@ Routine StoryTop::TellWhatIsNew() {
     if (TutorialFunction::GetState() != TutorialFunction::State::FinishedAll)
         co_return;
     std::string names;
+    std::set<std::string> known;
     std::vector<std::int32_t> ids;
     StoryFunction::Rows<story_top> all = tops;
     if (const auto training = TopOf(StoryType::Train))
         all.push_back(training);
     for (const auto& top : all) {
         const std::vector<std::int32_t> newIds = StoryFunction::GetNewIds(*top);
-        if (!newIds.empty())
-            names += "\n" + Localized(top->localize_name);
+        for (const std::int32_t id : newIds)
+            if (const std::string name = PlaceOf(id); known.insert(name).second)
+                names += "\n" + name;
         ids.insert(ids.end(), newIds.begin(), newIds.end());
     }
     if (ids.empty())

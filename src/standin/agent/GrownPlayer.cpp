@@ -58,7 +58,8 @@ void GrowPresents(Presents& presents, std::int64_t now) {
         presents.Add({static_cast<std::int16_t>(ItemCategory::GenericMaterial), id, 3 * id});
         presents.Add({static_cast<std::int16_t>(ItemCategory::Stone), 0, 5});
         if (id % 4 == 0)
-            presents.Add({static_cast<std::int16_t>(ItemCategory::Zeny), 0, 100 * id}, now + id * id * HOUR);
+            presents.Add({static_cast<std::int16_t>(ItemCategory::Zeny), 0, 100 * id}, Presents::Reason::Thanks,
+                         now + id * id * HOUR);
     }
 }
 

@@ -32,7 +32,7 @@ struct Calendar {
     Acquired Grant(int day, int reached, const Item& item) const {
         const Acquired state = StateOf(day, reached, isNewDay);
         if (state == Acquired::Today)
-            player.Get<Presents>().Add(item);
+            player.Get<Presents>().Add(item, Presents::Reason::Calendar);
         return state;
     }
 

@@ -37,7 +37,7 @@ std::vector<DesignRow> AllMissions() {
     return DesignTable("MissionGroup", "mission_master");
 }
 
-enum MissionType { Daily = 3, DailyOfRankingEvent, RankingEventChallenge };
+enum MissionType { Event = 2, Daily, DailyOfRankingEvent, RankingEventChallenge };
 
 DesignRow SetOf(const DesignRow& mission) {
     return FindDesign("MissionGroup", "mission_set_master", "mission_set_id", mission["mission_set_id"]);
@@ -45,7 +45,7 @@ DesignRow SetOf(const DesignRow& mission) {
 
 constexpr std::int64_t WEEK = 7;
 
-/// Some sets begin anew each day, or with each ranking event.
+/// Some sets begin anew each day, others each Monday, as the ranking event does.
 struct Round {
     std::int64_t begin, end; // game days
 };
@@ -56,6 +56,7 @@ std::optional<Round> RoundOf(const DesignRow& set, std::int64_t today) {
     case Daily:
     case DailyOfRankingEvent:
         return Round{today, today + 1};
+    case Event:
     case RankingEventChallenge:
         return Round{monday, monday + WEEK};
     default:
@@ -63,19 +64,47 @@ std::optional<Round> RoundOf(const DesignRow& set, std::int64_t today) {
     }
 }
 
+/// Items come as presents: replies tell no new count of them. Returns those that the levels bring which the player
+/// reaches with the missions' points.
+std::vector<Item> Reward(Player& player, Missions& missions, const std::vector<DesignRow>& done) {
+    const std::int32_t levelBefore = missions.Level();
+    for (const DesignRow& mission : done) {
+        for (const Item& item : RewardsOf(mission))
+            if (item.categoryId != NO_REWARD)
+                player.Get<Presents>().Add(item, Presents::Reason::Mission);
+        missions.points += mission["reward_sparking_point"];
+    }
+    std::vector<Item> rewards;
+    const std::vector<DesignRow> levels = DesignTable("CommonGroup", "sparking_point_master"); // from the second on
+    for (std::int32_t level = levelBefore; level < missions.Level(); level++)
+        if (const Item item = ItemIn(levels[std::size_t(level - 1)], "sparking_point_reward_item_category",
+                                     "sparking_point_reward_item_id", "sparking_point_reward_item_num");
+            item.itemCount > 0)
+            rewards.push_back(item);
+    missions.Count(MissionCondition::Level, missions.Level(), -1);
+    player.Get<Stamina>().GrowWith(missions.Level());
+    return rewards;
+}
+
 }
 
 Missions& Missions::Of(Player& player) {
     Missions& missions = player.Get<Missions>();
     const std::int64_t today = GameDay(player.Now()), last = std::exchange(missions.day, today);
-    if (last != today)
-        for (const DesignRow& mission : AllMissions())
-            if (const auto round = RoundOf(SetOf(mission), today); round && round->begin > last) {
-                const auto id = std::int32_t(mission["mission_id"]);
-                missions.progress.erase(id);
-                missions.told.erase(id);
-                missions.received.erase(id);
-            }
+    if (last == today)
+        return missions;
+    std::vector<DesignRow> uncollected;
+    for (const DesignRow& mission : AllMissions())
+        if (const auto round = RoundOf(SetOf(mission), today); round && round->begin > last) {
+            const auto id = std::int32_t(mission["mission_id"]);
+            if (missions.received.erase(id) == 0 && missions.IsComplete(mission))
+                uncollected.push_back(mission);
+            missions.progress.erase(id);
+            missions.told.erase(id);
+        }
+    if (!uncollected.empty())
+        for (const Item& item : Reward(player, missions, uncollected))
+            player.Get<Presents>().Add(item, Presents::Reason::Mission);
     return missions;
 }
 
@@ -183,25 +212,15 @@ GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionReward
     GetMissionRewardResponse reply;
     for (const DesignRow& mission : rewarded) {
         for (const Item& item : RewardsOf(mission))
-            if (item.categoryId != NO_REWARD) {
-                player.Get<Presents>().Add(item); // the reply tells no new count
+            if (item.categoryId != NO_REWARD)
                 reply.gainedMissionRewardItemList.push_back({.item = item});
-            }
         reply.gainedSp += mission["reward_sparking_point"];
         missions.received.insert(std::int32_t(mission["mission_id"]));
     }
-    const std::int32_t levelBefore = missions.Level();
-    missions.points += reply.gainedSp;
+    for (const Item& item : Reward(player, missions, rewarded))
+        reply.gainedSpRewardItemList.push_back(Give(player, item));
     reply.currentSp = missions.points;
     reply.currentZlv = missions.Level();
-    const std::vector<DesignRow> levels = DesignTable("CommonGroup", "sparking_point_master"); // from the second on
-    for (std::int32_t level = levelBefore; level < reply.currentZlv; level++)
-        if (const Item item = ItemIn(levels[std::size_t(level - 1)], "sparking_point_reward_item_category",
-                                     "sparking_point_reward_item_id", "sparking_point_reward_item_num");
-            item.itemCount > 0)
-            reply.gainedSpRewardItemList.push_back(Give(player, item));
-    missions.Count(MissionCondition::Level, reply.currentZlv, -1);
-    player.Get<Stamina>().GrowWith(reply.currentZlv);
     reply.staminaInfo = player.Get<Stamina>().Info(player.Now());
     return reply;
 }

@@ -8,8 +8,8 @@ namespace StandIn {
 
 using namespace Zephyk::Api;
 
-void Presents::Add(const Item& item, std::int64_t limitDate) {
-    constexpr std::int32_t GAME_TEXT = 1, FROM_THE_OFFICE = 12, AS_THANKS = 13;
+void Presents::Add(const Item& item, Reason reason, std::int64_t limitDate) {
+    constexpr std::int32_t GAME_TEXT = 1, FROM_THE_OFFICE = 12;
     waiting.insert(waiting.begin(), {.presentBoxId = ++lastId,
                                      .itemType = item.categoryId,
                                      .itemId = item.itemId,
@@ -17,7 +17,7 @@ void Presents::Add(const Item& item, std::int64_t limitDate) {
                                      .titleDefType = GAME_TEXT,
                                      .titleId = FROM_THE_OFFICE,
                                      .descriptionDefType = GAME_TEXT,
-                                     .descriptionId = AS_THANKS,
+                                     .descriptionId = std::int32_t(reason),
                                      .limitDate = limitDate});
 }
 

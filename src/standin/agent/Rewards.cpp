@@ -50,7 +50,7 @@ std::int32_t FirstShards(std::int32_t characterId) {
 RewardResult Give(Player& player, const Item& item) {
     RewardResult reward{.item = item};
     if (!HasRoom(player, item)) {
-        player.Get<Presents>().Add(item);
+        player.Get<Presents>().Add(item, Presents::Reason::NoRoom);
         reward.resultCode = StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_PBOX;
         return reward;
     }

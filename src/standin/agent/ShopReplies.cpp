@@ -53,7 +53,7 @@ void SendAll(Player& player, const std::vector<Item>& items, std::int32_t times)
         if (item.categoryId == std::int16_t(ItemCategory::General))
             Give(player, item);
         else
-            player.Get<Presents>().Add(item);
+            player.Get<Presents>().Add(item, Presents::Reason::Shop);
     }
 }
 
@@ -141,7 +141,7 @@ TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
     TradedOf(player, group, product) += request.tradingCount;
     Item item = ItemIn(product, "item_type", "item_id", "item_num");
     item.itemCount *= request.tradingCount;
-    player.Get<Presents>().Add(item);
+    player.Get<Presents>().Add(item, Presents::Reason::Shop);
     Missions::Of(player).Count(MissionCondition::Trades, 1, -1);
     return reply;
 }
