@@ -46,6 +46,9 @@ void BattleResultStory::ShowGains() {
         row.Setup(reward.item, reward.isFirst, reward.isBonus);
     });
     noReward->SetActive(spoils.rewards.empty());
+    const float gap = expBlock->GetTransform().anchoredPosition.y - rewardBlock->GetTransform().anchoredPosition.y;
+    for (const Ref<AnimationContller>& block : {rewardBlock, coinBlock}) // nobody has gained anything
+        block->GetTransform().anchoredPosition.y += spoils.characters.empty() ? gap : 0;
     coinText->Setting(0);
     pointText->Setting(0);
     const auto showBonus = [](TextExpansion& text, std::int64_t bonus) {
