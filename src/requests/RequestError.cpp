@@ -54,9 +54,7 @@ std::string RequestError::Message() const {
 void AskForUpdate(CommonDialog& dialog) {
     dialog.SettingDirect("", Localized("TIT_0200"));
     dialog.noneBackKey = true;
-    dialog.SetupCenterButton(
-        Localized("GEN_1002"),
-        Free([] { Browser::Open(NetworkConfig::Instance()->StoreURL()); }));
+    dialog.SetupCenterButton(Localized("GEN_1002"), Free([] { Browser::Open(NetworkConfig::Instance()->StoreURL()); }));
 }
 
 Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, Callback retry) {
