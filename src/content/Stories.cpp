@@ -68,6 +68,8 @@ private:
     void AddParty(const BattleSheet& battle, std::int32_t id, const std::vector<std::string>& members) {
         Columns row = balance.rows.at("story_party");
         row.Set("story_party_id", id);
+        if (battle.kind == "lesson" || battle.kind == "opening") // whoever learns is the faster one
+            row.Set("story_party_marrowfall_min", 0).Set("story_party_marrowfall_max", 50);
         const std::size_t last = std::min(members.size(), FIGHTERS) - 1;
         double power = 0;
         for (std::size_t i = 0; i < members.size(); i++) {

@@ -194,8 +194,10 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
 /// What a new player owns opens no panel. A battle brings what is missing, and he is back at the kite with it.
 TEST_F(MainLoopTest, AVictoryOpensAPanelThatCountsInTheNextOne) {
     constexpr std::int32_t HERO = 1, PANEL = 1, NEXT_PANEL = 2, GAIN = 3;
+    constexpr std::int64_t LEVEL_100 = 130'000; // so that the battle brings no further one
     Change([](StandIn::Player& player) {
         player.Get<StandIn::Characters>() = {};
+        StandIn::Characters::AddExperience(player.Get<StandIn::Characters>().owned.front(), LEVEL_100);
         player.Get<StandIn::Items>() = {};
         player.Get<StandIn::Parties>() = {};
     });
