@@ -43,6 +43,7 @@ private:
     void LeaveBattle();
     void LeaveRatedBattle();
     void TrainAgain();
+    void VisitStorm();
     /// What the servers hold of the player. The client learns it with the next start.
     template <class Change>
     void ChangeWorld(Change change);

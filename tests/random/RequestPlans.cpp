@@ -11,6 +11,7 @@
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
+#include "scenes/events/RankEventTop.hpp"
 #include "scenes/friends/FriendList.hpp"
 #include "scenes/menu/LanguageSelect.hpp"
 #include "scenes/menu/OptionScene.hpp"
@@ -25,6 +26,7 @@
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Profile.hpp"
+#include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rating.hpp"
 #include "standin/agent/Story.hpp"
 
@@ -54,6 +56,7 @@ void LostRequests::FollowPlans() {
     Insist({GetRatingBattleInfoRequest::CmdId, PlayRatingBattleRequest::CmdId, GetResultRatingBattleRequest::CmdId},
            [this] { LeaveRatedBattle(); });
     Insist({RecoverStoryBattleRequest::CmdId}, [this] { TrainAgain(); });
+    Insist({GetRankingEventRankingRewardRequest::CmdId}, [this] { VisitStorm(); });
 }
 
 void LostRequests::Insist(std::set<std::uint16_t> commands, const std::function<void()>& steps) {
@@ -240,4 +243,12 @@ void LostRequests::TrainAgain() {
     WaitFor(StoryList::TagOf(StoryType::Train));
     Settle();
     ActivePage<StoryList>()->OnClickBattle(row.story_master_id);
+}
+
+/// The places of its last time are still to be rewarded.
+void LostRequests::VisitStorm() {
+    ChangeWorld([](StandIn::Player& player) { player.Get<StandIn::RankingEvent>().paidRankings.clear(); });
+    SceneRoot::Instance()->ChangeInstantScene(RankEventTop::TAG);
+    Run(MOMENT);
+    Settle();
 }
