@@ -296,7 +296,6 @@ void MeetNewPlayer(const Content& content, const Addresses& addresses, Servers& 
     arguments.isNew = true;
     arguments.language = arguments.language == Language::None ? LanguageOfMachine() : arguments.language;
     arguments.saves += "/new-player";
-    std::filesystem::remove_all(arguments.saves);
     Client client(content, arguments);
     Start(client.application, addresses, &servers, arguments);
     PictureTour(client.application, album).Enter();
@@ -334,8 +333,12 @@ void TakePictures(const Content& content, const Addresses& addresses, Servers* s
 int main(int argc, char** argv) {
     try {
         KeepLogs();
-        const Arguments arguments(argc, argv);
+        Arguments arguments(argc, argv);
         const Content content = GameContent(arguments.content);
+        if (!Window::CanOpen() && arguments.scene.empty()) {
+            arguments.saves += "/walk"; // which begins alike each time, and spares what was played
+            std::filesystem::remove_all(arguments.saves);
+        }
         std::filesystem::create_directories(arguments.saves);
         std::unique_ptr<Servers> servers;
         Addresses addresses;
