@@ -68,6 +68,7 @@ Relay::Relay() : port(FindFreePort()), secret(MakeSecret()) {
                                    "--no-rfc5780",
                                    "--pidfile=",
                                    "--log-file=/dev/null",
+                                   "--simple-log", // else it adds a date to the name
                                    "--no-stdout-log"};
     std::vector<char*> arguments;
     for (std::string& word : words)
