@@ -157,7 +157,7 @@ void AddAreas(StoryMaker& maker, const std::map<std::string, Columns>& rows, con
             battle.isNew = index == 0;
             const std::int32_t number = place.NameNumber(index);
             const auto strays = std::ranges::count_if(battle.strays, std::not_fn(&std::string::empty));
-            battle.health = strays == 1 ? 1.6 : strays == 2 ? 0.9 : 0.7;
+            battle.health = strays == 1 ? 1.8 : strays == 2 ? 1.2 : 0.85;
             battle.attack = strays == 2 ? 0.75 : 0.7;
 
             Columns row = rows.at("story_main");
