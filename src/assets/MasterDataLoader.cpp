@@ -151,9 +151,11 @@ Routine MasterDataLoader::LoadMasterDataProc(std::size_t position, GroupBytes by
         if (isDLOnly || !mustRead[position])
             co_return;
         co_yield ReadGroupProc(position);
-        if (!mustRead[position] || reads == 2)
+        if (!mustRead[position])
             co_return;
         localVersion.Of(file).version_ = 0; // its file is lost or damaged
+        if (reads % 2 == 0)
+            co_yield OpenErrorDialog();
     }
 }
 

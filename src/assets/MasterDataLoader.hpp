@@ -77,7 +77,11 @@ private:
     Routine SaveLocalVersion();
     Routine OpenErrorDialog();
 
-    bool IsOld(const std::string& group) { return localVersion.Of(group).version_ != serverVersion.Of(group).version_; }
+    /// Or not there yet, which the index needn't know.
+    bool IsOld(const std::string& group) {
+        const std::int32_t version = localVersion.Of(group).version_;
+        return version == 0 || version != serverVersion.Of(group).version_;
+    }
     static const std::string& FileOf(std::size_t position) { return OriginalMasterData::GroupTypes()[position].file; }
 
     OriginalMasterVersion serverVersion, localVersion;

@@ -137,6 +137,14 @@ TEST_F(MasterDataLoaderTest, LostAndDamagedFilesAreDownloadedAgain) {
     EXPECT_TRUE(demo::GetData(5));
 }
 
+TEST_F(MasterDataLoaderTest, GroupThatTheIndexLacksIsDownloadedAllTheSame) {
+    OriginalMasterVersion index;
+    index.masterversion().version_ = Player().version.masterDataRequireVersion;
+    server.SetFile(Md5Text(index.TYPE_NAME), LocalSave::EncryptTextToMemory(index.ToText()));
+    ASSERT_TRUE(LoadAll());
+    EXPECT_TRUE(demo::GetData(5));
+}
+
 TEST_F(MasterDataLoaderTest, TablesThatTheServerNoLongerPlaysWithAreOld) {
     std::int32_t& required = Player().version.masterDataRequireVersion;
     EXPECT_FALSE(Player().version.IsDataUpdateRequired()) << "before anything was loaded";
