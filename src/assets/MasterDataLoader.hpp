@@ -41,6 +41,7 @@ public:
     /// Of the pass that LoadAllMasterData began last, from 0 to 1.
     float DlProgress() const { return dlProgress; }
 
+    /// What came last from the same address stays when none can be fetched.
     Routine LoadInfomationJsonProc(std::string path);
     const std::string& InfomationJson() const { return infomationJson; }
     /// Brings the notice into the mirror; an empty one says that the servers are open.
@@ -89,5 +90,5 @@ private:
     bool isAllReadyRequestError = false; // one of our dialogs is open
     float progress = 0;                  // of the boost group, which has many files
     float dlProgress = 0;
-    std::string infomationJson;
+    std::string infomationJson, infomationAddress;
 };
