@@ -151,9 +151,11 @@ Routine MasterDataLoader::LoadMasterDataProc(std::size_t position, GroupBytes by
         if (isDLOnly || !mustRead[position])
             co_return;
         co_yield ReadGroupProc(position);
-        if (!mustRead[position] || reads == 2)
+        if (!mustRead[position])
             co_return;
         localVersion.Of(file).version_ = 0; // its file is lost or damaged
+        if (reads % 2 == 0)
+            co_yield OpenErrorDialog();
     }
 }
 
@@ -243,10 +245,11 @@ Routine MasterDataLoader::TextProc(std::function<std::string()> makeUrl, std::sh
 
 Routine MasterDataLoader::LoadInfomationJsonProc(std::string path) {
     const auto text = std::make_shared<std::string>(), error = std::make_shared<std::string>();
-    co_yield TextProc([path] { return CreateInfomationURL(NetworkConfig::Instance()->InfomationServer() + path); },
-                      text, error);
-    if (!text->empty())
+    const std::string address = NetworkConfig::Instance()->InfomationServer() + path;
+    co_yield TextProc([address] { return CreateInfomationURL(address); }, text, error);
+    if (error->empty() || address != infomationAddress)
         infomationJson = *text;
+    infomationAddress = address;
     if (error->empty() || !ClientRequest::Instance()->IsServerConnected())
         co_return; // nobody who isn't logged in is told of servers that he doesn't need
     ClientRequest::Instance()->Disconnect();

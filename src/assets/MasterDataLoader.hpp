@@ -41,6 +41,7 @@ public:
     /// Of the pass that LoadAllMasterData began last, from 0 to 1.
     float DlProgress() const { return dlProgress; }
 
+    /// What came last from the same address stays when none can be fetched.
     Routine LoadInfomationJsonProc(std::string path);
     const std::string& InfomationJson() const { return infomationJson; }
     /// Brings the notice into the mirror; an empty one says that the servers are open.
@@ -77,7 +78,11 @@ private:
     Routine SaveLocalVersion();
     Routine OpenErrorDialog();
 
-    bool IsOld(const std::string& group) { return localVersion.Of(group).version_ != serverVersion.Of(group).version_; }
+    /// Or not there yet, which the index needn't know.
+    bool IsOld(const std::string& group) {
+        const std::int32_t version = localVersion.Of(group).version_;
+        return version == 0 || version != serverVersion.Of(group).version_;
+    }
     static const std::string& FileOf(std::size_t position) { return OriginalMasterData::GroupTypes()[position].file; }
 
     OriginalMasterVersion serverVersion, localVersion;
@@ -85,5 +90,5 @@ private:
     bool isAllReadyRequestError = false; // one of our dialogs is open
     float progress = 0;                  // of the boost group, which has many files
     float dlProgress = 0;
-    std::string infomationJson;
+    std::string infomationJson, infomationAddress;
 };

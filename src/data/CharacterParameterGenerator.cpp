@@ -236,7 +236,9 @@ std::shared_ptr<const exp_master> CharacterParameterGenerator::GetMaxLvExpMaster
     if (characterId == -1)
         return nullptr;
     const std::int32_t rarity = Property(characterId)->character_rarity, cap = Parameter(characterId).level_max;
-    return FirstRow<exp_master>([&](const exp_master& row) { return row.rarity == rarity && row.chara_level == cap; });
+    return ExpectRow(
+        FirstRow<exp_master>([&](const exp_master& row) { return row.rarity == rarity && row.chara_level == cap; }),
+        cap, "想定外のレベル:{0}");
 }
 
 std::shared_ptr<const shard_master> CharacterParameterGenerator::GetMinShardMaster(std::int32_t characterId) {

@@ -2,6 +2,7 @@
 
 #include "data/DataBaseRoot.hpp"
 #include "data/master/SettingGroup.hpp"
+#include "engine/format/ParseNumber.hpp"
 
 namespace {
 
@@ -22,6 +23,10 @@ std::string MasterDataManager::CommonSetting(const std::string& key) {
     if (!setting)
         throw std::runtime_error("no common setting " + key);
     return setting->value;
+}
+
+std::int32_t MasterDataManager::SettingNumber(const std::string& key) {
+    return ParseNumber<std::int32_t>(CommonSetting(key));
 }
 
 void MasterDataManager::Initialize() {

@@ -20,6 +20,7 @@ public:
 
     /// A tunable of the table `common_setting`. Throws when there is none of that name.
     static std::string CommonSetting(const std::string& key);
+    static std::int32_t SettingNumber(const std::string& key);
 
     /// The lists of characters are made anew when they are asked for next.
     void Initialize();

@@ -5,7 +5,6 @@
 #include "data/master/FindRow.hpp"
 #include "devtools/DeveloperState.hpp"
 #include "engine/core/FrameClock.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "rules/story/PlayerTeam.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -144,17 +143,15 @@ BattleSetting AssetLoadProfile::MakeSetting() const {
     const std::int32_t seed = NewRandomSeed();
     const CheckedBattle::Spec& spec = battleSetting.spec;
     const bool isGuided = spec.mode == BattleSetting::Mode::Tutorial;
-    return {
-        .playerTeam = battleSetting.playerTeam.ToTeamInfo(none.playerEquips, seed),
-        .enemyTeam = battleSetting.enemyTeam.ToTeamInfo(none.enemyEquips, seed + 1),
-        .stage = {.id = battleSetting.stage.id},
-        .spec = {.mode = spec.mode,
-                 .modeParam = spec.modeParam,
-                 .lastTurn = isGuided ? -1 : spec.lastTurn,
-                 .timeLimit = isGuided ? -1 : spec.timeLimit,
-                 .supplyCosmo =
-                     isGuided ? ParseNumber<std::int32_t>(MasterDataManager::CommonSetting("story_supply_cosmo")) : 0,
-                 .hasIntroAction = isGuided}};
+    return {.playerTeam = battleSetting.playerTeam.ToTeamInfo(none.playerEquips, seed),
+            .enemyTeam = battleSetting.enemyTeam.ToTeamInfo(none.enemyEquips, seed + 1),
+            .stage = {.id = battleSetting.stage.id},
+            .spec = {.mode = spec.mode,
+                     .modeParam = spec.modeParam,
+                     .lastTurn = isGuided ? -1 : spec.lastTurn,
+                     .timeLimit = isGuided ? -1 : spec.timeLimit,
+                     .supplyCosmo = isGuided ? MasterDataManager::SettingNumber("story_supply_cosmo") : 0,
+                     .hasIntroAction = isGuided}};
 }
 
 Routine AssetLoadProfile::StartProc() {

@@ -16,6 +16,14 @@ void SaveMaterials(UserData& player, const std::vector<UserItemWT>& items) {
         player.item.UpdateOtherItem(ItemCategory::GENERIC_MATERIAL, item.itemId, item.itemNum);
 }
 
+template <class Reply>
+void SaveBoost(UserData& player, const Reply& reply) {
+    CheckMissions();
+    player.item.UpdateZeny(reply.currentZeny);
+    player.item.UpdateVzpt(reply.currentVzpt);
+    SaveMaterials(player, reply.items);
+}
+
 }
 
 void AddCharacterSteps(SaveSteps& steps) {
@@ -27,18 +35,8 @@ void AddCharacterSteps(SaveSteps& steps) {
     steps.On(
         [](UserData& player, const GetUserCharacterSkillResponse& reply) { player.unit.SettingSkills(reply.items); });
 
-    steps.On([](UserData& player, const UnlockBoostPanelResponse& reply) {
-        CheckMissions();
-        player.item.UpdateZeny(reply.currentZeny);
-        player.item.UpdateVzpt(reply.currentVzpt);
-        SaveMaterials(player, reply.items);
-    });
-    steps.On([](UserData& player, const UnlockBoostBoardResponse& reply) {
-        CheckMissions();
-        player.item.UpdateZeny(reply.currentZeny);
-        player.item.UpdateVzpt(reply.currentVzpt);
-        SaveMaterials(player, reply.items);
-    });
+    steps.On(SaveBoost<UnlockBoostPanelResponse>);
+    steps.On(SaveBoost<UnlockBoostBoardResponse>);
     steps.On([](UserData& player, const UpgradeSkillLevelResponse& reply) {
         CheckMissions();
         SaveMaterials(player, reply.items);

@@ -5,7 +5,6 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "protocol/api/StatusCode.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -81,7 +80,7 @@ Routine Take(Step step, ApiCall<Request, Reply, FLAGS> send, std::int64_t userId
 }
 
 std::int32_t FriendFunction::GetFriendMax() {
-    return ParseNumber<std::int32_t>(MasterDataManager::CommonSetting("max_friend_and_recv_num"));
+    return MasterDataManager::SettingNumber("max_friend_and_recv_num");
 }
 
 std::string FriendFunction::GetName(std::int64_t userId) {

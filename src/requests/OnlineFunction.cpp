@@ -1,6 +1,7 @@
 #include "requests/OnlineFunction.hpp"
 
 #include "data/ItemParameter.hpp"
+#include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/AbilityGroup.hpp"
@@ -11,7 +12,6 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "data/texts/PeriodText.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/battle/BattleSetting.hpp"
@@ -33,21 +33,14 @@ std::string TimeText(TimeSpan span, std::array<const char*, 3> ids, std::int32_t
     return Localized(ids[2], {std::max(span.Minutes(), leastMinutes)});
 }
 
-std::int32_t SettingNumber(const char* key) {
-    const auto setting = common_setting::GetData(key);
-    if (!setting)
-        throw std::runtime_error(std::string("common_setting has no ") + key);
-    return ParseNumber<std::int32_t>(setting->value);
-}
-
 BattleSetting::Spec OnlineSpec(bool isNetwork) {
     return {
         .mode = BattleSetting::Mode::Online,
-        .lastTurn = SettingNumber("online_limit_turn"),
-        .timeLimit = SettingNumber("online_time_limit"),
-        .supplyCosmo = SettingNumber("online_supply_cosmo"),
-        .hasIntroAction = SettingNumber("online_has_intro_action") > 0,
-        .hasIntroBoss = SettingNumber("online_has_intro_boss") > 0,
+        .lastTurn = MasterDataManager::SettingNumber("online_limit_turn"),
+        .timeLimit = MasterDataManager::SettingNumber("online_time_limit"),
+        .supplyCosmo = MasterDataManager::SettingNumber("online_supply_cosmo"),
+        .hasIntroAction = MasterDataManager::SettingNumber("online_has_intro_action") > 0,
+        .hasIntroBoss = MasterDataManager::SettingNumber("online_has_intro_boss") > 0,
         .isNetwork = isNetwork,
     };
 }

@@ -137,6 +137,14 @@ TEST_F(MasterDataLoaderTest, LostAndDamagedFilesAreDownloadedAgain) {
     EXPECT_TRUE(demo::GetData(5));
 }
 
+TEST_F(MasterDataLoaderTest, GroupThatTheIndexLacksIsDownloadedAllTheSame) {
+    OriginalMasterVersion index;
+    index.masterversion().version_ = Player().version.masterDataRequireVersion;
+    server.SetFile(Md5Text(index.TYPE_NAME), LocalSave::EncryptTextToMemory(index.ToText()));
+    ASSERT_TRUE(LoadAll());
+    EXPECT_TRUE(demo::GetData(5));
+}
+
 TEST_F(MasterDataLoaderTest, TablesThatTheServerNoLongerPlaysWithAreOld) {
     std::int32_t& required = Player().version.masterDataRequireVersion;
     EXPECT_FALSE(Player().version.IsDataUpdateRequired()) << "before anything was loaded";
@@ -167,14 +175,15 @@ TEST_F(MasterDataLoaderTest, MaintenanceNoticeMustBeReadable) {
 
 TEST_F(MasterDataLoaderTest, EmptyNewsAreNotAskedForWithoutEnd) {
     NetworkConfig::Instance()->product.infomationAddress = server.Address() + "news";
-    server.SetFile(NEWS, "");
-    const RoutineHandle empty = loader().StartCoroutine(loader().LoadInfomationJsonProc(""));
-    ASSERT_TRUE(engine.RunUntil([&] { return !empty->KeepWaiting(); }));
-    EXPECT_EQ(server.Requests(NEWS), 4);
     server.SetFile(NEWS, "[1]");
     const RoutineHandle filled = loader().StartCoroutine(loader().LoadInfomationJsonProc(""));
     ASSERT_TRUE(engine.RunUntil([&] { return !filled->KeepWaiting(); }));
     EXPECT_EQ(loader().InfomationJson(), "[1]");
+    server.SetFile(NEWS, "");
+    const RoutineHandle empty = loader().StartCoroutine(loader().LoadInfomationJsonProc(""));
+    ASSERT_TRUE(engine.RunUntil([&] { return !empty->KeepWaiting(); }));
+    EXPECT_EQ(server.Requests(NEWS), 1 + 4);
+    EXPECT_EQ(loader().InfomationJson(), "");
 }
 
 TEST_F(MasterDataLoaderTest, NewsThatCannotBeFetchedAskForANewConnection) {

@@ -43,6 +43,10 @@ TEST_F(NetworkConfigTest, TheIndexNamesTodaysFolders) {
     server.SetFault("index", {.status = 404});
     GoOn();
     ExpectError("NC000404");
+    config().product.dataServer = "http://127.0.0.1:1/"; // where nobody answers
+    GoOn();
+    ExpectError("NC009999");
+    config().product.dataServer = server.Address();
     server.SetFile("index", "0000000014000000010C0000");
     GoOn();
     ASSERT_TRUE(Finishes(bootstrap));

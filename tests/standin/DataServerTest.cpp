@@ -21,4 +21,18 @@ TEST(DataServer, ASlowReplyHoldsUpNoOther) {
     EXPECT_FALSE(slow->IsDone());
 }
 
+TEST(HttpClient, AFileCannotTakeAllMemory) {
+    StandIn::DataServer server;
+    server.SetFile("whole", std::string(100'000, 'w'));
+    server.SetFile("large", std::string(100'001, 'l'));
+    HttpClient client(SIZE_MAX, 100'000);
+    for (const std::string name : {"whole", "large"}) {
+        const auto file = client.Get(server.Address() + name);
+        while (!file->IsDone())
+            std::this_thread::yield();
+        EXPECT_EQ(file->Error().empty(), name == "whole") << file->Error();
+        EXPECT_LE(file->Body().size(), 100'000U);
+    }
+}
+
 }

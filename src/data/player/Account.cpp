@@ -4,7 +4,6 @@
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "engine/records/Records.hpp"
 
 #include <algorithm>
@@ -30,7 +29,7 @@ void Common::Stamina::UpdateStamina(const Zephyk::Api::RecoverStaminaResponse& r
 }
 
 std::int32_t Common::Stamina::RecoverSecond() {
-    return std::max(ParseNumber<std::int32_t>(MasterDataManager::CommonSetting("st_recovery_second")), 1);
+    return std::max(MasterDataManager::SettingNumber("st_recovery_second"), 1);
 }
 
 std::int64_t Common::Stamina::GetMaxRecoverySec() const {

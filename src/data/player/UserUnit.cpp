@@ -7,7 +7,6 @@
 #include "data/player/UserData.hpp"
 #include "engine/core/Log.hpp"
 #include "engine/format/Format.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "engine/math/CappedSum.hpp"
 
 namespace Mirror {
@@ -117,7 +116,7 @@ void UserUnit::AddUnits(const std::vector<Api::CharacterInfo>& characterInfos) {
 void UserUnit::AddUnit(std::int32_t id) {
     if (GetUnit(id))
         return;
-    const auto exp = ParseNumber<std::int64_t>(MasterDataManager::CommonSetting("default_chara_exp"));
+    const std::int32_t exp = MasterDataManager::SettingNumber("default_chara_exp");
     if (UnitInfo unit(id, exp, TimeFunction::NowUnixTime()); unit.id == id)
         unitInfo.emplace_back(std::move(unit));
 }

@@ -57,13 +57,7 @@ std::string PackArchive(const std::map<std::string, std::string>& files) {
     }
     std::string packed(MARK);
     AddNumber(packed, whole.size());
-    const std::size_t start = packed.size();
-    uLongf size = compressBound(whole.size());
-    packed.resize(start + size);
-    if (compress(reinterpret_cast<Bytef*>(packed.data() + start), &size, BytesOf(whole), whole.size()) != Z_OK)
-        throw std::runtime_error("can't compress an archive");
-    packed.resize(start + size);
-    return packed;
+    return packed + Deflate(whole);
 }
 
 Content UnpackArchive(const std::string& bytes, std::size_t most) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <string>
 
 class Content;
@@ -13,12 +12,10 @@ public:
 
     static bool IsCrypto(const std::string& assetBundleName);
 
-    std::string Encrypt(const std::string& bytes) const { return Run(bytes, true); }
+    std::string Encrypt(const std::string& bytes) const;
     /// Throws when the bytes weren't enciphered with this key.
-    std::string Decrypt(const std::string& bytes) const { return Run(bytes, false); }
+    std::string Decrypt(const std::string& bytes) const;
 
 private:
-    std::string Run(const std::string& bytes, bool isEncrypting) const;
-
-    std::array<unsigned char, 32> keyAndStart{};
+    std::string key, vector;
 };

@@ -4,14 +4,20 @@ bool Routine::Step() {
     const std::shared_ptr<RoutineFrame> kept = frame; // this step may destroy the routine that it belongs to
     if (!kept->handle)
         throw NullReference("the routine's object is gone");
-    kept->handle.resume();
-    if (const std::exception_ptr error = std::exchange(kept->handle.promise().error, nullptr))
+    const RoutineFrame::Handle running = std::exchange(kept->handle, nullptr); // out of reach for the end of its object
+    running.resume();
+    kept->handle = running;
+    const bool hasMore = !running.done();
+    const std::exception_ptr error = std::exchange(running.promise().error, nullptr);
+    if (running.promise().life && running.promise().life->isOver)
+        kept->End();
+    if (error)
         std::rethrow_exception(error);
-    return !kept->handle.done();
+    return hasMore;
 }
 
 Yielded Routine::TakeYielded() {
-    return std::exchange(frame->handle.promise().yielded, NextFrame);
+    return IsOrphaned() ? NextFrame : std::exchange(frame->handle.promise().yielded, NextFrame);
 }
 
 bool Routine::IsOrphaned() const {
@@ -19,7 +25,8 @@ bool Routine::IsOrphaned() const {
 }
 
 void Routine::SetNestedSucceeded(bool value) {
-    frame->handle.promise().hasNestedSucceeded = value;
+    if (!IsOrphaned())
+        frame->handle.promise().hasNestedSucceeded = value;
 }
 
 void RoutineFrame::End() {

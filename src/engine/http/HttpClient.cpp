@@ -1,5 +1,6 @@
 #include "engine/http/HttpClient.hpp"
 
+#include "engine/core/Log.hpp"
 #include "engine/text/Ascii.hpp"
 
 #include <curl/curl.h>
@@ -15,7 +16,8 @@ constexpr int LONGEST_WAIT = 100; // milliseconds; then abandoned downloads are 
 
 /// One request of libcurl and what it fills.
 struct HttpClient::Transfer {
-    Transfer(const std::string& url, bool followsRedirections) : request(curl_easy_init()) {
+    Transfer(const std::string& url, bool followsRedirections, std::size_t mostBytes)
+        : request(curl_easy_init()), mostBytes(mostBytes) {
         const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(request, option, value); };
         set(CURLOPT_URL, url.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
@@ -51,8 +53,11 @@ struct HttpClient::Transfer {
     }
 
     static std::size_t TakeBody(const char* bytes, std::size_t, std::size_t size, void* self) {
-        static_cast<Transfer*>(self)->download->body.append(bytes, size);
-        return size;
+        const Transfer& transfer = *static_cast<Transfer*>(self);
+        std::string& body = transfer.download->body;
+        const bool isTaken =
+            size <= transfer.mostBytes - body.size() && Guard("download", [&] { body.append(bytes, size); });
+        return isTaken ? size : 0; // which ends it as a failure
     }
 
     static std::size_t TakeHeader(const char* bytes, std::size_t, std::size_t size, void* self) {
@@ -77,11 +82,12 @@ struct HttpClient::Transfer {
     }
 
     CURL* request;
+    const std::size_t mostBytes;
     std::shared_ptr<HttpDownload> download = std::make_shared<HttpDownload>();
     char errorText[CURL_ERROR_SIZE] = "";
 };
 
-HttpClient::HttpClient(std::size_t mostAtOnce) : mostAtOnce(mostAtOnce) {}
+HttpClient::HttpClient(std::size_t mostAtOnce, std::size_t mostBytes) : mostAtOnce(mostAtOnce), mostBytes(mostBytes) {}
 
 HttpClient::~HttpClient() {
     if (!worker.joinable())
@@ -101,7 +107,7 @@ std::shared_ptr<const HttpDownload> HttpClient::Get(const std::string& url, bool
         transfers = curl_multi_init();
         worker = std::thread([this] { Run(); });
     }
-    auto transfer = std::make_unique<Transfer>(url, followsRedirections);
+    auto transfer = std::make_unique<Transfer>(url, followsRedirections, mostBytes);
     std::shared_ptr<const HttpDownload> download = transfer->download;
     {
         const std::lock_guard lock(mutex);

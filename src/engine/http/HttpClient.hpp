@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/http/HttpDownload.hpp"
+#include "engine/records/Compression.hpp"
 
 #include <cstddef>
 #include <cstdint>
@@ -13,8 +14,9 @@
 /// Fetches files over HTTP on one thread of its own, which starts with the first of them.
 class HttpClient {
 public:
-    /// More than so many at once wait for each other. The next one starts as soon as one has come.
-    explicit HttpClient(std::size_t mostAtOnce = SIZE_MAX);
+    /// More than so many at once wait for each other. The next one starts as soon as one has come. A file of more than
+    /// so many bytes counts as a failure: it must not take all memory.
+    explicit HttpClient(std::size_t mostAtOnce = SIZE_MAX, std::size_t mostBytes = MOST_UNPACKED);
     HttpClient(const HttpClient&) = delete;
     HttpClient& operator=(const HttpClient&) = delete;
     ~HttpClient();
@@ -31,7 +33,7 @@ private:
     void DropAbandoned();
     void TakeDone();
 
-    const std::size_t mostAtOnce;
+    const std::size_t mostAtOnce, mostBytes;
     std::thread worker;
     void* transfers = nullptr; // libcurl's list of what runs
     std::vector<std::unique_ptr<Transfer>> running;

@@ -12,7 +12,7 @@ class HttpDownload {
 public:
     bool IsDone() const { return isDone; }
 
-    /// From 0 to 1; 0 as long as the size is unknown.
+    /// From 0 to 1. Without a known size it moves too, but is never 1 before the end.
     float Progress() const { return progress; }
 
     // What follows stands once it is done.

@@ -21,7 +21,7 @@ public:
     /// Before it is told anything.
     void SetSocket(std::weak_ptr<IO::SocketActor> newSocket) { socket = std::move(newSocket); }
 
-    /// From any thread. The connection ends when it can't take the request.
+    /// From one thread at a time. The connection ends when it can't take the request.
     void Send(const AnyMessage& request);
 
     using ActorRef::Tell;

@@ -26,7 +26,7 @@ struct Command {
     /// The fields of the request, then a callback for each class of reply.
     static constexpr std::size_t FIELD_COUNT = [] {
         std::size_t count = 0;
-        constexpr Detail::Unbuilt<Request> request;
+        constexpr Unbuilt<Request> request;
         Request::VisitFields(request.value, [&count](const char*, const auto&) { count++; });
         return count;
     }();

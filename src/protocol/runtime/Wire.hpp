@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/records/FieldTypes.hpp"
 #include "engine/records/Secret.hpp"
 #include "protocol/runtime/Message.hpp"
 #include "protocol/runtime/StringN.hpp"
@@ -24,16 +25,6 @@ namespace Detail {
 
 template <class T>
 struct Tag {};
-
-/// A place whose fields can be visited for their types at compile time, where texts can't be built.
-template <class T>
-union Unbuilt {
-    constexpr Unbuilt() : nothing() {}
-    constexpr ~Unbuilt() {}
-
-    char nothing;
-    T value;
-};
 
 constexpr std::size_t WIDTH_OF_ENUM = 1;
 

@@ -9,6 +9,7 @@
 #include "engine/core/Log.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "figures/Look.hpp"
+#include "rules/characters/CharacterFunction.hpp"
 
 #include <algorithm>
 
@@ -184,7 +185,7 @@ std::int32_t CharacterMasterProxy::character_attribute_id() const {
     if (sc && sc->attribute_id != -1)
         return sc->attribute_id;
     const std::int32_t own = unitParameter.attribute >= 0 ? unitParameter.attribute : p->character_attribute_id;
-    return IsUnlocked(growth.rank, "chararank_unlock_chara_attributeS") ? ToPlusAttribute(own) : own;
+    return CharacterFunction::ChangeAttribute(own, growth.rank);
 }
 
 std::array<std::int32_t, 5> CharacterMasterProxy::CosmoIds() const {

@@ -11,9 +11,11 @@
 
 namespace {
 
-std::int32_t ForLastRank(std::int32_t characterId) {
+/// None while it isn't known what the last rank takes.
+std::int32_t Beyond(std::int32_t characterId, std::int32_t count) {
     constexpr std::int32_t ALL = std::numeric_limits<std::int32_t>::max();
-    return CharacterParameterGenerator::GetShardMaster(characterId, ALL)->shard_num;
+    const auto lastRank = CharacterParameterGenerator::GetShardMaster(characterId, ALL);
+    return lastRank ? count - lastRank->shard_num : 0;
 }
 
 }
@@ -25,7 +27,7 @@ SpareShards SpareShards::Find() {
     SpareShards spare;
     const UserData& player = *UserDataRoot::Instance()->userData;
     for (const auto& [id, count] : player.item.characterShards) {
-        const std::int32_t rest = player.unit.GetUnit(id) ? count - ForLastRank(id) : 0;
+        const std::int32_t rest = player.unit.GetUnit(id) ? Beyond(id, count) : 0;
         if (rest <= 0)
             continue;
         spare.characters.push_back(id);

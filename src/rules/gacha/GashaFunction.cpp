@@ -4,7 +4,6 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "rules/story/PlayerTeam.hpp"
 
 std::vector<gasha_table> GashaFunction::TablesOf(const gasha_pack& pack) {
@@ -36,9 +35,6 @@ std::vector<GashaFunction::BoostInfo> GashaFunction::GetPreviewBoostInfos() {
 
 BattleSetting GashaFunction::GetBattleSetting(std::int32_t characterId, std::int32_t modeParam) {
     constexpr std::int32_t DUMMY = 9000, STAGE = 2;
-    const auto number = [](const char* name) {
-        return ParseNumber<std::int32_t>(MasterDataManager::CommonSetting(name));
-    };
     const CharacterMasterProxy character(
         characterId, -1, {.boostSkills = GetPreviewBoostInfos(), .chargeLevel = {1, 1, 1}, .passiveLevel = {1, 0, 0}});
     BattleSetting setting{
@@ -55,8 +51,8 @@ BattleSetting GashaFunction::GetBattleSetting(std::int32_t characterId, std::int
                  .outroDemoId = 0,
                  .lastTurn = 1,
                  .timeLimit = 1,
-                 .supplyCosmo = number("story_supply_cosmo"),
-                 .hasIntroAction = number("story_has_intro_action") > 0},
+                 .supplyCosmo = MasterDataManager::SettingNumber("story_supply_cosmo"),
+                 .hasIntroAction = MasterDataManager::SettingNumber("story_has_intro_action") > 0},
         .playerInitiative = false,
         .onlineBattleType = BattleSetting::OnlineBattleType::Rating,
         .friendBattleType = BattleSetting::FriendBattleType::Client};

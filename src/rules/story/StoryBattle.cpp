@@ -2,15 +2,14 @@
 
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/FindRow.hpp"
 #include "data/master/ItemGroup.hpp"
-#include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "rules/battle/BattleSetting.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/PlayerTeam.hpp"
@@ -22,13 +21,6 @@ namespace {
 
 using State = Mirror::Tutorial::State;
 using ResumeBattleInfo = Saved::Story::ResumeBattleInfo;
-
-std::int32_t SettingNumber(const std::string& key) {
-    const auto setting = common_setting::GetData(key);
-    if (!setting)
-        throw std::runtime_error("common_setting has no " + key);
-    return ParseNumber<std::int32_t>(setting->value);
-}
 
 TeamInfo EnemyTeam(const story_master& battle) {
     TeamInfo team{.randomSeed = NewRandomSeed() + 1};
@@ -103,8 +95,8 @@ BattleSetting MakeStorySetting(const story_master& battle, TeamInfo player) {
         .outroDemoId = battle.story_battle_end_demo_id,
         .lastTurn = battle.battle_limit_turn,
         .timeLimit = battle.battle_time_limit,
-        .supplyCosmo = SettingNumber("story_supply_cosmo"),
-        .hasIntroAction = SettingNumber("story_has_intro_action") > 0,
+        .supplyCosmo = MasterDataManager::SettingNumber("story_supply_cosmo"),
+        .hasIntroAction = MasterDataManager::SettingNumber("story_has_intro_action") > 0,
         .hasIntroBoss = std::ranges::any_of(setting.enemyTeam.battleCharacters,
                                             [](const auto& enemy) { return enemy.miasma_type() > 0; }),
     };

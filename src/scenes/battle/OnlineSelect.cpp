@@ -28,10 +28,6 @@ using namespace Zephyk::Api;
 
 namespace {
 
-int Setting(const char* name) {
-    return std::stoi(MasterDataManager::CommonSetting(name));
-}
-
 /// For the server's record of the battle. Those who fight have their place in the line, the others none.
 std::vector<CharacterInfoMinimum> Describe(const TeamInfo& team) {
     std::vector<CharacterInfoMinimum> all;
@@ -207,7 +203,7 @@ void OnlineSelect::SetReady(std::vector<std::int32_t> newFighterIds) {
 /// keeps nobody waiting.
 Routine OnlineSelect::ChooseProc() {
     constexpr float PATIENCE = 10; // seconds
-    left = float(Setting("online_select63_limit_sec"));
+    left = float(MasterDataManager::SettingNumber("online_select63_limit_sec"));
     readyButton->Active();
     timer->SetActive(true);
     alarm->GetGameObject().SetActive(false);
@@ -234,7 +230,7 @@ bool OnlineSelect::HaveBothChosen() const {
 
 void OnlineSelect::ShowTime(int seconds) {
     timerText->SetText(std::to_string(seconds));
-    if (seconds > Setting("online_select63_alert_sec"))
+    if (seconds > MasterDataManager::SettingNumber("online_select63_alert_sec"))
         return;
     alarm->GetGameObject().SetActive(true);
     alarm->Play("in");

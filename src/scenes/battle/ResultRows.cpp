@@ -21,6 +21,11 @@ std::int32_t EndOfLap(std::int32_t characterId, std::int32_t lap) {
     return last ? last->friendship_point : 0;
 }
 
+std::int32_t LevelOf(std::int32_t characterId, std::int64_t exp) {
+    return CharacterParameterGenerator::GetLevel(exp,
+                                                 CharacterParameterGenerator::Property(characterId)->character_rarity);
+}
+
 }
 
 void FriendshipGageController::Setup(std::int32_t characterId, const Zephyk::Api::FriendshipPointStatus* now) {
@@ -68,7 +73,7 @@ void StoryResultCharacterItem::Setup(const Zephyk::Api::ExperienceInfo& experien
     before = experience.experience;
     after = before + experience.experienceReal;
     icon->Setting(characterId, true);
-    ShowLevel(CharacterParameterGenerator::GetExpMaster(characterId, before)->chara_level);
+    ShowLevel(LevelOf(characterId, before));
     gainText->SetText(Format("+{0:#,0}", {experience.experienceReal})); // less at the highest level
     const std::int64_t bonus = experience.experienceEffect - experience.experienceBase;
     bonusText->SetText(bonus > 0 ? Format("{0} +{1:#,0}", {Localized("STR_0617"), bonus}) : "");
@@ -121,7 +126,7 @@ void StoryResultCharacterItem::Skip() {
         return;
     gage->SkipExpGage(characterId, after, Bound(this, [this] {
                           levelUpMark->SetActive(true);
-                          ShowLevel(CharacterParameterGenerator::GetExpMaster(characterId, after)->chara_level);
+                          ShowLevel(LevelOf(characterId, after));
                       }));
 }
 

@@ -122,7 +122,6 @@ void CharacterDetailPopup::SetupSkillTab(const CharacterMasterProxy& character) 
         if (const std::int32_t level = character.passive_skill_level(int(i) + 1); level > 0 || i == 0)
             SkillTab.passive_base[i]->Setting(skills[i], level, true);
         else
-            SkillTab.passive_base[i]->Settinglock(skills[i],
-                                                  std::stoi(MasterDataManager::CommonSetting(UNLOCK_SETTINGS[i])));
+            SkillTab.passive_base[i]->Settinglock(skills[i], MasterDataManager::SettingNumber(UNLOCK_SETTINGS[i]));
     SkillTab.team_base->Setting(character.team_skill_id(), character.team_skill_level(), false);
 }

@@ -9,7 +9,6 @@
 #include "data/player/UserData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
@@ -40,7 +39,7 @@ bool CanBoost(const CharacterMasterProxy::UnitInfo& unit) {
 }
 
 std::int32_t PreviewValue(const std::string& name) {
-    return ParseNumber<std::int32_t>(MasterDataManager::CommonSetting("pickchar_view_" + name));
+    return MasterDataManager::SettingNumber("pickchar_view_" + name);
 }
 
 }

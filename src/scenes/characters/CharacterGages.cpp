@@ -1,6 +1,7 @@
 #include "scenes/characters/CharacterGages.hpp"
 
 #include "data/CharacterParameterGenerator.hpp"
+#include "data/master/ExpectRow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -17,7 +18,7 @@ struct Progress {
 
     Progress(std::int32_t characterId, std::int64_t amount)
         : exp(std::min<std::int64_t>(amount, Generator::GetMaxLvExpMaster(characterId)->exp_num)) {
-        now = Generator::GetExpMaster(characterId, exp);
+        now = ExpectRow(Generator::GetExpMaster(characterId, exp), characterId, "想定外のキャラID:{0}");
         next = now->exp_num < Generator::GetMaxLvExpMaster(characterId)->exp_num
                    ? Generator::GetExpMaster(characterId, exp, true)
                    : nullptr;

@@ -103,7 +103,7 @@ void NvCharacterPartyNodeBase::ShowCosmos(const std::array<Ref<TextExpansion>, 3
     constexpr std::array BASES{"cosmo_base_num_a", "cosmo_base_num_b", "cosmo_base_num_c"};
     constexpr int LESSON_BASE = 6;
     for (std::size_t i = 0; i < texts.size(); i++) {
-        const int base = isLesson ? LESSON_BASE : std::stoi(MasterDataManager::CommonSetting(BASES[i]));
+        const int base = isLesson ? LESSON_BASE : MasterDataManager::SettingNumber(BASES[i]);
         texts[i]->SetText(std::to_string(counts[i] + base));
     }
 }

@@ -11,7 +11,6 @@
 #include "engine/core/Objects.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "engine/sound/CueSource.hpp"
@@ -26,10 +25,6 @@ namespace {
 
 constexpr std::array RARITIES{"Hero", "Extreme", "Sparking"};
 enum Cue { Tapped = 12, Gust = 13, Whirl = 49, Released = 62 };
-
-std::int32_t Setting(const std::string& name) {
-    return ParseNumber<std::int32_t>(MasterDataManager::CommonSetting(name));
-}
 
 std::int32_t Draw(const GachaGimicParamGenerator::GimicRateInfo& info, std::size_t row) {
     if (row >= info.rates.size())
@@ -140,9 +135,9 @@ void GachaProductionManager::PlayProduction() {
     rendaCount = auraGraphic = 0;
     SetGimicParamValue(KEY_RENDA, 0);
     for (std::size_t level = 0; level < auraCounts.size(); level++)
-        auraCounts[level] = Setting("gasha_aura_" + std::to_string(level + 1) + "_count");
-    auraPercent = Setting("gasha_aura_5_percent");
-    auraShrinkSec = float(Setting("gasha_aura_shrink_ms")) / 1000;
+        auraCounts[level] = MasterDataManager::SettingNumber("gasha_aura_" + std::to_string(level + 1) + "_count");
+    auraPercent = MasterDataManager::SettingNumber("gasha_aura_5_percent");
+    auraShrinkSec = float(MasterDataManager::SettingNumber("gasha_aura_shrink_ms")) / 1000;
     for (const Ref<OrvelEngine>& engine : orvelEngines)
         engine->Play(FILM);
     if (orvelEngines.empty()) // nobody could end it

@@ -3,7 +3,6 @@
 #include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/texts/LanguageMasterData.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "rules/missions/MissionFunction.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -13,7 +12,7 @@ namespace {
 
 /// Days are whole, hours rounded up. Nothing for those that are far off.
 std::string TimeText(TimeSpan left) {
-    const auto daysShown = ParseNumber<std::int64_t>(MasterDataManager::CommonSetting("display_date_limit"));
+    const std::int32_t daysShown = MasterDataManager::SettingNumber("display_date_limit");
     if (left.ticks > daysShown * TimeSpan::DAY)
         return "";
     if (left.ticks >= TimeSpan::DAY)

@@ -7,7 +7,6 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/presents/PresentBoxHistoryDialog.hpp"
@@ -22,7 +21,7 @@ using namespace Zephyk::Api;
 namespace {
 
 std::size_t ReceiveLimit() {
-    return ParseNumber<std::size_t>(MasterDataManager::CommonSetting("prb_receive_limit"));
+    return std::size_t(MasterDataManager::SettingNumber("prb_receive_limit"));
 }
 
 /// By the largest unit, minutes rounded up. Empty when it is over.

@@ -7,7 +7,6 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/NumberedText.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "graphics/illustration/Painting.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
@@ -21,7 +20,7 @@ namespace {
 constexpr std::int32_t LEAP = 9;
 
 bool IsRank(std::int32_t rank, const char* setting) {
-    return rank == ParseNumber<std::int32_t>(MasterDataManager::CommonSetting(setting));
+    return rank == MasterDataManager::SettingNumber(setting);
 }
 
 }

@@ -6,7 +6,6 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/RankBonuses.hpp"
@@ -37,7 +36,7 @@ bool OpenPassiveSkills(const Risen& risen) {
     bool hasSkill = false;
     for (const auto& [setting, index] :
          {Passive{"chararank_unlock_pskill2", 1}, Passive{"chararank_unlock_pskill3", 2}}) {
-        const auto rank = ParseNumber<std::int32_t>(MasterDataManager::CommonSetting(setting));
+        const std::int32_t rank = MasterDataManager::SettingNumber(setting);
         if (risen.newRank < rank)
             continue;
         hasSkill = true;

@@ -5,7 +5,6 @@
 #include "data/MasterDataManager.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Utility.hpp"
@@ -78,7 +77,7 @@ void ZenyUseFlow::SettingFlow(Data data, CallbackOf<State> ended) {
 }
 
 std::int32_t ZenyUseFlow::StonesFor(std::int64_t missingZeny) {
-    const auto rate = ParseNumber<std::int32_t>(MasterDataManager::CommonSetting("zeny_exchange_rate"));
+    const std::int32_t rate = MasterDataManager::SettingNumber("zeny_exchange_rate");
     if (rate <= 0) {
         Log("zeny_exchange_rate", std::to_string(rate));
         return 0;

@@ -7,7 +7,6 @@
 #include "data/master/CommonGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
@@ -47,7 +46,7 @@ Offer ItemOffer(std::int32_t itemId) {
 /// Each recovery of a day costs more than the one before.
 Offer StoneOffer() {
     const std::int32_t today = PlayersStamina().recoveryCountToday;
-    const auto limit = ParseNumber<std::int32_t>(MasterDataManager::CommonSetting("st_recover_count_limit"));
+    const std::int32_t limit = MasterDataManager::SettingNumber("st_recover_count_limit");
     Offer offer{.recovery = {.way = Way::Stones},
                 .sprite = ItemParameter::GetItemSprite(ItemCategory::STONE, 0, false),
                 .name = ItemParameter::GetItemName(ItemCategory::STONE, 0),

@@ -3,7 +3,6 @@
 #include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/texts/LanguageMasterData.hpp"
-#include "engine/format/ParseNumber.hpp"
 
 #include <algorithm>
 
@@ -33,7 +32,7 @@ std::string GeneralFunction::MakeRemainText(TimeSpan left) {
 }
 
 bool GeneralFunction::GetIsViewTimeSpan(TimeSpan span) {
-    return span.Days() < ParseNumber<int>(MasterDataManager::CommonSetting("display_date_limit"));
+    return span.Days() < MasterDataManager::SettingNumber("display_date_limit");
 }
 
 Routine GeneralFunction::CoCountDown(Ref<Text> text, DateTime endDate, TimeSpanTextOption option) {

@@ -1,9 +1,10 @@
 #include "standin/server/Relay.hpp"
 
+#include "engine/records/Cipher.hpp"
+
 #include <arpa/inet.h>
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
-#include <openssl/rand.h>
 #include <spawn.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -32,22 +33,10 @@ std::uint16_t FindFreePort() {
     return ntohs(address.sin_port);
 }
 
-std::string ToBase64(const unsigned char* bytes, int size) {
-    std::string text(std::size_t(size) * 2, '\0');
-    text.resize(std::size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), bytes, size)));
-    return text;
-}
-
-std::string MakeSecret() {
-    std::array<unsigned char, 18> bytes{};
-    RAND_bytes(bytes.data(), int(bytes.size()));
-    return ToBase64(bytes.data(), int(bytes.size()));
-}
-
 }
 
 /// It ends with this process, too, when that is killed.
-Relay::Relay() : port(FindFreePort()), secret(MakeSecret()) {
+Relay::Relay() : port(FindFreePort()), secret(ToBase64(RandomBytes(18))) {
     std::vector<std::string> words{"setpriv",
                                    "--pdeathsig",
                                    "TERM",
@@ -100,7 +89,7 @@ Zephyk::Api::TurnSrvInfo Relay::LoginFor(std::int64_t uid) const {
     Zephyk::Api::TurnSrvInfo login{.turnEndpoint = {{127, 0, 0, 1}, port}};
     login.username = name;
     login.realm = REALM;
-    login.password.value = ToBase64(proof.data(), int(size));
+    login.password.value = ToBase64({reinterpret_cast<const char*>(proof.data()), size});
     return login;
 }
 

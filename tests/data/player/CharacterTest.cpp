@@ -5,6 +5,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/records/Tables.hpp"
 #include "rules/battle/SEquipmentInfo.hpp"
+#include "rules/characters/SpareShards.hpp"
 #include "rules/equipment/EquipFunction.hpp"
 #include "support/client/DataBase.hpp"
 
@@ -75,6 +76,7 @@ constexpr const char* BOARDS = R"({
 
 constexpr const char* ITEMS = R"({
     "item_equipment": [{"item_id": 30, "base_status_id": 7}],
+    "item_medal": [{"item_id": 1, "num_limit": 100}],
     "item_equipment_base_status": [
         {"base_status_id": 7, "effect1": 1, "effect1_param": 100, "effect1_enhance1_param": 10,
          "effect1_enhance2_param": 1, "effect2": 7, "effect2_param": 2, "effect3": -1, "effect3_param": 5000}
@@ -94,13 +96,17 @@ protected:
         UserDataRoot& root = object.Add<UserDataRoot>();
         root.userData = &object.Add<UserData>();
         root.localSaveData = &object.Add<LocalSaveData>();
-        MasterDataManager& tables = AddDataBase(engine);
+        AddDataBase(engine);
         for (const auto& [file, text] : {std::pair("CharacterGroup", CHARACTERS), std::pair("CommonGroup", LEVELS),
                                          std::pair("BoostGroup", BOARDS), std::pair("ItemGroup", ITEMS),
-                                         std::pair("ArtsGroup", COSMOS), std::pair("SettingGroup", SETTINGS)}) {
-            const std::size_t position = OriginalMasterData::PositionOf(file);
-            tables.original.Replace(position, OriginalMasterData::GroupTypes()[position].read(PackTables(text)));
-        }
+                                         std::pair("ArtsGroup", COSMOS), std::pair("SettingGroup", SETTINGS)})
+            Replace(file, text);
+    }
+
+    static void Replace(const char* group, const char* tables) {
+        const std::size_t position = OriginalMasterData::PositionOf(group);
+        DataBaseRoot::Instance()->MasterData->original.Replace(
+            position, OriginalMasterData::GroupTypes()[position].read(PackTables(tables)));
     }
 
     UserData& Player() { return *UserDataRoot::Instance()->userData; }
@@ -340,6 +346,15 @@ TEST_F(CharacterTest, PartySumsUpItsSlots) {
     Player().party.UpdateParty(0, edited);
     EXPECT_EQ(parties[0].power, 0);
     EXPECT_EQ(parties[0].cosmoCount, Mirror::Party::CosmoCount{});
+}
+
+TEST_F(CharacterTest, MissingRanksAndLevelsEndNothingElse) {
+    Player().item.UpdateCharacterShard(1, 200);
+    Player().unit.AddUnits({AtLevel50(1)});
+    EXPECT_EQ(SpareShards::Find().count, 40);
+    Replace("CommonGroup", "{}");
+    EXPECT_EQ(SpareShards::Find().count, 0);
+    EXPECT_ANY_THROW(Generator::GetMaxLvExpMaster(1));
 }
 
 TEST_F(CharacterTest, EquipmentGrowsWithItsAbilities) {

@@ -52,6 +52,24 @@ public:
         co_yield NextFrame;
         story += "never";
     }
+    static Routine DestroyObjectOf(Component& component) {
+        Application::Current().GetObjects().DestroyImmediate(component.GetGameObject());
+        co_return;
+    }
+    Routine DestroyItself(std::string& told) {
+        const Finally ended([&told] { told += "clean"; });
+        co_yield NextFrame;
+        co_yield DestroyObjectOf(*this);
+        told += "never";
+    }
+    Routine DestroyItselfAndGoOn(std::string& told) {
+        const Finally ended([&told] { told += "clean"; });
+        co_yield NextFrame;
+        Application::Current().GetObjects().DestroyImmediate(GetGameObject());
+        told += "runs on ";
+        co_yield NextFrame;
+        told += "never";
+    }
 };
 
 class RoutineTest : public testing::Test {
@@ -139,6 +157,23 @@ TEST_F(RoutineTest, EndsWithTheObjectWhoseOperationItIs) {
     engine.GetApplication().GetObjects().Destroy(object);
     engine.Run(2);
     EXPECT_TRUE(started->IsFailed());
+}
+
+TEST_F(RoutineTest, DestroyingItsObjectAtOnceItRunsToItsNextYield) {
+    Runner& other = engine.AddObject("other").Add<Runner>();
+    for (Runner* const starter : {&runner, &other}) {
+        std::string told;
+        Runner& doomed = starter == &runner ? runner : engine.AddObject("doomed").Add<Runner>();
+        const RoutineHandle started = starter->StartCoroutine(doomed.DestroyItselfAndGoOn(told));
+        engine.Run(3);
+        EXPECT_EQ(told, "runs on clean");
+        EXPECT_FALSE(started->KeepWaiting());
+    }
+    std::string told;
+    const RoutineHandle outer = other.StartCoroutine(engine.AddObject("doomed").Add<Runner>().DestroyItself(told));
+    engine.Run(3);
+    EXPECT_EQ(told, "clean");
+    EXPECT_TRUE(outer->IsFailed());
 }
 
 TEST_F(RoutineTest, DisablingTheComponentLeavesItDeactivatingTheObjectEndsIt) {
