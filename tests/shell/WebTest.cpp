@@ -37,6 +37,7 @@ TEST(WebAddress, TellsServersApartAndKeepsValuesWhole) {
     EXPECT_EQ(WebAddress::GetValue(address, "code"), value);
     EXPECT_EQ(WebAddress::GetValue(address, "state"), "7");
     EXPECT_EQ(WebAddress::GetValue(address, "none"), "");
+    EXPECT_EQ(WebAddress::GetValue("?code=%4z%z4%4%41", "code"), "%4z%z4%4A") << "only whole escapes are any";
 }
 
 TEST(HtmlPage, EachLinkCanBeTapped) {
