@@ -8,6 +8,7 @@
 #include "devtools/DebugTop.hpp"
 #include "devtools/EngineLogAppender.hpp"
 #include "devtools/PictureTour.hpp"
+#include "devtools/ServerAddresses.hpp"
 #include "devtools/overlay/DebugRoot.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
@@ -16,7 +17,6 @@
 #include "engine/records/Records.hpp"
 #include "engine/sound/Sound.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
-#include "requests/NetworkConfig.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/Startup.hpp"
@@ -28,7 +28,6 @@
 #include "standin/agent/Neighbours.hpp"
 #include "standin/data/Bundles.hpp"
 #include "standin/data/DataServer.hpp"
-#include "standin/data/WebPages.hpp"
 #include "standin/server/Relay.hpp"
 
 #include <algorithm>
@@ -46,14 +45,8 @@
 
 namespace {
 
-/// Where a client finds its servers. The window that has them leaves this in its folder, for others.
-struct Addresses {
-    static constexpr const char* FILE = "servers.json";
-
-    std::string data;
-    std::int32_t loginPort = 0;
-    FIELDS(data, loginPort)
-};
+/// The window that has the servers leaves their addresses in its folder, for others.
+constexpr const char* ADDRESSES = "servers.json";
 
 /// All that the client plays on, in this process, with a player who has come far, and whose game other devices can take
 /// over. Another window can play on the same servers, as his friend.
@@ -105,13 +98,6 @@ struct Servers {
         constexpr std::array<std::int16_t, 6> PARTY{18, 5, 22, 10, 7, 12}; // Runa leads it
         for (std::size_t place = 0; place < PARTY.size(); place++)
             player.Get<StandIn::Parties>().parties.front().partyCharacters.at(place).characterId = PARTY[place];
-    }
-
-    void Serve(const Content& content) {
-        const std::int32_t version = data.ServeAll(content);
-        StandIn::ServeWebPages(data, game.world);
-        const auto lock = game.world.Lock();
-        game.world.versions.tables = game.world.versions.assets = version;
     }
 
     static constexpr std::int64_t UID = 7, FRIEND = 8;
@@ -189,22 +175,6 @@ TimeZone TimeZoneOfMachine() {
     return {local.tm_zone, local.tm_zone, int(local.tm_gmtoff / MINUTE), {}, {}};
 }
 
-void UseServers(const Addresses& addresses) {
-    NetworkConfig& config = *NetworkConfig::Instance();
-    config.product.dataServer = addresses.data;
-    config.product.infomationAddress = addresses.data + "news";
-    config.product.maintenanceServer = addresses.data + "maintenance.json";
-    config.serviceStatusURL = addresses.data + "status.php";
-    config.examinationURL = addresses.data + "review";
-    config.signInPage = addresses.data + "sign-in";
-    config.storeURL = addresses.data + "store";
-    config.verificationPage = addresses.data + "human-check";
-    config.regionPage = addresses.data + "region.json";
-    config.product.apiServer = "127.0.0.1";
-    config.product.apiPort = addresses.loginPort;
-    config.useSSL = false;
-}
-
 /// A folder without an account gets that of a player who has come far, unless he wants to be new. True when it did.
 bool SignIn(Application& application, Servers* servers, bool isNew) {
     Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
@@ -223,13 +193,13 @@ bool SignIn(Application& application, Servers* servers, bool isNew) {
     return true;
 }
 
-void Start(Application& application, const Addresses& addresses, Servers* servers, const Arguments& arguments) {
+void Start(Application& application, const ServerAddresses& addresses, Servers* servers, const Arguments& arguments) {
     const std::string scene = arguments.scene;
     if (!scene.empty() && !application.GetScenes().HasFile(scene))
         throw std::runtime_error("there is no scene " + scene);
     Startup::Initialize();
     application.Step(0);
-    UseServers(addresses);
+    addresses.Use();
     Language language = arguments.language;
     if (SignIn(application, servers, arguments.isNew) && language == Language::None)
         language = LanguageOfMachine();
@@ -291,7 +261,7 @@ void Play(Application& application) {
 }
 
 /// A new player's first day, on a device of its own.
-void MeetNewPlayer(const Content& content, const Addresses& addresses, Servers& servers, Arguments arguments,
+void MeetNewPlayer(const Content& content, const ServerAddresses& addresses, Servers& servers, Arguments arguments,
                    TourAlbum& album) {
     arguments.isNew = true;
     arguments.language = arguments.language == Language::None ? LanguageOfMachine() : arguments.language;
@@ -302,7 +272,8 @@ void MeetNewPlayer(const Content& content, const Addresses& addresses, Servers& 
 }
 
 /// The whole game, or the scene that is wanted.
-void TakePictures(const Content& content, const Addresses& addresses, Servers* servers, const Arguments& arguments) {
+void TakePictures(const Content& content, const ServerAddresses& addresses, Servers* servers,
+                  const Arguments& arguments) {
     TourAlbum album("pictures");
     if (servers && arguments.scene.empty() && !arguments.isNew)
         MeetNewPlayer(content, addresses, *servers, arguments, album);
@@ -341,14 +312,14 @@ int main(int argc, char** argv) {
         }
         std::filesystem::create_directories(arguments.saves);
         std::unique_ptr<Servers> servers;
-        Addresses addresses;
+        ServerAddresses addresses;
         if (arguments.joined.empty()) {
             servers = std::make_unique<Servers>(arguments.saves);
-            servers->Serve(content);
+            servers->game.Serve(servers->data, content);
             addresses = {servers->data.Address(), servers->game.login.Port()};
-            std::ofstream(std::filesystem::path(arguments.saves) / Addresses::FILE) << ToJsonText(addresses);
+            std::ofstream(std::filesystem::path(arguments.saves) / ADDRESSES) << ToJsonText(addresses);
         } else {
-            addresses = FromJsonText<Addresses>(Content(arguments.joined).Read(Addresses::FILE));
+            addresses = FromJsonText<ServerAddresses>(Content(arguments.joined).Read(ADDRESSES));
         }
         if (!Window::CanOpen()) {
             TakePictures(content, addresses, servers.get(), arguments);

@@ -253,6 +253,8 @@ int main(int count, char** arguments) {
     const std::string wanted = count > 1 ? arguments[1] : "";
     try {
         const std::string smallest = "faces";
+        if (!wanted.empty() && wanted != "check" && !std::ranges::count(KINDS, wanted, &Kind::name))
+            throw std::runtime_error("there is no kind " + wanted);
         for (const Kind& kind : KINDS)
             if (wanted == "check" && kind.name == smallest)
                 Check(kind, CastOf(kind));

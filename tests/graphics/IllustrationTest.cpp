@@ -179,4 +179,20 @@ TEST(IllustrationsTest, EveryCharacterHasOne) {
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
+TEST(MakingTest, NobodyWaitsForWhatHeLeaves) {
+    TestEngine engine;
+    std::promise<void> begun, left;
+    std::promise<bool> ended;
+    auto making = std::make_unique<Making<int>>();
+    making->Begin("slow", [&] {
+        begun.set_value();
+        ended.set_value(left.get_future().wait_for(std::chrono::seconds(5)) == std::future_status::ready);
+        return std::make_shared<int>();
+    });
+    begun.get_future().wait();
+    making.reset();
+    left.set_value();
+    EXPECT_TRUE(ended.get_future().get());
+}
+
 }

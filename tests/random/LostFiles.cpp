@@ -83,9 +83,7 @@ void LostFiles::Serve(bool isNew) {
     Content content = GameContent(CONTENT_FOLDER);
     if (isNew)
         content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
-    const std::int32_t version = servers.data.ServeAll(content);
-    const auto lock = servers.game.world.Lock();
-    servers.game.world.versions.tables = servers.game.world.versions.assets = version;
+    servers.game.Serve(servers.data, content);
 }
 
 void LostFiles::Disturb(const Paths& paths, int times) {

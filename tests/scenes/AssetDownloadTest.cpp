@@ -3,13 +3,13 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/NvAssetBundleManager.hpp"
 #include "scenes/startup/Attention.hpp"
-#include "scenes/startup/InitialLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/LoadingView.hpp"
 #include "shell/chrome/UILoading.hpp"
 #include "shell/dialogs/LoadProgress.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/data/Bundles.hpp"
+#include "support/client/PlayedDevice.hpp"
 #include "support/engine/FullDisk.hpp"
 
 #include <random>
@@ -212,22 +212,20 @@ TEST_F(AssetDownloadTest, HoldersAnswerOnceAndLetGoOfEverything) {
 /// One after the other on the same device.
 TEST(StartOfTheGame, DownloadsOnlyTheFirstTime) {
     const TemporaryFolder folder;
-    StandIn::DataServer data;
+    AllServers servers;
     for (const bool isFirst : {true, false}) {
-        TestGame game;
-        StandInWorld world;
-        AssetHolderRoot::Instance()->DisposeAllHolder(); // a start has nothing yet
-        game.GetApplication().GetDevice().dataFolder = folder.Path();
-        world.Serve(data, GameContent(CONTENT_FOLDER));
-        const int before = data.Requests();
-        SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG);
-        ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Attention::TAG; }));
-        const int requests = data.Requests() - before;
+        PlayedDevice device(servers, folder.Path());
+        if (isFirst)
+            device.SignIn(servers, 7);
+        const int before = servers.data.Requests();
+        device.Begin();
+        ASSERT_TRUE(device.game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Attention::TAG; }));
+        const int requests = servers.data.Requests() - before;
         if (isFirst)
             EXPECT_GT(requests, 9);
         else
             EXPECT_EQ(requests, 4) << "whether the game is served, and the index of versions";
-        EXPECT_EQ(game.Log(), std::vector<std::string>{});
+        EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
     }
 }
 

@@ -14,12 +14,13 @@ TEST(HtmlPage, IsReadAsABrowserShowsIt) {
         <body><!-- <p>old</p> --><h2>Fair  play</h2><P>One &amp; all:<br>be <b>kind</b>.</p>
         <ul><li>see <a class="x" HREF="https://game.test/rules?a=1&amp;b=2">the rules</a></li></ul>
         <script>if (1 < 2) go();</script>
-        last&nbsp;words&#160;&#8211; it&#x2019;s &#X1F60A; &#xD800; &#; &#12 <unfinished)")
+        <p>half&#39</p>last&nbsp;words&#160;&#8211; it&#x2019;s &#X1F60A; &#xD800; &#; &#12 <unfinished)")
             .blocks;
     const std::vector<HtmlPage::Block> expected{{"Rules", "", false},
                                                 {"Fair play", "", true},
                                                 {"One & all:\nbe kind.", "", false},
                                                 {"・see the rules", "https://game.test/rules?a=1&b=2", false},
+                                                {"half&#39", "", false},
                                                 {"last words – it’s 😊 \uFFFD &#; &#12 <unfinished", "", false}};
     EXPECT_EQ(page, expected);
     EXPECT_TRUE(HtmlPage::Parse("").blocks.empty());
@@ -36,6 +37,7 @@ TEST(WebAddress, TellsServersApartAndKeepsValuesWhole) {
     EXPECT_EQ(WebAddress::GetValue(address, "code"), value);
     EXPECT_EQ(WebAddress::GetValue(address, "state"), "7");
     EXPECT_EQ(WebAddress::GetValue(address, "none"), "");
+    EXPECT_EQ(WebAddress::GetValue("?code=%4z%z4%4%41", "code"), "%4z%z4%4A") << "only whole escapes are any";
 }
 
 TEST(HtmlPage, EachLinkCanBeTapped) {

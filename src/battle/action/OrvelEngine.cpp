@@ -1,15 +1,13 @@
 #include "battle/action/OrvelEngine.hpp"
 
+#include "assets/OnWorker.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/action/CharacterSoundPlayer.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/core/FrameClock.hpp"
-#include "engine/core/Pending.hpp"
 
 #include <algorithm>
 #include <cmath>
-#include <future>
-#include <thread>
 
 namespace {
 
@@ -48,24 +46,13 @@ void OrvelEngine::OnDisable() {
 }
 
 Routine OrvelEngine::LoadDocuments() {
-    using Document = std::shared_ptr<const Orvel::DocumentRoot>;
-    std::vector<std::packaged_task<Document()>> tasks;
-    std::vector<std::pair<std::string, std::future<Document>>> unpacked;
-    for (const Asset<Orvel::DocumentHolder>& asset : orvelDocuments)
-        if (const std::shared_ptr<const Orvel::DocumentHolder> holder = asset.Get()) {
-            tasks.emplace_back([holder] { return holder->Unpack(); });
-            unpacked.emplace_back(asset.Name(), tasks.back().get_future());
-        }
-    const std::jthread worker([tasks = std::move(tasks), pending = Pending()]() mutable {
-        for (std::packaged_task<Document()>& task : tasks)
-            task();
+    auto unpacked = std::make_shared<std::shared_ptr<const Orvel::DocumentRoot>>();
+    co_yield OnWorker(GetGameObject().Name(), [unpacked, documents = orvelDocuments] {
+        for (const Asset<Orvel::DocumentHolder>& document : documents)
+            if (const std::shared_ptr<const Orvel::DocumentHolder> holder = document.Get())
+                Guard("actions " + document.Name(), [&] { *unpacked = Merge(*unpacked, holder->Unpack()); });
     });
-    Document merged;
-    for (auto& [name, document] : unpacked) {
-        while (document.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
-            co_yield NextFrame;
-        Guard("actions " + name, [&] { merged = Merge(merged, document.get()); });
-    }
+    std::shared_ptr<const Orvel::DocumentRoot> merged = *unpacked;
     if (!merged || !merged->Find(IDLE_ID)) {
         LogFault("there is no idle action for " + GetGameObject().Name());
         auto repaired =

@@ -39,7 +39,7 @@ void Figure::Update() {
         if (!isArmed)
             look.weapon.clear();
         const float scale = Application::Current().GetRenderer().resolution.y / 1920 * zoom;
-        making.Begin([look, scale] { return std::make_shared<const FigureSheet>(look, scale); });
+        making.Begin(sprite, [look, scale] { return std::make_shared<const FigureSheet>(look, scale); });
     }
     sheet = making.Get();
 }

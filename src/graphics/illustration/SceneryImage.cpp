@@ -55,7 +55,7 @@ void SceneryImage::Update() {
     if (name != paintedName) {
         paintedName = name;
         const float scale = Application::Current().GetRenderer().resolution.y / 1920;
-        making.Begin([look = LookOf(character), picture = picture, scale] {
+        making.Begin(name, [look = LookOf(character), picture = picture, scale] {
             const Sketch sketch = Draw(Scenery(look), picture);
             const Rect bounds = sketch.Bounds();
             const Vector2 low{std::max(bounds.min.x, SEEN.min.x), std::max(bounds.min.y, SEEN.min.y)};

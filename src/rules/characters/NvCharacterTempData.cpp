@@ -16,6 +16,17 @@ bool NvCharacterTempData::IsInParty(std::int32_t characterId) const {
     return std::ranges::count(current_party_info.characters, characterId, &PartyInfo::PartyCharacter::characterId) > 0;
 }
 
+std::int32_t NvCharacterTempData::Leader() {
+    constexpr std::int32_t NOBODY = -1, FIRST_FRIEND = 2;
+    Mirror::Party& party = UserDataRoot::Instance()->userData->party;
+    if (party.partyInfo.empty())
+        return FIRST_FRIEND;
+    party.activePartyIndex = std::clamp(party.activePartyIndex, 0, int(party.partyInfo.size()) - 1);
+    const auto& members = party.partyInfo[std::size_t(party.activePartyIndex)].characters;
+    const auto leader = std::ranges::find_if(members, [](const auto& member) { return member.characterId != NOBODY; });
+    return leader == members.end() ? FIRST_FRIEND : leader->characterId;
+}
+
 Zephyk::Api::PartyInfo NvCharacterTempData::ToMessage(const PartyInfo& party) {
     Zephyk::Api::PartyInfo message{.partyId = std::uint8_t(party.id),
                                    .partyName = Zephyk::Api::String10(party.partyName)};

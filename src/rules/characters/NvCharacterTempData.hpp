@@ -18,6 +18,8 @@ public:
     void SetPartyInfo();
     bool IsInParty(std::int32_t characterId) const;
 
+    /// The first who is there in the player's active party. An index that no party has is put right.
+    static std::int32_t Leader();
     /// As the server keeps it.
     static Zephyk::Api::PartyInfo ToMessage(const PartyInfo& party);
     /// The player's characters, and with `isAll` those behind them whom he hasn't met.

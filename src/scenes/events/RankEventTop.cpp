@@ -10,6 +10,7 @@
 #include "protocol/messages/story/RankingEventMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/MissionManager.hpp"
+#include "rules/characters/NvCharacterTempData.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/events/RankEventBoostCharacterList.hpp"
@@ -145,19 +146,8 @@ void RankEventTop::SetSpecialCharacters() {
     }
 }
 
-/// The first who is there in the party that is chosen.
 void RankEventTop::SetOrganizationTopCharacter() {
-    constexpr std::int32_t NEW_PLAYERS_FIRST = 2;
-    Mirror::Party& parties = UserDataRoot::Instance()->userData->party;
-    std::int32_t id = NEW_PLAYERS_FIRST;
-    if (!parties.partyInfo.empty()) {
-        const auto last = std::int32_t(parties.partyInfo.size()) - 1;
-        parties.activePartyIndex = std::clamp(parties.activePartyIndex, 0, last);
-        const auto& members = parties.partyInfo[std::size_t(parties.activePartyIndex)].characters;
-        const auto first = std::ranges::find_if(members, [](const auto& member) { return member.characterId >= 0; });
-        id = first == members.end() ? -1 : first->characterId;
-    }
-    topCharaIcon->Setting(id, true);
+    topCharaIcon->Setting(NvCharacterTempData::Leader(), true);
 }
 
 /// At its end the next event begins.

@@ -14,6 +14,7 @@
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/InformationFunction.hpp"
+#include "rules/characters/NvCharacterTempData.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
@@ -28,24 +29,6 @@
 #include "shell/util/Define.hpp"
 
 #include <algorithm>
-
-namespace {
-
-constexpr std::int32_t NOBODY = -1;
-
-/// The first member of the party in use. An index that no party has is put right.
-std::int32_t Leader() {
-    constexpr std::int32_t WITHOUT_PARTY = 2;
-    Mirror::Party& party = UserDataRoot::Instance()->userData->party;
-    if (party.partyInfo.empty())
-        return WITHOUT_PARTY;
-    party.activePartyIndex = std::clamp(party.activePartyIndex, 0, int(party.partyInfo.size()) - 1);
-    const auto& members = party.partyInfo[std::size_t(party.activePartyIndex)].characters;
-    const auto leader = std::ranges::find_if(members, [](const auto& member) { return member.characterId != NOBODY; });
-    return leader == members.end() ? WITHOUT_PARTY : leader->characterId;
-}
-
-}
 
 void Home::Start() {
     SceneBase::Start();
@@ -93,9 +76,10 @@ Routine Home::PoolProc() {
 
 /// Who is there already stays, and goes on answering the player.
 Routine Home::CharacterProc() {
-    if (characterId == Leader() && card->Illustration())
+    const std::int32_t leader = NvCharacterTempData::Leader();
+    if (characterId == leader && card->Illustration())
         co_return;
-    characterId = Leader();
+    characterId = leader;
     const Ref<CharacterDetailedHolder> holder = AssetHolderRoot::Instance()->homeHolder;
     if (!holder->GetCardAsset(characterId)) // else it is still here from the last visit
         holder->DisposeAll(true);

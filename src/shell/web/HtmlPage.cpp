@@ -36,9 +36,10 @@ std::string ToUtf8(char32_t codePoint) {
 /// The character of "&#8217;" or "&#x2019;"; nothing when the text begins with none.
 std::optional<char32_t> NumberedCharacter(std::string_view text) {
     constexpr char32_t HARD_BLANK = 0xA0;
-    if (!text.starts_with("&#"))
+    const std::size_t semicolon = text.starts_with("&#") ? text.find(';') : text.npos;
+    if (semicolon == text.npos)
         return std::nullopt;
-    text = text.substr(2, text.find(';') - 2);
+    text = text.substr(2, semicolon - 2);
     const bool isHex = text.starts_with('x') || text.starts_with('X');
     text.remove_prefix(isHex ? 1 : 0);
     std::uint32_t number = 0;

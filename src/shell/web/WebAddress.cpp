@@ -11,11 +11,12 @@ namespace {
 std::string Unescape(std::string_view text) {
     std::string plain;
     for (std::size_t i = 0; i < text.size(); i++) {
-        unsigned char letter = static_cast<unsigned char>(text[i]);
+        unsigned char code = 0;
         const char* const digits = text.data() + i + 1;
-        if (letter == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, letter, 16).ptr == digits + 2)
-            i += 2;
-        plain += char(letter);
+        const bool isEscape =
+            text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, code, 16).ptr == digits + 2;
+        plain += isEscape ? char(code) : text[i];
+        i += isEscape ? 2 : 0;
     }
     return plain;
 }

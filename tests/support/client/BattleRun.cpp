@@ -21,6 +21,7 @@
 #include <algorithm>
 #include <chrono>
 #include <ctime>
+#include <iostream>
 #include <map>
 
 namespace {
@@ -251,13 +252,6 @@ void CheckKnockOuts(const BattleManager& battle, std::vector<std::string>& log) 
     }
 }
 
-std::string ToText(const std::vector<TurnDigest::Line>& digest) {
-    std::string text;
-    for (const TurnDigest::Line& line : digest)
-        text += line.ToString() + "\n";
-    return text;
-}
-
 Routine Begin(Ref<BattleManager> battle, std::function<void()> addAbilities) {
     co_yield battle->Initialize();
     addAbilities();
@@ -385,8 +379,6 @@ BattleRun::Outcome BattleRun::Play() const {
     if (start)
         outcome.fightSeconds = double(std::clock() - *start) / CLOCKS_PER_SEC;
     outcome.digest = battle.turnDigest.Lines();
-    if (link)
-        outcome.peerDigest = link->Compare(ToText(outcome.digest));
     outcome.counts = GetCounts(battle);
     outcome.log = engine.Log();
     CheckKnockOuts(battle, outcome.log);
@@ -419,6 +411,7 @@ std::string FindDifference(std::int32_t seed) {
 }
 
 std::string FindPeerDifference(std::int32_t seed, bool isLinkSilent) {
+    const BattleRun::Outcome& bare = FightBare(seed); // both clients know it
     std::array<int, 2> sockets{};
     if (socketpair(AF_UNIX, SOCK_SEQPACKET, 0, sockets.data()) != 0)
         return "no sockets";
@@ -432,20 +425,16 @@ std::string FindPeerDifference(std::int32_t seed, bool isLinkSilent) {
                                                  .socket = sockets[isOther],
                                                  .isLinkSilent = isLinkSilent}
                                            .Play();
-    if (isOther)
-        _exit(0);
+    std::string fault = FindFault(isOther ? "on the other client" : "on one of two clients", seed, outcome,
+                                  isLinkSilent ? outcome : bare);
+    if (fault.empty() && outcome.linkErrors != isLinkSilent)
+        fault = "battle " + std::to_string(seed) + (isLinkSilent ? " goes on alone" : " gives up the link");
+    if (isOther) {
+        std::cerr << fault << (fault.empty() ? "" : "\n");
+        _exit(!fault.empty());
+    }
     close(sockets[0]);
-    waitpid(child, nullptr, 0);
-
-    const std::string where = "battle " + std::to_string(seed) + " of two: ";
-    if (!outcome.hasEnded)
-        return where + "hangs after " + (outcome.digest.empty() ? "nothing" : outcome.digest.back().ToString());
-    if (isLinkSilent)
-        return outcome.linkErrors == 1 ? "" : where + "goes on alone";
-    if (!outcome.log.empty() || outcome.linkErrors > 0)
-        return where + (outcome.log.empty() ? "gives up the link" : outcome.log.front());
-    const std::string digest = ToText(outcome.digest);
-    return digest != outcome.peerDigest               ? where + "the clients differ"
-           : digest != ToText(FightBare(seed).digest) ? where + "differs from that of one client"
-                                                      : "";
+    int status = 0;
+    waitpid(child, &status, 0);
+    return fault.empty() && status != 0 ? "battle " + std::to_string(seed) + " fails on the other client" : fault;
 }

@@ -29,7 +29,6 @@ struct BattleRun {
         std::vector<TurnDigest::Line> digest;
         std::vector<std::int32_t> counts; // the statistics of both sides
         std::vector<std::string> log;     // what went wrong
-        std::string peerDigest;           // as the other client has it
         int linkErrors = 0;               // how often the battle gave up the link
         double fightSeconds = 0;          // of the processor, without building the sides
     };

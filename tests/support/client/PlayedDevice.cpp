@@ -1,11 +1,11 @@
 #include "support/client/PlayedDevice.hpp"
+
 #include "assets/AssetHolderRoot.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
-#include "requests/NetworkConfig.hpp"
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
@@ -21,34 +21,17 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Logins.hpp"
-#include "standin/data/WebPages.hpp"
 
 #include <algorithm>
 
 AllServers::AllServers() {
-    const std::int32_t version = data.ServeAll(GameContent(CONTENT_FOLDER));
-    StandIn::ServeWebPages(data, game.world);
-    const auto lock = game.world.Lock();
-    game.world.versions.tables = game.world.versions.assets = version;
+    game.Serve(data, GameContent(CONTENT_FOLDER));
 }
 
 PlayedDevice::PlayedDevice(const ServerAddresses& servers, const std::filesystem::path& folder) {
     AssetHolderRoot::Instance()->DisposeAllHolder(); // a start has nothing yet
     game.GetApplication().GetDevice().dataFolder = folder;
-    NetworkConfig& config = *NetworkConfig::Instance();
-    const std::string& data = servers.data;
-    config.product = {.apiServer = "127.0.0.1",
-                      .apiPort = servers.loginPort,
-                      .dataServer = data,
-                      .infomationAddress = data + "news",
-                      .maintenanceServer = data + "maintenance.json"};
-    config.useSSL = false;
-    config.serviceStatusURL = data + "status.php";
-    config.examinationURL = data + "review";
-    config.signInPage = data + "sign-in";
-    config.storeURL = data + "store";
-    config.verificationPage = data + "human-check";
-    config.regionPage = data + "region.json";
+    servers.Use();
 }
 
 void PlayedDevice::SignIn(AllServers& servers, std::int64_t uid) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "devtools/ServerAddresses.hpp"
 #include "shell/web/WebView.hpp"
 #include "standin/StandInServers.hpp"
 #include "standin/data/DataServer.hpp"
@@ -8,12 +9,6 @@
 #include "support/engine/Finger.hpp"
 
 #include <filesystem>
-
-/// Where a device finds its servers.
-struct ServerAddresses {
-    std::string data;
-    int loginPort = 0;
-};
 
 /// All servers that the game has, with everything on them.
 struct AllServers {

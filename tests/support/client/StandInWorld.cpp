@@ -13,14 +13,3 @@ StandInWorld::StandInWorld(const StandIn::Server::Options& options) : servers(op
     account.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "00000000-0000-0000-0000-000000000001");
     account.UpdateUid(UID);
 }
-
-void StandInWorld::Serve(StandIn::DataServer& data, const Content& content) {
-    const std::int32_t version = data.ServeAll(content);
-    NetworkConfig& config = *NetworkConfig::Instance();
-    config.product.dataServer = data.Address();
-    config.product.maintenanceServer = data.Address() + "maintenance.json";
-    config.serviceStatusURL = data.Address() + "status.php";
-    config.examinationURL = data.Address() + "review";
-    const auto lock = servers.world.Lock();
-    servers.world.versions.tables = servers.world.versions.assets = version;
-}

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "standin/StandInServers.hpp"
-#include "standin/data/DataServer.hpp"
 
 /// Stand-in servers that the running game plays on, with a player who is known there.
 class StandInWorld {
@@ -17,9 +16,6 @@ public:
         const auto lock = servers.world.Lock();
         return servers.world.GetPlayer(UID).Get<State>();
     }
-
-    /// The game finds everything else there, and the servers know its version.
-    void Serve(StandIn::DataServer& data, const Content& content);
 
     StandIn::StandInServers servers;
 };
