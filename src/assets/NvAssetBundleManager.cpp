@@ -115,7 +115,7 @@ std::string NvAssetBundleManager::GetErrorCode(const std::string& assetBundleNam
     for (const auto& [text, number] : KNOWN)
         if (ToLower(error).find(ToLower(text)) != error.npos)
             return code + number;
-    const int status = www && www->IsDone() ? HttpCodeOf(*www) : 0;
+    const int status = www && www->IsDone() ? FailureCodeOf(*www) : 0;
     return status == 0 ? code : code + Format("-{0:0000}", {std::int64_t(status)});
 }
 

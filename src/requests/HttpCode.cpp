@@ -4,10 +4,25 @@
 
 #include <regex>
 
-int HttpCodeOf(const HttpDownload& download) {
+namespace {
+
+/// The first three digits that no other follows; 0 when there are none.
+int CodeIn(const std::string& text) {
     static const std::regex CODE(R"(\d{3}(?!\d))");
-    const auto status = download.Headers().find("STATUS");
     std::smatch found;
-    const bool isFound = status != download.Headers().end() && std::regex_search(status->second, found, CODE);
-    return isFound ? std::stoi(found.str()) : 0;
+    return std::regex_search(text, found, CODE) ? std::stoi(found.str()) : 0;
+}
+
+}
+
+int HttpCodeOf(const HttpDownload& download) {
+    const auto status = download.Headers().find("STATUS");
+    return status == download.Headers().end() ? 0 : CodeIn(status->second);
+}
+
+int FailureCodeOf(const HttpDownload& download) {
+    if (const int code = HttpCodeOf(download); code > 0)
+        return code;
+    const int code = CodeIn(download.Error());
+    return code > 0 ? 1000 + code : 0;
 }

@@ -24,7 +24,7 @@ struct ServiceStatusResponse {
 };
 
 int IndexCodeOf(const HttpDownload& index) {
-    const int code = index.Error().empty() ? 0 : HttpCodeOf(index);
+    const int code = index.Error().empty() ? 0 : FailureCodeOf(index);
     return code > 0 ? code : UNKNOWN_CODE;
 }
 

@@ -43,8 +43,8 @@ struct HttpClient::Transfer {
     ~Transfer() { curl_easy_cleanup(request); }
 
     void End(CURLcode result) {
-        if (result != CURLE_OK)
-            download->error = errorText[0] ? errorText : curl_easy_strerror(result);
+        if (result != CURLE_OK) // players are told a code from this text, and a port or a duration is none
+            download->error = result == CURLE_HTTP_RETURNED_ERROR ? errorText : curl_easy_strerror(result);
         else
             download->progress = 1;
         download->hasTimedOut = result == CURLE_OPERATION_TIMEDOUT;
