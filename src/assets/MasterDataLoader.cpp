@@ -14,7 +14,6 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/util/Define.hpp"
 
 #include <algorithm>
 #include <numeric>
@@ -69,7 +68,7 @@ void MasterDataLoader::Delete() {
 
 void MasterDataLoader::ForceTitleBack() {
     StopAllCoroutines();
-    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+    SceneRoot::Instance()->ForceTitleBack();
 }
 
 Routine MasterDataLoader::LoadVersionProc(Callback onFinish) {

@@ -10,7 +10,6 @@
 #include "shell/chrome/UILoading.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/Claim.hpp"
-#include "shell/util/Define.hpp"
 
 #include <algorithm>
 #include <array>
@@ -145,7 +144,7 @@ Routine NvAssetBundleManager::DownloadError(Failure failure, Callback retry) {
     if (!titleBack.HasCome())
         co_return;
     CleanAllAssetBundle();
-    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+    SceneRoot::Instance()->ForceTitleBack();
 }
 
 // The gauge of the loading overlay, which whoever loads something shows.

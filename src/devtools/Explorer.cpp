@@ -20,7 +20,6 @@
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/util/Define.hpp"
 #include "shell/widgets/LanguageSelectButton.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 
@@ -69,7 +68,7 @@ void Explorer::ReachHome() {
 }
 
 void Explorer::StartAgain() {
-    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+    SceneRoot::Instance()->ForceTitleBack();
     Run(2 * MOMENT);
 }
 

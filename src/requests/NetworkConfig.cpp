@@ -9,7 +9,6 @@
 #include "requests/HttpCode.hpp"
 #include "requests/ReviewFile.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/util/Define.hpp"
 
 #include <charconv>
 
@@ -82,7 +81,7 @@ Routine NetworkConfig::GetServiceStatus() {
     if (isRead)
         co_return;
     co_yield TellOfError(Format("SS{0:D6}", {std::int64_t(HttpCodeOf(*file))}), "GEN_1000");
-    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+    SceneRoot::Instance()->ForceTitleBack();
 }
 
 Routine NetworkConfig::CheckReview() {

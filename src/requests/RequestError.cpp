@@ -6,7 +6,6 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/Browser.hpp"
-#include "shell/util/Define.hpp"
 
 #include <map>
 
@@ -76,5 +75,5 @@ Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, Callback re
     if (isRetryable && !titleBack.HasCome())
         retry();
     if (titleBack.HasCome())
-        SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+        SceneRoot::Instance()->ForceTitleBack();
 }

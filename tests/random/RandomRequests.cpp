@@ -36,7 +36,6 @@
 #include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/util/Define.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
@@ -155,7 +154,7 @@ void RandomRequests::Play(int steps) {
         else if (choice < 159)
             PassDay();
         else if (choice < 160) {
-            SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+            SceneRoot::Instance()->ForceTitleBack();
             isUncertain = true;
         }
         for (int frames = Below(12); frames > 0; frames--)

@@ -153,7 +153,7 @@ void RandomWalk::MakeTrouble() {
     }
     case 1:
         story += " (title)";
-        return Root().ForceTitleBack({}, false, "Title");
+        return Root().ForceTitleBack();
     case 2:
         story += " (closed)";
         return Root().OpenSceneMaintenanceError(30005);

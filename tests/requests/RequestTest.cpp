@@ -348,7 +348,7 @@ TEST_F(RequestTest, ThePlayerCanLeaveForTheTitleWhateverIsGoingOn) {
         };
         SceneRoot::Instance()->ActiveScene()->StartCoroutine(leadOn(isLedOn));
         ASSERT_TRUE(game.RunUntil([&] { return server.Received(command) > received; }));
-        SceneRoot::Instance()->ForceTitleBack({}, false, "Title");
+        SceneRoot::Instance()->ForceTitleBack();
         EXPECT_TRUE(last->IsAborted());
         EXPECT_FALSE(client().IsCheckingVersion());
         EXPECT_NE(client().ServerConnection(), ClientRequest::ConnectionStatus::Connecting);

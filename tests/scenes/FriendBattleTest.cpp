@@ -232,7 +232,7 @@ void PlayGuest(End end) {
     guest.Meet();
     guest.Runs({}, 1); // until the host has met him, too
     EXPECT_TRUE(guest.HasNoErrors());
-    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+    SceneRoot::Instance()->ForceTitleBack();
     guest.Runs([] { return SceneRoot::Instance()->CurrentSceneTag() == Define::titleSceneTag; });
     guest.Runs({}, 1); // for his last words
 }

@@ -82,7 +82,7 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
     game.Run(3);
     EXPECT_TRUE(player.IsPlaying(voice));
 
-    SceneRoot::Instance()->ForceTitleBack({}, false, Title::TAG);
+    SceneRoot::Instance()->ForceTitleBack();
     ASSERT_TRUE(device.PlayTo(Title::TAG));
     EXPECT_FALSE(game.GetApplication().GetSound().HasCueSheet(voice)) << "there may be a newer one";
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
@@ -230,7 +230,7 @@ TEST_F(StartTest, BrokenOffBattleAgainstAPlayerIsLost) {
     constexpr std::int32_t LESSON = 1010; // which he can have again
     Saved::Story& story = UserDataRoot::Instance()->localSaveData->storyData;
     story.SetResumeBattleInfo({.storyId = LESSON}, {}, false, -1);
-    SceneRoot::Instance()->ForceTitleBack({}, false, "Title");
+    SceneRoot::Instance()->ForceTitleBack();
     game.RunSeconds(1);
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     game.RunSeconds(2);
@@ -251,7 +251,7 @@ TEST_F(StartTest, WhatTheServerRefusesToHearIsntToldForEver) {
     for (const std::uint16_t report :
          {Zephyk::Api::GetResultRatingBattleRequest::CmdId, Zephyk::Api::GetResultFriendBattleRequest::CmdId}) {
         servers.game.agent.SetOrder(report, {.status = OTHER_SEASON});
-        SceneRoot::Instance()->ForceTitleBack({}, false, "Title");
+        SceneRoot::Instance()->ForceTitleBack();
         game.RunSeconds(1);
         ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG));
     }

@@ -201,7 +201,7 @@ TEST_F(MenuTest, StaminaCountsDownUntilItIsFull) {
 
 TEST_F(MenuTest, AnotherPlayerIsShownAfterTheTitle) {
     Player().common.SetPlayerLevel(7);
-    Root().ForceTitleBack({}, false, "Title");
+    Root().ForceTitleBack();
     game.RunSeconds(4);
     EXPECT_EQ(Player().common.PlayerLevel(), 0);
     Zephyk::Api::NotificationStatus status;

@@ -153,29 +153,24 @@ void SequenceManager::ApplyReplay(ControlInfo& info, const BattleRecorder& recor
 
 void SequenceManager::ApplyIncapacitated(ControlInfo& info) {
     const TeamManager& team = *info.team;
-    CommandLauncher& command = *team.command;
-    if (team.CanMove(team.activeCharaIndex) || command.IsEnabledCommand_SupportSkill(1) ||
-        command.IsEnabledCommand_SupportSkill(2))
-        return;
-    constexpr CommandThroughCause CAUSE = CommandThroughCause::InactivityAilment;
-    command.ReserveCommand_Through(CAUSE);
-    ConvertInputCommand(info);
-    if (team.isLocalTeam)
-        Battle().BroadcastEvent({.type = EventParam::CommandSelected,
-                                 .commandType = CommandType::Through,
-                                 .commandParam = std::int32_t(CAUSE)});
+    const CommandLauncher& command = *team.command;
+    if (!team.CanMove(team.activeCharaIndex) && !command.IsEnabledCommand_SupportSkill(1) &&
+        !command.IsEnabledCommand_SupportSkill(2))
+        Pass(info, CommandThroughCause::InactivityAilment);
 }
 
 void SequenceManager::ApplyTimeUp(ControlInfo& info) {
-    if (info.input.IsDecideInput(info.inputTurn))
-        return;
-    constexpr CommandThroughCause CAUSE = CommandThroughCause::TimeUp;
-    info.team->command->ReserveCommand_Through(CAUSE);
+    if (!info.input.IsDecideInput(info.inputTurn))
+        Pass(info, CommandThroughCause::TimeUp);
+}
+
+void SequenceManager::Pass(ControlInfo& info, CommandThroughCause cause) {
+    info.team->command->ReserveCommand_Through(cause);
     ConvertInputCommand(info);
     if (info.team->isLocalTeam)
         Battle().BroadcastEvent({.type = EventParam::CommandSelected,
                                  .commandType = CommandType::Through,
-                                 .commandParam = std::int32_t(CAUSE)});
+                                 .commandParam = std::int32_t(cause)});
 }
 
 void SequenceManager::ApplyAI(ControlInfo& info) {

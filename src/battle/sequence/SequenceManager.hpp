@@ -81,6 +81,7 @@ private:
     void ApplyInputs();
     void ApplyIncapacitated(ControlInfo& info);
     void ApplyTimeUp(ControlInfo& info);
+    void Pass(ControlInfo& info, CommandThroughCause cause);
     void ApplyAI(ControlInfo& info);
     void ApplyInputManual(ControlInfo& info);
     void ApplyReplay(ControlInfo& info, const BattleRecorder& recorder) const;

@@ -8,7 +8,6 @@
 #include "scenes/demo/MainDemoPlay.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
-#include "shell/util/Define.hpp"
 
 #include <algorithm>
 
@@ -112,5 +111,5 @@ void StoryDemoTest::OnNotice() {
 }
 
 void StoryDemoTest::OnTitle() {
-    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag); // with what it needs
+    SceneRoot::Instance()->ForceTitleBack(); // with what it needs
 }

@@ -18,7 +18,6 @@
 #include "shell/chrome/WaitingSign.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/util/Define.hpp"
 
 namespace {
 
@@ -48,7 +47,7 @@ void Advertising::DoneStart() {
 }
 
 void Advertising::BackToTitle() {
-    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+    SceneRoot::Instance()->ForceTitleBack();
 }
 
 Routine Advertising::UpdateFlow() {

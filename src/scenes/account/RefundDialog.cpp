@@ -6,7 +6,6 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/util/Define.hpp"
 
 void RefundDialog::DoneStart() {
     SceneBase::DoneStart();
@@ -29,5 +28,5 @@ Routine RefundDialog::LoadProc() {
 
 /// Where the status is asked again.
 void RefundDialog::OnExit() {
-    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+    SceneRoot::Instance()->ForceTitleBack();
 }

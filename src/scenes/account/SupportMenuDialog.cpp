@@ -12,7 +12,6 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/Browser.hpp"
-#include "shell/util/Define.hpp"
 
 #include <array>
 
@@ -71,7 +70,7 @@ Routine SupportMenuDialog::OnCCButtonPressed() {
     if (!sure.IsYes())
         co_return;
     GeneralRoot::Instance()->ClearCache();
-    SceneRoot::Instance()->ForceTitleBack({}, true, Define::titleSceneTag);
+    SceneRoot::Instance()->ForceTitleBack();
 }
 
 Routine SupportMenuDialog::OnDLButtonPressed() {
@@ -80,7 +79,7 @@ Routine SupportMenuDialog::OnDLButtonPressed() {
     if (!wanted.HasCome())
         co_return;
     co_yield ::Question::In<AllAssetBundleDownloader>([](AllAssetBundleDownloader&) {});
-    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+    SceneRoot::Instance()->ForceTitleBack();
 }
 
 void SupportMenuDialog::OnWebSite(const std::string& setting) {

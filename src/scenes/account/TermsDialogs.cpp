@@ -1,10 +1,8 @@
 #include "scenes/account/TermsDialogs.hpp"
 
-#include "data/MasterDataManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "data/texts/LanguageMasterData.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -26,9 +24,7 @@ std::int32_t PresentVersion(Type type) {
 }
 
 void OpenDocument(Type type) {
-    const bool isJapanese = LanguageMasterData::ViewLanguage() == Language::Japanese;
-    Browser::Open(MasterDataManager::CommonSetting(std::string(type == Type::Term ? "terms" : "privacy") +
-                                                   (isJapanese ? "_uri_ja" : "_uri_other")));
+    Browser::OpenPage(type == Type::Term ? "terms" : "privacy");
 }
 
 }

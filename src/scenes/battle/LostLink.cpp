@@ -14,7 +14,6 @@
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/util/Define.hpp"
 
 using ErrorType = PeerNetworkManager::ErrorType;
 using PeerNetworkErrorCode::UseScene;
@@ -81,8 +80,7 @@ Routine Battle::LostLinkProc(ErrorType error, bool isLocalCause, int syncFlow) {
     battle->SetPause(false, PauseAll);
     battle->battleResult = result;
     if (result == Unjust)
-        transitionOnTerminateBattle =
-            Free([] { SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag); });
+        transitionOnTerminateBattle = Free([] { SceneRoot::Instance()->ForceTitleBack(); });
     battle->TransitionBattleFlowByRole(FlowRole::Finish);
 }
 

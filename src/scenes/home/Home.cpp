@@ -26,7 +26,6 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/util/Define.hpp"
 
 #include <algorithm>
 
@@ -212,7 +211,7 @@ Routine Home::ReturnToTitleProc() {
     const Question sure = Question::YesNo(Localized("GEN_1102"));
     co_yield sure;
     if (sure.IsYes())
-        SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+        SceneRoot::Instance()->ForceTitleBack();
 }
 
 void Home::Dispose() {

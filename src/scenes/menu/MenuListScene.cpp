@@ -1,6 +1,5 @@
 #include "scenes/menu/MenuListScene.hpp"
 
-#include "data/MasterDataManager.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
@@ -9,18 +8,7 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/Browser.hpp"
-#include "shell/util/Define.hpp"
 #include "shell/web/WebViewPopup.hpp"
-
-namespace {
-
-/// Such pages are written in Japanese and in English.
-void OpenPage(const char* settingInJapanese, const char* settingInEnglish) {
-    const bool isJapanese = LanguageMasterData::ViewLanguage() == Language::Japanese;
-    Browser::Open(MasterDataManager::CommonSetting(isJapanese ? settingInJapanese : settingInEnglish));
-}
-
-}
 
 void MenuListScene::SetUpScene() {
     SceneBase::SetUpScene();
@@ -41,15 +29,15 @@ Routine OtherMenuScene::TitleProc() {
     const Question sure = Question::YesNo(Localized("OTH_0100"));
     co_yield sure;
     if (sure.IsYes())
-        SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+        SceneRoot::Instance()->ForceTitleBack();
 }
 
 void SupportMenuScene::OnTermsOfservice() {
-    OpenPage("terms_uri_ja", "terms_uri_other");
+    Browser::OpenPage("terms");
 }
 
 void SupportMenuScene::OnPrivacyPolicy() {
-    OpenPage("privacy_uri_ja", "privacy_uri_other");
+    Browser::OpenPage("privacy");
 }
 
 void SupportMenuScene::OnCopyright() {

@@ -1,6 +1,7 @@
 #include "scenes/menu/OptionScene.hpp"
 
 #include "assets/AssetDownloadFlow.hpp"
+#include "assets/NvAssetBundleManager.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -11,21 +12,20 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/CustomMessage.hpp"
 #include "scenes/menu/LanguageSelect.hpp"
+#include "scenes/startup/LanguageSelectFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/PictureSettings.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/NwPushManager.hpp"
 #include "shell/platform/QvLocalPush.hpp"
-#include "shell/util/Define.hpp"
 
 namespace {
 
 using Saved::ScreenQuality;
+using QualityKind = NvAssetBundleManager::QualityKind;
 
 constexpr const char* DOWNLOADER_TAG = "AllAssetBundleDownloader";
-
-enum class QualityKind { Quality, Compact };
 
 Saved::Common& Options() {
     return UserDataRoot::Instance()->localSaveData->common;
@@ -41,14 +41,14 @@ std::string GetQualityName(std::int32_t kind) {
 
 /// In the language that is asked about, whatever the game speaks now.
 Question ConfirmLanguage(Language language) {
-    return Question::In([number = std::int32_t(language)](CommonDialog& dialog) {
+    return Question::In([language, number = std::int32_t(language)](CommonDialog& dialog) {
         const std::string name = NumberedText("GEN_{0:D4}", number);
         dialog.SetupYesNo(NumberedText("OPT_{0:D4}", 3 * number + 494) + "\n\n" +
                               Format(NumberedText("OPT_{0:D4}", 3 * number + 495), {name}) + "\n\n" +
                               NumberedText("OPT_{0:D4}", 3 * number + 496),
                           {}, {});
-        dialog.rightButtonText->SetText(NumberedText("GEN_{0:D4}", 5 * number + 98));
-        dialog.leftButtonText->SetText(NumberedText("GEN_{0:D4}", 5 * number + 99));
+        dialog.rightButtonText->SetText(LanguageSelectFlow::Say(language, LanguageSelectFlow::Yes));
+        dialog.leftButtonText->SetText(LanguageSelectFlow::Say(language, LanguageSelectFlow::No));
     });
 }
 
@@ -212,5 +212,5 @@ Routine OptionScene::RestartProc() {
     co_yield Options().SaveProc();
     GeneralRoot::Instance()->GetSoundPlayer()->StopSoundAll(false);
     GeneralRoot::Instance()->StopSoundAll();
-    SceneRoot::Instance()->ForceTitleBack({}, true, Define::titleSceneTag);
+    SceneRoot::Instance()->ForceTitleBack();
 }

@@ -63,10 +63,10 @@ Routine MissionListUserInfoArea::Rise() {
         const LevelSpan span(shownPoints);
         if (span.end < 0)
             co_return Show(points); // at the top nothing moves
-        const std::int64_t from = shownPoints, to = span.end < 0 ? points : std::min(span.end, points);
+        const std::int64_t from = shownPoints, to = std::min(span.end, points);
         for (float passed = 0; passed < SECONDS; passed += Clock().DeltaTime()) {
             const auto shown = from + static_cast<std::int64_t>(static_cast<float>(to - from) * passed / SECONDS);
-            nextMissionPt->SetText(span.end < 0 ? "–" : Utility::NumberText(span.end - shown));
+            nextMissionPt->SetText(Utility::NumberText(span.end - shown));
             missionPtGauge->SetGageValue(span.Part(shown));
             co_yield NextFrame;
             if (Utility::IsTouchRelease())

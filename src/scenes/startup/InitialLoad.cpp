@@ -17,7 +17,6 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/util/Define.hpp"
 
 namespace {
 
@@ -64,7 +63,7 @@ Routine InitialLoad::LoadingProc() {
                 dialog.SetupCenterButton(Localized("GEN_1000"), {});
             },
             CommonDialog::ERROR_TAG);
-        SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+        SceneRoot::Instance()->ForceTitleBack();
         co_return;
     }
     co_yield servers->CheckReview();

@@ -13,7 +13,6 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/util/Define.hpp"
 
 using master::ItemCategory;
 using Way = StaminaRecovery::Way;
@@ -141,7 +140,7 @@ Routine StoryFunction::RecoverStaminaProp(Callback goNext) {
             co_return;
         if (*refusal == EXPIRED) {
             co_yield Question::Notice(Localized("CMN_0216"));
-            SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+            SceneRoot::Instance()->ForceTitleBack();
             co_return;
         }
         if (*refusal == ALREADY_MAX) {

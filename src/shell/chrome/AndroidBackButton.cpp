@@ -9,7 +9,6 @@
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/chrome/UILoading.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/util/Define.hpp"
 #include "shell/util/Utility.hpp"
 
 namespace {
@@ -89,7 +88,7 @@ void AndroidBackButton::CloseDialog(const Callback& closeAction) {
     if (!root.IsAdvertising() || root.IsAccountCooperation())
         closeAction();
     else if (root.CurrentScene()->MayClose())
-        root.ForceTitleBack({}, false, Define::titleSceneTag);
+        root.ForceTitleBack();
 }
 
 void AndroidBackButton::OnKeyBack() {

@@ -44,7 +44,6 @@ void NameInputDialog::SetupInputText(const std::string& text, const std::string&
     constexpr int ROOM_TO_COMPOSE = 5; // input methods write more before it becomes less
     limit = newLimit;
     tmpText = text;
-    startText = "";
     TextInputField->characterLimit = limit + ROOM_TO_COMPOSE;
     TextInputField->SetText(text);
     PlaceHolderText->SetText(hint);
@@ -91,7 +90,7 @@ void NameInputDialog::OnValueChanged() {
 void NameInputDialog::OnEndEdit() {
     if (!IsActiveAndEnabled())
         return;
-    if (tmpText.empty() || tmpText == startText)
+    if (tmpText.empty())
         DecideButton->Disable();
     else
         DecideButton->Active();

@@ -40,7 +40,7 @@ public:
 private:
     static void Show(TextExpansion& text, const std::string& id);
 
-    std::string startText, tmpText; // at the start, and the last one that was accepted
+    std::string tmpText; // the last one that was accepted
     int limit = 0;
     Callback cancelEvent;
     CallbackOf<std::string> decideEvent;

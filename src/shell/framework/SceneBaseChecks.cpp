@@ -15,7 +15,6 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/util/Define.hpp"
 
 // What is checked each time the player enters a menu, so that none shows old data, or goes on into the next game day.
 
@@ -74,7 +73,7 @@ Routine SceneBase::TitleBackProc(std::string messageId) {
     ForceAnimationDisable();
     co_yield Question::Error(Localized(messageId));
     StopAllCoroutines(); // this one too, once it yields
-    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+    SceneRoot::Instance()->ForceTitleBack();
     co_yield NextFrame;
 }
 

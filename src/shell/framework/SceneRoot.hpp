@@ -79,8 +79,8 @@ public:
 
     /// Stops everything, whatever state it is in, and goes to the given screen.
     void ForceHomeBack(const std::string& homeTag = "Home");
-    /// The same to the title, with nothing kept.
-    void ForceTitleBack(Callback onFinish, bool isCacheClear, const std::string& sceneTag);
+    /// The same to the title. Nothing is kept, whatever the last two arguments say.
+    void ForceTitleBack(Callback onFinish = {}, bool isCacheClear = false, const std::string& sceneTag = "Title");
     /// Tells that the server has closed a part of the game, with the text that it has for this status, and leaves.
     void OpenSceneMaintenanceError(std::int32_t errorCode);
     /// Closes an error dialog that is still open, since there is never more than one.

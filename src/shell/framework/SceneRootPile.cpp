@@ -327,7 +327,7 @@ Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
     const bool isInTutorial = player.tutorialData.state != Mirror::Tutorial::State::FinishedAll;
     const bool isLoaded = UserDataRoot::Instance()->runState.isCommonAssetsReady;
     if (!isLoaded || (isInTutorial && errorCode == Zephyk::Api::StatusCode::ERROR_MAINTENANCE_MAINSTORY))
-        ForceTitleBack({}, false, Define::titleSceneTag);
+        ForceTitleBack();
     else
         ForceHomeBack();
 }

@@ -1,5 +1,7 @@
 #include "shell/platform/Browser.hpp"
 
+#include "data/MasterDataManager.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Log.hpp"
 #include "engine/device/Device.hpp"
@@ -13,4 +15,9 @@ void Browser::Open(const std::string& address) {
         Application::Current().GetDevice().browserAddress = address;
     else
         Log("Browser", "no web page: " + address);
+}
+
+void Browser::OpenPage(const std::string& name) {
+    const bool isJapanese = LanguageMasterData::ViewLanguage() == Language::Japanese;
+    Open(MasterDataManager::CommonSetting(name + (isJapanese ? "_uri_ja" : "_uri_other")));
 }
