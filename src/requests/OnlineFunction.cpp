@@ -177,6 +177,12 @@ std::string OnlineFunction::GetTradeLimit() {
     return Localized("CLH_0001") + " " + TimeText(left, {"CMN_0600", "CMN_0601", "CMN_0602"}, 1);
 }
 
+bool OnlineFunction::IsPartyEmpty() {
+    const Mirror::Party& party = UserDataRoot::Instance()->userData->party;
+    return std::ranges::all_of(party.partyInfo.at(std::size_t(party.activePartyIndex)).characters,
+                               [](const auto& slot) { return slot.characterId < 0; });
+}
+
 BattleSetting OnlineFunction::GetBattleSettingPvP(std::int32_t onlineBattleType, std::int32_t friendBattleType,
                                                   std::int32_t playerPartyId, std::int64_t enemyUserId) {
     constexpr std::size_t FIGHTERS = 3;

@@ -47,6 +47,8 @@ struct OnlineFunction {
     /// How long the offers of today stay.
     static std::string GetTradeLimit();
 
+    /// Nobody is in the party that the player has chosen, so he can't fight with it.
+    static bool IsPartyEmpty();
     /// Against a player, whose side comes later. Both devices agree on who has the initiative.
     static BattleSetting GetBattleSettingPvP(std::int32_t onlineBattleType, std::int32_t friendBattleType,
                                              std::int32_t playerPartyId, std::int64_t enemyUserId);

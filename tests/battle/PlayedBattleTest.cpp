@@ -155,6 +155,18 @@ TEST_F(PlayedBattleTest, ABlowTellsAllThatItDealsAndWhoIsDown) {
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
+TEST_F(PlayedBattleTest, WhoeverLosesForWantOfAChoiceReadsThatTheTimeIsUp) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager& battle = *BattleManager::Instance();
+    battle.battleSetting.spec.mode = BattleSetting::Mode::Online;
+    battle.battleSetting.spec.timeLimit = 1;
+    const auto words = AssetHolderRoot::Instance()->commonHolder->GetLocalizeBattleSpriteData();
+    const AnnounceViewManager& announce = *AnnounceViewManager::Instance();
+    ASSERT_TRUE(game.RunUntil([&] { return battle.battleResult != BattleManager::Result::Undecided; }));
+    game.RunSeconds(0.5);
+    EXPECT_TRUE(announce.IsPlayingAnimation() && announce.announceImage->sprite == words->announceData.timeUp);
+}
+
 TEST_F(PlayedBattleTest, WhoClenchesIsHealedAsItRises) {
     ASSERT_TRUE(WaitForChoice());
     BattleManager& battle = *BattleManager::Instance();

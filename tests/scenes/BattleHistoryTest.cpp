@@ -165,7 +165,7 @@ TEST_F(BattleHistoryTest, OpponentsBecomeFriends) {
     auto& battle = Look(0);
     Tap(*battle.friendButton);
     Tap(*Screen<CommonDialog>().buttonRight, 1);
-    EXPECT_FALSE(Screen<OnlineBattleHistoryInfo>().friendButton->GetGameObject().Active());
+    EXPECT_EQ(Screen<OnlineBattleHistoryInfo>().friendButtonText->text, Localized("FRI_0008"));
     ClientRequest::GetFriendList(); // neighbours say yes by then
     const std::int64_t opponent = game.world.Get<StandIn::Rating>().history.front().enemyUserId;
     ASSERT_TRUE(game.RunUntil([&] { return Player().friends.IsFriend(opponent); }));

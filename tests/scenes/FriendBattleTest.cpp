@@ -96,7 +96,12 @@ public:
         const FriendBattleLobby& lobby = Meet();
         Runs({}, 2);
         pictures.Write(game);
+        std::int32_t& party = UserDataRoot::Instance()->userData->party.activePartyIndex;
+        const std::int32_t chosen = std::exchange(party, Mirror::Party::PARTY_MAX - 1); // where nobody is
         Tap(*lobby.nextButton);
+        Read("PTY_1300");
+        party = chosen;
+        Tap(*Screen<FriendBattleLobby>().nextButton);
         const auto select = [] { return dynamic_cast<Select6_3*>(SceneRoot::Instance()->ActiveScene().Get()); };
         EXPECT_TRUE(Runs([&] {
             return select() && select()->MayClose() && select()->online->timer->Active() &&
@@ -267,6 +272,7 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
     if (GetParam() == End::ReturnsToTitle) {
         host.Fight();
         EXPECT_EQ(host.Meet().lobbyText->text, token);
+        EXPECT_EQ(game->world.Get<StandIn::Rating>().history.at(0).enemyPlayerName.Text(), "Rosa");
         for (const bool isSure : {false, true}) {
             host.Screen<FriendBattleLobby>();
             game->GetApplication().GetDevice().backKey.Press();

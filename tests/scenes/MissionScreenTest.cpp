@@ -153,7 +153,10 @@ TEST_F(MissionScreenTest, TheRankingEventsMissionsRaiseTheLevelBeforeTheyLeadBac
     ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(MissionList::RANK_EVENT_TAG));
     auto& list = Screen<MissionList>();
     const std::int32_t level = MissionManager::UserLevel();
-    Tap(*list.continuousReward);
+    Tap(*Entry<MissionListNode>(*list.scrollList, 0).ClearButton);
+    Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
+    Tap(Screen<MissionSparkingLevelUpDialog>());
+    Tap(*Screen<MissionList>().continuousReward); // there are more
     Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
     Tap(Screen<MissionSparkingLevelUpDialog>());
     Screen<RankEventPointRewardList>();

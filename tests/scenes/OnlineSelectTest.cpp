@@ -279,6 +279,19 @@ TEST_F(OnlineSelectTest, NobodyIsFoundForWhoeverHasNoStamina) {
     WritePicture();
 }
 
+TEST_F(OnlineSelectTest, NobodyIsFoundForAnEmptyParty) {
+    constexpr std::int32_t EMPTY = 6;
+    const auto& top = GoAndRead<OnlineBattleTop>();
+    Player().party.activePartyIndex = EMPTY;
+    Tap(*top.rateButton, 1);
+    EXPECT_TRUE(game.ShowsPart(Localized("PTY_1300")));
+    WritePicture();
+    game.PressBackKey(1);
+    ChangeTo<Select6_3>([](Select6_3& select) { select.SetupOnline(EMPTY, {}); });
+    Tap(*Screen<CommonDialog>().buttonCenter, 1);
+    Screen<OnlineBattleTop>();
+}
+
 TEST_F(OnlineSelectTest, GhostsFitThePlayer) {
     struct Case {
         std::int32_t power;

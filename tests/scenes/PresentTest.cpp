@@ -118,15 +118,19 @@ TEST_F(PresentTest, WhatTheServerKeepsBackStaysInTheBox) {
 
 TEST_F(PresentTest, OneWhoseTimeIsOverGoes) {
     Fill({{ItemCategory::STONE, 0, 5}}, HOUR);
+    Change([](StandIn::Player& player) { // lies below it, though it is newer
+        player.Get<StandIn::Presents>().Add({ItemCategory::STONE, 0, 7}, StandIn::Presents::Reason::Thanks,
+                                            player.Now() + 3 * HOUR);
+    });
     const std::int32_t stones = Player().item.Stones();
     auto& box = Go<PresentBoxScene>();
     game.world.servers.world.clockAhead = std::chrono::hours(2);
     Tap(*Entry<PresentBoxItem>(*box.iconScrollList, 0).ReceiveButton);
     EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("ERR_14006", {14006})));
     Tap(*Screen<CommonDialog>().buttonCenter);
-    EXPECT_TRUE(Screen<PresentBoxScene>().Presents().empty());
+    EXPECT_EQ(Screen<PresentBoxScene>().Presents().size(), 1U);
     EXPECT_EQ(Player().item.Stones(), stones);
-    EXPECT_EQ(Player().notification.LimitedPresentBadge(), 0);
+    EXPECT_EQ(Player().notification.LimitedPresentBadge(), 1);
 }
 
 TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {

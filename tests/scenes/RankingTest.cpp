@@ -93,11 +93,13 @@ TEST_F(RankingTest, WhoeverWasLookedAtIsStillThereOnTheWayBack) {
     game.PressBackKey(1);
     Tap(*Screen<OnlinePlayerBattleStatus>().friendButton, 1);
     Tap(*Screen<CommonDialog>().buttonRight, 1);
-    EXPECT_FALSE(Screen<OnlinePlayerBattleStatus>().friendButton->GetGameObject().Active());
+    EXPECT_EQ(Screen<OnlinePlayerBattleStatus>().friendButtonText->text, Localized("FRI_0008"));
 
     game.PressBackKey(1);
     EXPECT_EQ(&Screen<OnlineRankingTop>(), &ranking);
     EXPECT_EQ(ranking.PlaceCount(), places);
+    const auto& tabs = ranking.tabButton->tabButtons;
+    EXPECT_NE(tabs[0]->image->color.b, tabs[1]->image->color.b) << "one of them is chosen";
     EXPECT_EQ(ranking.rankingList->AnchoredPosition(), position);
     EXPECT_EQ(Entry<RankingRow>(*ranking.rankingList, seen).player->nameText->text, name);
     Tap(*Entry<RankingRow>(*ranking.rankingList, seen).button, 1);

@@ -15,12 +15,14 @@ using namespace Zephyk::Api;
 namespace {
 
 TEST(Commands, AllGetAWholeAndSuccessfulReply) {
-    // About battles, a present, a training, a class, friends, a room, a season, an event and a pass that a new player
-    // doesn't have.
+    // About battles, a present, a training, a class, friends, a room, a season, an event, a pass and a second party
+    // that a new player doesn't have.
     const std::set<std::uint16_t> refused{GetResultStoryBattleRequest::CmdId,
                                           ReceivePresentBoxRequest::CmdId,
                                           RecoverStoryBattleRequest::CmdId,
+                                          GetRatingBattleInfoRequest::CmdId,
                                           PlayRatingBattleRequest::CmdId,
+                                          PlayFriendBattleRequest::CmdId,
                                           GetResultRatingBattleRequest::CmdId,
                                           GetResultFriendBattleRequest::CmdId,
                                           RecoverOnlineStaminaRequest::CmdId,

@@ -125,6 +125,11 @@ TEST(Refusals, KeepRatedBattlesBetweenPlayersWithTheirOwnCharacters) {
     EXPECT_EQ(play(2, 24), StatusCode::ERROR_RATING_NO_HAVE_CHARACTER);
     EXPECT_EQ(client.player.Get<Rating>().fullAt, 0) << "nothing is paid";
     EXPECT_EQ(play(2, 1), 0);
+    constexpr std::uint8_t EMPTY = 6;
+    for (const std::int16_t status :
+         {client.Ask<GetRatingBattleInfoResponse>(GetRatingBattleInfoRequest{.partyId = EMPTY}).resultStatus,
+          client.Ask<PlayFriendBattleResponse>(PlayFriendBattleRequest{.enemyUid = 2, .partyId = EMPTY}).resultStatus})
+        EXPECT_EQ(status, StatusCode::ERROR_RATING_NO_PARTY_CHARA_USE);
 }
 
 TEST(Refusals, KeepTheComputerFromBeingReported) {

@@ -1,5 +1,6 @@
 #include "battle/flow/ActionPhases.hpp"
 
+#include "battle/hud/AnnounceViewManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -14,6 +15,8 @@ Routine Flow_ActionsBegin::OnUpdate(Ref<BattleManager> mgr) {
     using enum BattleManager::Result;
     mgr->battleResult = !isEnemyAway ? Lose : !isPlayerAway ? Win : Draw;
     nextFlow = FlowManager::Finish;
+    if (AnnounceViewManager::IsExist())
+        AnnounceViewManager::Instance()->PlayAnimation(AnnounceViewManager::AnnounceType::TimeUp); // why it ends
 }
 
 void Flow_ActionsEnd::OnStart(BattleManager& mgr) {

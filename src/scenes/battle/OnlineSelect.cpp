@@ -74,7 +74,9 @@ Routine OnlineSelect::Proc() {
             Leave();
     });
     setting = OnlineFunction::GetBattleSettingPvP(int(wanted.type), int(wanted.role), partyIndex, wanted.enemyUserId);
-    if (IsFriendBattle())
+    if (setting.playerTeam.battleCharacters.empty()) // nor would there be anybody when the time is up
+        co_yield Question::Warning(Localized("PTY_1300"));
+    else if (IsFriendBattle())
         co_yield GreetFriendProc();
     else
         co_yield SearchProc();

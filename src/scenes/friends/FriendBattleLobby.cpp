@@ -20,6 +20,7 @@
 #include "scenes/friends/FriendStageSelectDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/ClosePile.hpp"
 #include "shell/util/Utility.hpp"
@@ -225,6 +226,12 @@ Routine FriendBattleLobby::ReadyProc() {
 void FriendBattleLobby::OnClickNext() {
     if (networkStep != NetworkStep::P2P_SyncWait)
         return;
+    if (OnlineFunction::IsPartyEmpty())
+        return void(OpenDialog<CommonDialog>([](CommonDialog& dialog) {
+            dialog.SetWarining();
+            dialog.SetupNotice(Localized("PTY_1300"), {});
+        }));
+    party->List->invalidScroll_ = true; // he has chosen it
     networkStep = NetworkStep::P2P_SyncReady;
     nextButton->Disable(true);
     readyText->UpdateLocalize("STR_0403");

@@ -88,7 +88,9 @@ void OnlinePlayerBattleStatus::OnClickEquip() {
 
 void OnlinePlayerBattleStatus::OnClickFriend() {
     Act(FriendFunction::RequestFriend(response.userId, Bound(this, [this](bool isAsked) {
-                                          if (isAsked)
-                                              friendButton->GetGameObject().SetActive(false);
+                                          if (!isAsked)
+                                              return;
+                                          friendButtonText->UpdateLocalize("FRI_0008");
+                                          friendButton->Disable(true);
                                       })));
 }

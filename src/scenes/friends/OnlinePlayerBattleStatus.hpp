@@ -14,13 +14,13 @@ public:
     /// The ranking that the player comes from, and goes back to.
     enum class From { Now, Pre, Old };
 
-    Ref<TextExpansion> nameText, levelText, loginText, rankText, rpText;
+    Ref<TextExpansion> nameText, levelText, loginText, rankText, rpText, friendButtonText;
     Ref<OnlineBattleRankIcon> rankIcon;
     std::array<Ref<TextExpansion>, 3> cosmoTexts;
     Ref<NvCharacterIcon> iconItem; // the party's are made from it
     Ref<ButtonExpansion> equipButton, friendButton;
     FIELDS_OF(SceneBase, nameText, levelText, loginText, rankIcon, rankText, rpText, cosmoTexts, iconItem, equipButton,
-              friendButton)
+              friendButton, friendButtonText)
     OPERATIONS(OnClickEquip, OnClickFriend)
 
     /// In the opener's onLoad.

@@ -64,16 +64,19 @@ void MissionList::OnTabChange(int index) {
     ShowTab();
 }
 
-/// Of all tabs.
-void MissionList::ContinuousRewardEvent() {
+std::vector<std::int32_t> MissionList::AllComplete() const {
     std::vector<std::int32_t> complete;
     for (const MissionType type : Tabs())
         std::ranges::copy(Complete(MissionsOf(type)), std::back_inserter(complete));
-    Receive(std::move(complete));
+    return complete;
+}
+
+void MissionList::ContinuousRewardEvent() {
+    Receive(AllComplete());
 }
 
 Routine MissionList::RewardsShown(std::vector<MissionInfoData> rewarded) {
-    if (IsRankEvent())
+    if (IsRankEvent() && AllComplete().empty()) // else the player takes the others first
         LeaveToEvent();
     if (std::ranges::count(rewarded, MissionType::Beginner, &MissionInfoData::type) == 0 || HasBeginnerMissions())
         co_return;

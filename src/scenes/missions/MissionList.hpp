@@ -33,6 +33,8 @@ private:
     /// From the missions of the ranking event, to what its points bring.
     static void LeaveToEvent();
     std::vector<MissionType> Tabs() const;
+    /// Of all tabs.
+    std::vector<std::int32_t> AllComplete() const;
     void ShowTab();
 
     int tabIndex = 0;

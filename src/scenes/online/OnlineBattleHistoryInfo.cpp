@@ -65,16 +65,22 @@ void OnlineBattleHistoryInfo::ShowFriend() {
 }
 
 void OnlineBattleHistoryInfo::OnClickFriend() {
-    const auto hide = Bound(this, [this](bool isChanged) {
-        if (isChanged)
+    const auto hide = Bound(this, [this](bool isOver) {
+        if (isOver)
             friendButton->GetGameObject().SetActive(false);
+    });
+    const auto showSent = Bound(this, [this](bool isSent) {
+        if (!isSent)
+            return;
+        friendButtonText->UpdateLocalize("FRI_0008");
+        friendButton->Disable(true);
     });
     if (history.enemyUserId < 0)
         Act(UnknownProc());
     else if (UserDataRoot::Instance()->userData->friends.IsFriend(history.enemyUserId))
         Act(FriendFunction::DissolveFriend(history.enemyUserId, hide));
     else
-        Act(FriendFunction::RequestFriend(history.enemyUserId, hide));
+        Act(FriendFunction::RequestFriend(history.enemyUserId, showSent));
 }
 
 /// The computer makes no friends.

@@ -237,6 +237,8 @@ Routine OnlineBattleTop::RateBattleProc() {
     else if (Online().GetCurrentStamina() <
              1) // else an opponent is found, and learns only then that there is no battle
         co_yield Question::Warning(Localized("ONL_0020"));
+    else if (OnlineFunction::IsPartyEmpty())
+        co_yield Question::Warning(Localized("PTY_1300"));
     else
         GoRateBattle();
 }

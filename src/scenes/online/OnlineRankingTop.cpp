@@ -40,8 +40,10 @@ Routine OnlineRankingTop::Load() {
         else
             ChangeTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(Mode::Now); });
     }));
-    if (IsBack())
+    if (IsBack()) {
+        tabButton->Setup(int(tab)); // they have been switched off meanwhile
         co_return;
+    }
     co_yield OnlineFunction::UpdateSeason();
     co_yield FetchSeason();
 }

@@ -26,6 +26,7 @@ std::vector<PresentBox> Presents::Of(bool isLimited, std::int64_t now) const {
     std::ranges::copy_if(waiting, std::back_inserter(presents), [=](const PresentBox& present) {
         return isLimited ? present.limitDate > now : present.limitDate == 0;
     });
+    std::ranges::stable_sort(presents, {}, &PresentBox::limitDate);
     return presents;
 }
 

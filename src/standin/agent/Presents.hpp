@@ -16,7 +16,7 @@ struct Presents {
     /// One with a limit goes by itself when its time is over.
     void Add(const Zephyk::Api::Item& item, Reason reason = Reason::Thanks, std::int64_t limitDate = 0);
 
-    /// The limited ones that are still there, or the others.
+    /// The limited ones that are still there, the first to go first, or the others.
     std::vector<Zephyk::Api::PresentBox> Of(bool isLimited, std::int64_t now) const;
     void Count(Zephyk::Api::NotificationStatus& status, std::int64_t now) const;
 

@@ -7,6 +7,7 @@
 #include "standin/agent/Match.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Neighbours.hpp"
+#include "standin/agent/Parties.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Promotion.hpp"
 #include "standin/agent/Rating.hpp"
@@ -47,10 +48,17 @@ std::int32_t Rating::GainFor(BattleResultForZephykApi result, bool isGhost) {
 
 namespace {
 
-GetRatingBattleInfoResponse Prepare(Player& player, const GetRatingBattleInfoRequest&) {
+void CheckParty(Player& player, std::uint8_t partyId) {
+    if (std::ranges::all_of(player.Get<Parties>().Find(partyId).partyCharacters,
+                            [](const auto& member) { return member.characterId == Parties::NOBODY; }))
+        throw Refusal{StatusCode::ERROR_RATING_NO_PARTY_CHARA_USE};
+}
+
+GetRatingBattleInfoResponse Prepare(Player& player, const GetRatingBattleInfoRequest& request) {
     const std::int16_t season = Rating::CurrentSeason(player.Now());
     if (player.Now() >= FindDesign("RatingGroup", "rating_battle_season", "season_id", season).Time("end_date"))
         throw Refusal{StatusCode::ERROR_RATING_NO_CURRENT_SEASON};
+    CheckParty(player, request.partyId);
     Rating& rating = player.Get<Rating>();
     rating.battle = {.sessionKey = "r" + std::to_string(player.Now()), .opponent = {}};
     GetRatingBattleInfoResponse reply;
@@ -107,7 +115,14 @@ PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBatt
 }
 
 PlayFriendBattleResponse PlayWithFriend(World& world, Player& player, const PlayFriendBattleRequest& request) {
-    Begin(world, player, Describe(request, OnlineBattleType::Friend, player.Now()));
+    CheckParty(player, request.partyId);
+    OnlineBattleHistory opponent = Describe(request, OnlineBattleType::Friend, player.Now());
+    if (const auto other = world.Players().find(request.enemyUid); other != world.Players().end()) {
+        const auto info = Describe<UserInfo>(other->second, player.Now());
+        opponent.enemyPlayerName = info.playerName;
+        opponent.enemyPlayerRank = info.playerRank;
+    }
+    Begin(world, player, opponent);
     std::string& key = player.Get<Rating>().battle.sessionKey = "f" + std::to_string(player.Now());
     PlayFriendBattleResponse reply;
     reply.sessionInfo.sessionKey.value = key;
