@@ -10,3 +10,13 @@ void main() {
     result = texture(_MainTex, pictureUv) * tint;
 }
 #endif
+
+// What was drawn by itself first: its colours are multiplied by its alpha.
+#pass
+#blend one oneMinusSrcAlpha
+#include "FlatPicture"
+#ifndef VERTEX
+void main() {
+    result = Pixel(pictureUv) * tint.a;
+}
+#endif

@@ -20,7 +20,7 @@ Batch* FindBatch(std::vector<Batch>& batches, const DrawnPicture& picture) {
     constexpr std::size_t FARTHEST = 16; // looking on would take longer than a call
     Batch* first = nullptr;
     for (Batch& batch : batches | std::views::reverse | std::views::take(FARTHEST)) {
-        if (batch.state == picture.state)
+        if (batch.state == picture.state && picture.state.opacity >= 1)
             first = &batch;
         if (IsUnder(batch, picture.bounds))
             break;

@@ -13,6 +13,7 @@ struct DrawState {
     const Texture* texture = nullptr;
     const Material* material = nullptr;
     bool isBlended = true;
+    float opacity = 1; // below 1 it is drawn by itself first, and then seen as one picture
 
     friend bool operator==(const DrawState&, const DrawState&) = default;
 };

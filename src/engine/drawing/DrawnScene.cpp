@@ -74,7 +74,8 @@ private:
         const bool isPlain = !mesh.texture && !mesh.showsGlyphs && !graphic.material;
         for (Vertex& vertex : mesh.vertices) {
             vertex.position = toScreen.Point(vertex.position).Flat();
-            vertex.color.a *= here.alpha;
+            if (!mesh.opacity)
+                vertex.color.a *= here.alpha;
             if (isPlain)
                 vertex.uv = whiteSpot;
         }
@@ -85,6 +86,7 @@ private:
                                        : graphic.material && !mesh.showsGlyphs ? &white
                                                                                : nullptr;
         DrawnPicture picture{{texture, graphic.material.get(), !IsOpaqueLayer(graphic, *bounds)}, *bounds};
+        picture.state.opacity = mesh.opacity ? *mesh.opacity * here.alpha : 1;
         picture.firstVertex = drawn.vertices.size();
         picture.vertexCount = mesh.vertices.size();
         drawn.vertices.insert(drawn.vertices.end(), mesh.vertices.begin(), mesh.vertices.end());

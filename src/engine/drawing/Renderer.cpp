@@ -18,6 +18,7 @@
 #include <array>
 #include <cstddef>
 #include <limits>
+#include <optional>
 #include <span>
 #include <stdexcept>
 #include <string_view>
@@ -27,6 +28,8 @@ struct Renderer::Buffers {
     unsigned layout = 0, vertices = 0, corners = 0;
     std::shared_ptr<const Texture> white;
     std::array<std::shared_ptr<RenderTarget>, 2> between; // what one image filter leaves to the next
+    std::shared_ptr<RenderTarget> faded;                  // what is drawn by itself first, as it fades
+    bool isFading = false;                                // something was, in this picture
 
     Buffers() {
         white = std::make_shared<Texture>(1, 1, std::vector<std::uint8_t>(4, 255));
@@ -92,6 +95,36 @@ void MakeOpaque(const RenderTarget& picture) {
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
 }
 
+/// While it lives, all is drawn into a clear picture as large as the target.
+class Aside {
+public:
+    explicit Aside(std::shared_ptr<RenderTarget>& picture) {
+        glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
+        glGetIntegerv(GL_VIEWPORT, place.data());
+        ImageFilter::Sized(picture, place[2], place[3]).Bind();
+        glClearColor(0, 0, 0, 0);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    Aside(const Aside&) = delete;
+    Aside& operator=(const Aside&) = delete;
+    ~Aside() {
+        glBindFramebuffer(GL_FRAMEBUFFER, static_cast<unsigned>(target));
+        glViewport(place[0], place[1], place[2], place[3]);
+    }
+
+private:
+    GLint target = 0;
+    std::array<GLint, 4> place{};
+};
+
+/// Where the batch is seen, once it is drawn aside.
+void AddWhole(const Batch& batch, std::vector<Vertex>& vertices) {
+    const Vector2 screen = Application::Current().GetDevice().screen.size, part{1 / screen.x, 1 / screen.y};
+    Mesh whole;
+    whole.AddQuad(batch.bounds, {batch.bounds.min * part, batch.bounds.size * part}, {1, 1, 1, batch.state.opacity});
+    vertices.insert(vertices.end(), whole.vertices.begin(), whole.vertices.end());
+}
+
 struct WrittenMaterial {
     std::string shader;
     std::vector<std::string> keywords;
@@ -155,6 +188,8 @@ void Renderer::Draw() {
     const Vector2 screen = application.GetDevice().screen.size;
     globalValues["_ScreenSize"] = {screen.x, screen.y, 0, 0};
     drawCalls = 0;
+    if (!std::exchange(buffers->isFading, false))
+        buffers->faded.reset();
 
     const auto collect = [&] {
         return DrawnScene(application.GetScenes(), *buffers->white, glyphs.WhiteSpot(), screen);
@@ -271,6 +306,10 @@ void Renderer::DrawBatches(const std::vector<Batch>& batches, const DrawnScene& 
             const auto own = std::span(scene.vertices).subspan(shown->firstVertex, shown->vertexCount);
             vertices.insert(vertices.end(), own.begin(), own.end());
         }
+    std::size_t firstFaded = vertices.size();
+    for (const Batch& batch : batches)
+        if (batch.state.opacity < 1)
+            AddWhole(batch, vertices);
     Upload(vertices);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(std::uint32_t)),
                  corners.data(), GL_STREAM_DRAW);
@@ -282,12 +321,24 @@ void Renderer::DrawBatches(const std::vector<Batch>& batches, const DrawnScene& 
         const std::size_t start = std::exchange(first, first + count);
         const Material& material = batch.state.material ? *batch.state.material : *UsualMaterial();
         const Texture& texture = batch.state.texture ? *batch.state.texture : glyphs.Picture();
-        if (!material.Use(0, texture, globalValues))
+        std::optional<Aside> aside;
+        if (batch.state.opacity < 1)
+            aside.emplace(buffers->faded);
+        if (material.Use(0, texture, globalValues)) {
+            if (!batch.state.isBlended)
+                glDisable(GL_BLEND);
+            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
+                           reinterpret_cast<const void*>(start * sizeof(std::uint32_t)));
+            drawCalls++;
+        }
+        if (!aside)
             continue;
-        if (!batch.state.isBlended)
-            glDisable(GL_BLEND);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(start * sizeof(std::uint32_t)));
+        aside.reset();
+        buffers->isFading = true;
+        constexpr std::size_t WHOLE = 1; // the pass
+        if (UsualMaterial()->Use(WHOLE, *buffers->faded->Picture(), globalValues))
+            glDrawArrays(GL_TRIANGLES, static_cast<GLint>(firstFaded), Mesh::QUAD);
+        firstFaded += Mesh::QUAD;
         drawCalls++;
     }
 }

@@ -8,6 +8,7 @@
 void Graphic::MakeMesh(Mesh& mesh) const {
     mesh.texture = nullptr;
     mesh.showsGlyphs = false;
+    mesh.opacity.reset();
     mesh.vertices.clear();
     mesh.triangles.clear();
     FillMesh(mesh);

@@ -5,6 +5,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -25,6 +26,7 @@ struct Mesh {
     std::shared_ptr<const Texture> texture; // plain colours when absent
     bool showsGlyphs = false;               // the texture is the atlas of all glyphs
     std::vector<Vertex> vertices;
+    std::optional<float> opacity;         // of one whose parts overlap: it fades as one picture
     std::vector<std::uint32_t> triangles; // the numbers of their vertices, where those are shared; else empty
 
     void AddQuad(const Rect& place, const Rect& uv, const Color& color) {

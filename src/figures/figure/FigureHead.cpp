@@ -255,7 +255,7 @@ void FigureArtist::DrawHead(std::vector<FigurePiece>& pieces, bool isFlat) {
         add(FigurePart::Iris, side, DrawIris(side));
         Sketch lid; // pulled down as far as the eye is shut
         lid.Fill(Ribbon({At(side * 70 - 50, EYE), At(side * 70 + 50, EYE)}, [](float) { return 50.0f; }),
-                 Mix(skin.color, skin.shade, 0.6f));
+                 Mix(skin.color, skin.shade, 0.2f));
         add(FigurePart::Lid, side, std::move(lid));
     }
     add(FigurePart::Face, 0, DrawFace(isFlat));

@@ -106,8 +106,9 @@ Vector2 FigureBend::PlaceOnFace(FigurePart part, int side, Vector2 point) const 
         return PlaceOnHead({point.x, Mix(top, low, (point.y - (EYE - 50)) / 100)});
     }
     case FigurePart::Lash: {
-        const float over = build.EyeForm(point).y - UpperLid(out);
-        return PlaceOnHead({point.x, Mix(UpperLid(out), ShutLid(out), shut) + over * (1 - 0.35f * shut)}, 1, 3);
+        const float along = std::min(out, 0.9f); // further out its tips would be drawn thin, and break
+        const float over = build.EyeForm(point).y - UpperLid(along);
+        return PlaceOnHead({point.x, Mix(UpperLid(along), ShutLid(along), shut) + over * (1 - 0.35f * shut)}, 1, 3);
     }
     default:
         break;

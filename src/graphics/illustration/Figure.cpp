@@ -96,6 +96,7 @@ void Figure::FillMesh(Mesh& mesh) const {
     if (!sheet)
         return;
     mesh.texture = sheet->texture;
+    mesh.opacity = color.a;
     const FigureBend bend(sheet->build, pose);
     for (const FigureSheet::Piece& piece : sheet->pieces) {
         const float visible = bend.Visible(piece.part);
@@ -106,7 +107,7 @@ void Figure::FillMesh(Mesh& mesh) const {
             const Vector2 drawn = bend.Place(piece.part, piece.side, piece.place.min + piece.place.size * corner);
             const Vector2 at = (drawn - FACE) * zoom + FACE + Vector2{26, 10} - MIDDLE;
             mesh.vertices.push_back(
-                {{at.x, -at.y}, piece.uv.min + piece.uv.size * corner, color * Color{1, 1, 1, visible}});
+                {{at.x, -at.y}, piece.uv.min + piece.uv.size * corner, {color.r, color.g, color.b, visible}});
         }
         for (const std::uint32_t corner : piece.triangles)
             mesh.triangles.push_back(first + corner);

@@ -23,12 +23,18 @@ CharacterDetailFunction::Progress CharacterDetailFunction::GetLevelData(std::int
 }
 
 CharacterDetailFunction::Progress CharacterDetailFunction::GetShardData(std::int32_t characterId, std::int32_t shard) {
+    const std::optional<Shards> shards = ShardsToNextRank(characterId, shard);
+    return shards ? Of(shards->now, shards->next) : Progress();
+}
+
+std::optional<CharacterDetailFunction::Shards> CharacterDetailFunction::ShardsToNextRank(std::int32_t characterId,
+                                                                                         std::int32_t shard) {
     const auto rank = CharacterParameterGenerator::GetShardMaster(characterId, shard);
     const auto next = CharacterParameterGenerator::GetShardMaster(characterId, shard, true);
     if (!rank || !next)
         return {};
-    return shard < rank->shard_num ? Of(shard, rank->shard_num)
-                                   : Of(shard - rank->shard_num, next->shard_num - rank->shard_num);
+    return shard < rank->shard_num ? Shards{shard, rank->shard_num}
+                                   : Shards{shard - rank->shard_num, next->shard_num - rank->shard_num};
 }
 
 CharacterDetailFunction::Progress CharacterDetailFunction::GetFriendshipData(std::int32_t characterId, std::int32_t lap,

@@ -2,6 +2,8 @@
 
 #include "data/master/CharacterGroup.hpp"
 
+#include <optional>
+
 /// How far characters are on their way, for all screens that show it.
 struct CharacterDetailFunction {
     /// What has been done, what it takes, and the part that is done. At the end of the way there are no numbers.
@@ -14,6 +16,11 @@ struct CharacterDetailFunction {
     static Progress GetLevelData(std::int32_t characterId, std::int64_t exp, std::int32_t maxLevel);
     /// To the next rank; for a character that isn't owned yet, to the first one.
     static Progress GetShardData(std::int32_t characterId, std::int32_t shard);
+    struct Shards {
+        std::int32_t now, next;
+    };
+    /// The same as numbers, unless the way has ended.
+    static std::optional<Shards> ShardsToNextRank(std::int32_t characterId, std::int32_t shard);
     /// To the next level of friendship. After the last one a new lap begins, with no points.
     static Progress GetFriendshipData(std::int32_t characterId, std::int32_t lap, std::int32_t points);
 

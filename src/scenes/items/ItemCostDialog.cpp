@@ -6,6 +6,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "rules/story/StoryRows.hpp"
+#include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryEntries.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -65,7 +66,14 @@ Routine ItemCostDialogModeNode::ClosePopup(std::string whyClosed) {
 
 void ItemCostDialogItemNode::Setting(const ItemParamData& cost, const CallbackOf<Battle>& jumpEvent) {
     static constexpr std::array KINDS{StoryType::Episode, StoryType::Event, StoryType::Train};
-    Cost->Setting(cost);
+    const auto shards = cost.itemType == ItemCategory::SHARD
+                            ? CharacterDetailFunction::ShardsToNextRank(
+                                  cost.itemId, std::int32_t(ItemParameter::GetItemNum(cost.itemType, cost.itemId)))
+                            : std::nullopt;
+    if (shards) // as the character's own page counts them
+        Cost->Setting({cost.itemType, cost.itemId, shards->next}, shards->now);
+    else
+        Cost->Setting(cost);
     ItemName->SetText(ItemParameter::GetItemName(cost.itemType, cost.itemId));
     bool isFound = false;
     for (std::size_t i = 0; i < KINDS.size(); i++) {

@@ -149,7 +149,7 @@ void StoryDetail::GoBack() {
 
 void StoryDetail::ShowBattle() {
     const std::int32_t id = battle->story_master_id;
-    bgImage->sprite = PlaceSprite(battle->battle_stage_id, true);
+    bgImage->sprite = PlaceSprite(battle->battle_stage_id);
     const bool isEpisode = Shown().storyType == StoryType::Episode;
     difficultyText->SetText(isEpisode ? StoryFunction::GetDifficultyName(Shown().difficulty) : "");
     staminaCostText->SetText(Localized("STR_0300", {std::int64_t(battle->consumption_stamina)}));

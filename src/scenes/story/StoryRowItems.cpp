@@ -63,7 +63,7 @@ void StoryBattleItem::Setup(const StoryBattleEntry& entry) {
     allClear->SetActive(entry.isClear && entry.timesLeft < 0);
     remainTimesText->SetText(
         isOpen && entry.timesLeft >= 0 ? std::to_string(entry.timesLeft) + "/" + std::to_string(entry.times) : "");
-    bgImage->sprite = PlaceSprite(entry.stageId);
+    bgImage->sprite = PlaceSprite(entry.stageId, true);
     for (std::size_t i = 0; i < enemyImages.size(); i++)
         ShowStray(*enemyImages[i], StoryEntries::CharacterOf(entry.enemies[i]));
     for (std::size_t i = 0; i < rewardImages.size(); i++) {
@@ -72,10 +72,12 @@ void StoryBattleItem::Setup(const StoryBattleEntry& entry) {
         if (isThere)
             ShowReward(rewardImages[i]->GetGameObject(), entry.rewards[i].item, button);
     }
+    StoryFunction::ChallengeFlags won = entry.challenges.value_or(StoryFunction::ChallengeFlags());
+    std::ranges::sort(won.begin(), won.end() - 1, std::greater()); // a gap between stars looks like a mistake
     for (std::size_t i = 0; i < challengeImages.size(); i++) {
         challengeImages[i]->GetGameObject().SetActive(entry.challenges.has_value());
         if (entry.challenges)
-            challengeImages[i]->sprite = !(*entry.challenges)[i]          ? "icons/star-off"
+            challengeImages[i]->sprite = !won[i]                          ? "icons/star-off"
                                          : i + 1 < challengeImages.size() ? "icons/star"
                                                                           : "icons/crown";
     }

@@ -113,25 +113,22 @@ void OpeningMovieScene::TurnTo(Pose next, bool isAtOnce) {
 Routine OpeningMovieScene::TurnProc(Pose next, float seconds) {
     const float startAngle = next.angle + std::remainder(pose.angle - next.angle, 360.0f);
     const auto startTurned = float(pose.isOnItsSide), endTurned = float(next.isOnItsSide);
-    const bool hasButtons = !next.isOnItsSide && next.angle == 0;
     pose = next;
-    uiButton->alpha = 0;
-    uiButton->blocksRaycasts = false;
     for (float left = seconds; left > 0; left -= Clock().DeltaTime()) {
         const float part = left / seconds;
         Show(next.angle + (startAngle - next.angle) * part, endTurned + (startTurned - endTurned) * part);
         co_yield NextFrame;
     }
     Show(next.angle, endTurned);
-    uiButton->alpha = hasButtons ? 1 : 0;
-    uiButton->blocksRaycasts = hasButtons;
 }
 
 /// Turned by 1, it is as wide as the screen is high.
 void OpeningMovieScene::Show(float angle, float turned) {
     const Vector2 screen = sceneObject->GetTransform().LocalRect().size;
-    targetImageRect->localRotation = Quaternion::Euler({0, 0, angle});
-    targetImageRect->SetSize(screen + (Vector2{screen.y, screen.x} - screen) * turned);
+    for (Transform* const turning : {&*targetImageRect, &uiButton->GetTransform()}) {
+        turning->localRotation = Quaternion::Euler({0, 0, angle});
+        turning->SetSize(screen + (Vector2{screen.y, screen.x} - screen) * turned);
+    }
 }
 
 void OpeningMovieScene::TapSkipButton() {

@@ -12,7 +12,7 @@ public:
 
     Ref<Transform> targetImageRect; // fills the screen, however it is held
     Ref<MoviePlayer> moviePlayer;
-    Ref<CanvasGroup> uiButton; // hidden while the film lies on its side
+    Ref<CanvasGroup> uiButton; // turns with the film
     Ref<ButtonExpansion> skipButton;
     FIELDS_OF(SceneBase, targetImageRect, moviePlayer, uiButton, skipButton)
     OPERATIONS(TapScreenButton, TapSkipButton)

@@ -114,6 +114,34 @@ TEST_F(RendererTest, MasksCutAndGroupsFade) {
     ExpectColor(At(61, 50), BLACK);
 }
 
+namespace {
+
+/// Red, with green over its right half.
+class Layers : public Graphic {
+    void FillMesh(Mesh& mesh) const override {
+        mesh.opacity = color.a;
+        mesh.AddQuad({{-50, -50}, {100, 100}}, {}, RED);
+        mesh.AddQuad({{0, -50}, {50, 100}}, {}, GREEN);
+    }
+};
+
+}
+
+TEST_F(RendererTest, OverlappingPartsFadeAsOnePicture) {
+    GameObject& root = canvas->GetGameObject();
+    AddImage(root, {{0, 0}, {100, 100}}, BLUE);
+    root.AddChild("layers").Add<Layers>().color.a = 0.5f;
+    Draw();
+    ExpectColor(At(25, 50), {0.5f, 0, 0.5f});
+    ExpectColor(At(75, 50), {0, 0.5f, 0.5f});
+    GameObject& second = root.AddChild("second"); // each by itself, though one call could draw both
+    second.Add<Layers>();
+    second.Add<CanvasGroup>().alpha = 0.5f;
+    Draw();
+    ExpectColor(At(25, 50), {0.75f, 0, 0.25f});
+    ExpectColor(At(75, 50), {0, 0.75f, 0.25f});
+}
+
 TEST_F(RendererTest, CameraKeepsItsLastPictureWhenItIsSwitchedOff) {
     Camera& camera = engine.AddObject("camera").Add<Camera>();
     camera.target = std::make_shared<RenderTarget>(50, 50);
