@@ -72,12 +72,10 @@ void StoryBattleItem::Setup(const StoryBattleEntry& entry) {
         if (isThere)
             ShowReward(rewardImages[i]->GetGameObject(), entry.rewards[i].item, button);
     }
-    StoryFunction::ChallengeFlags won = entry.challenges.value_or(StoryFunction::ChallengeFlags());
-    std::ranges::sort(won.begin(), won.end() - 1, std::greater()); // a gap between stars looks like a mistake
     for (std::size_t i = 0; i < challengeImages.size(); i++) {
         challengeImages[i]->GetGameObject().SetActive(entry.challenges.has_value());
         if (entry.challenges)
-            challengeImages[i]->sprite = !won[i]                          ? "icons/star-off"
+            challengeImages[i]->sprite = !(*entry.challenges)[i]          ? "icons/star-off"
                                          : i + 1 < challengeImages.size() ? "icons/star"
                                                                           : "icons/crown";
     }
