@@ -9,12 +9,10 @@ void WareView::Show(const Ware& ware, std::int32_t count) {
     const std::int64_t things = std::int64_t(isOneThing ? ware.contents[0].itemCount : 1) * count;
     picture->sprite = ware.picture.empty() ? "" : AssetHolderRoot::Instance()->shopHolder->GetAsset(ware.picture);
     picture->GetGameObject().SetActive(!picture->sprite.empty());
-    if (ware.picture.empty() && isOneThing) {
+    if (ware.picture.empty() && isOneThing)
         icon->Setup(ware.contents[0].categoryId, ware.contents[0].itemId, things, false, true);
-    } else {
-        icon->Dispose();
-        icon->SetupNum(Utility::NumberText(things));
-    }
+    else
+        icon->SetupShopItem("", Utility::NumberText(things));
     nameText->SetText(ware.name);
     detailText->SetText(ware.details);
     const auto owned = ware.Owned();

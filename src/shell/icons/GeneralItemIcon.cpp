@@ -29,6 +29,12 @@ void GeneralItemIcon::Setup(std::int32_t type, std::int32_t id, bool isSmall) {
     LimitIcon->SetActive(item && item->IsTimeLimited());
 }
 
+void GeneralItemIcon::Setup(const std::string& sprite) {
+    Show(sprite, true);
+    if (LimitIcon)
+        LimitIcon->SetActive(false);
+}
+
 void GeneralItemIcon::Show(const std::string& sprite, bool hasBackground) {
     IconImage->sprite = sprite;
     IconImage->SetEnabled(!sprite.empty());
@@ -38,8 +44,6 @@ void GeneralItemIcon::Show(const std::string& sprite, bool hasBackground) {
 
 void GeneralItemIcon::Dispose() {
     Show("", true);
-    if (LimitIcon)
-        LimitIcon->SetActive(false);
     SetColor({});
 }
 

@@ -13,6 +13,7 @@ public:
     FIELDS(Bg, IconImage, LimitIcon)
 
     void Setup(std::int32_t type, std::int32_t id, bool isSmall = false);
+    void Setup(const std::string& sprite);
     void SetColor(Color color) { IconImage->color = color; }
     void Dispose();
 

@@ -46,6 +46,12 @@ void ItemIcon::SetupEquip(std::int32_t newId, const std::string& emptySprite) {
     equipIcon->Setting(id, emptySprite);
 }
 
+void ItemIcon::SetupShopItem(const std::string& sprite, const std::string& num) {
+    Show(ItemCategory::None, -1);
+    iconImage->Setup(sprite);
+    SetupNum(num);
+}
+
 /// Without a count or a mark. Nobody listens, so that touches go to what the icon lies on.
 void ItemIcon::Show(std::int32_t newType, std::int32_t newId) {
     type = newType;

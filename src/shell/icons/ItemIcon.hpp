@@ -22,6 +22,7 @@ public:
     /// Without a count when `isDisableCount`.
     void Setup(const ItemParamData& item, bool isDisableCount = false);
     void SetupEquip(std::int32_t id, const std::string& emptySprite = "");
+    void SetupShopItem(const std::string& sprite, const std::string& num);
     void SetupNum(const std::string& num);
     void SetNewActive(bool isActive);
 
