@@ -338,6 +338,12 @@ bool IsFighting() {
     return BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase;
 }
 
+void ComeHome(PlayedDevice& device, AllServers& servers) {
+    device.SignIn(servers, 7);
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+}
+
 /// The device goes off after that.
 void ReadVictory(PlayedDevice& device) {
     BattleManager::Instance()->Terminate(BattleManager::Result::Win);
@@ -352,9 +358,7 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
     const TemporaryFolder folder;
     {
         PlayedDevice device(servers, folder.Path());
-        device.SignIn(servers, 7);
-        device.Begin();
-        ASSERT_TRUE(device.PlayTo(Home::TAG));
+        ComeHome(device, servers);
         ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
         ASSERT_TRUE(device.Reaches(Select6_3::TAG));
         const auto& team = dynamic_cast<const Select6_3&>(*SceneRoot::Instance()->ActiveScene());
@@ -391,9 +395,7 @@ TEST_P(KilledDuel, KeepsItsVictory) {
     const TemporaryFolder folder;
     {
         PlayedDevice device(servers, folder.Path());
-        device.SignIn(servers, 7);
-        device.Begin();
-        ASSERT_TRUE(device.PlayTo(Home::TAG));
+        ComeHome(device, servers);
         const auto wait = [&](const ICommand& request) {
             ASSERT_TRUE(device.game.RunUntil([&] { return !request->KeepWaiting(); }));
         };
