@@ -7,7 +7,7 @@ uniform vec4 _ScreenSize; // width, height
 #include "FlatPicture"
 #ifndef VERTEX
 void main() {
-    result = texture(_MainTex, pictureUv) * tint;
+    result = texture(_MainTex, pictureUv, -0.5) * tint;
 }
 #endif
 
