@@ -233,9 +233,19 @@ void ButtonExpansion::Disable(bool isForce, bool isRayActive) {
         PlayAfterAnimation("inactive");
 }
 
+/// What can't be used is grey and pale, on any ground.
 void ButtonExpansion::ShowState(const std::string& state) {
-    if (HasLook())
-        animator->Play(state);
+    if (!HasLook())
+        return;
+    animator->Play(state);
+    const Ref<GeneralRoot> general = GeneralRoot::Instance();
+    if (!image || !general || isLock)
+        return;
+    const std::shared_ptr<const Material>& grey = general->GetUIMaterial()->Grayscale();
+    if (state == "inactive")
+        image->material = grey;
+    else if (image->material == grey)
+        image->material = nullptr;
 }
 
 void ButtonExpansion::SetLock() {
