@@ -70,7 +70,7 @@ Look WithoutWeapon(Look look) {
 
 /// In the corners that the frames of portraits have.
 void PaintPortrait(Picture& picture, const Look& look) {
-    PaintFigure(picture, WithoutWeapon(look), Resting(), Bust(picture, look, 850));
+    PaintFigure(picture, WithoutWeapon(look), Resting(), Bust(picture, look, 896));
     const auto width = static_cast<float>(picture.Width()), height = static_cast<float>(picture.Height());
     const auto corner = [&](Vector2 at, Vector2 inwards, float radius) {
         Path cut{at, at + Vector2{inwards.x * radius, 0}};
