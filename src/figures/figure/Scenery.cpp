@@ -70,7 +70,7 @@ Sketch Scenery::Sky() const {
         sky.Fill(Ellipse(sun, {size, size}), Clear(hour.sun, alpha));
     for (int i = 0; i < 6; i++) {
         const float place = seed + static_cast<float>(i) * 2.4f;
-        DrawCloud(sky, {540 + 520 * std::sin(place * 1.7f), 120 + 190 * static_cast<float>(i)},
+        DrawCloud(sky, {540 + 520 * std::sin(place * 1.7f), 270 + 165 * static_cast<float>(i)},
                   0.9f + 0.5f * std::sin(place));
     }
     return sky;
