@@ -14,6 +14,7 @@
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/drawing/Window.hpp"
+#include "engine/records/Digest.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/sound/Sound.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
@@ -39,6 +40,7 @@
 #include <exception>
 #include <filesystem>
 #include <fstream>
+#include <locale>
 #include <map>
 #include <thread>
 #include <unistd.h>
@@ -155,12 +157,42 @@ struct Arguments {
     }
 };
 
-/// English where the game doesn't speak it.
-Language LanguageOfMachine() {
-    std::string locale; // such as "fr_CA.UTF-8"
+/// Such as "fr_CA.UTF-8".
+std::string LocaleOfMachine() {
+    std::string locale;
     for (const char* const name : {"LANG", "LC_MESSAGES", "LC_ALL"})
         if (const char* const value = std::getenv(name); value && *value)
             locale = value;
+    return locale;
+}
+
+/// Such as "fr-CA".
+std::string CultureOfMachine() {
+    std::string culture = LocaleOfMachine();
+    culture.erase(std::min(culture.find_first_of(".@"), culture.size()));
+    std::ranges::replace(culture, '_', '-');
+    return culture;
+}
+
+/// Such as "CAD". Empty where the machine has none.
+std::string CurrencyOfMachine() {
+    std::string currency;
+    Guard("currency", [&] {
+        const std::locale machine("");
+        currency = std::use_facet<std::moneypunct<char, true>>(machine).curr_symbol().substr(0, 3);
+    });
+    return currency;
+}
+
+/// Others must not learn the machine's own id from it.
+std::string IdOfMachine() {
+    constexpr std::size_t DIGITS = 16;
+    return Sha1Text("game " + Content("/etc").Read("machine-id")).substr(0, DIGITS);
+}
+
+/// English where the game doesn't speak it.
+Language LanguageOfMachine() {
+    const std::string locale = LocaleOfMachine();
     const auto& codes = languageISO639Codes;
     const auto code = std::find(codes.begin() + 1, codes.end(), locale.substr(0, locale.find_first_of("_.@")));
     return code == codes.end() ? Language::English : Language(code - codes.begin());
@@ -231,6 +263,10 @@ struct Client {
         std::filesystem::create_directories(arguments.saves);
         device.dataFolder = std::filesystem::absolute(arguments.saves);
         device.clock.timeZone = TimeZoneOfMachine();
+        device.culture = CultureOfMachine();
+        device.currency = CurrencyOfMachine();
+        Guard("device id", [&] { device.id = IdOfMachine(); });
+        device.gyroscope.isThere = false; // so that the finger moves what a tilt would
         device.screen.size = Window::ScreenOf({1080, std::stof(arguments.height)});
         device.memoryMegabytes = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGESIZE) / 1024) / 1024);
         if (arguments.isDebug)
