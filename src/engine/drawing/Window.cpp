@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 #include <utility>
 
 namespace {
@@ -16,7 +17,10 @@ namespace {
 /// While the phone's keyboard is shown, the back key only closes it.
 void PressKey(const SDL_KeyboardEvent& key, Device& device) {
     const bool isTyping = device.keyboard.GetStatus() == Keyboard::Status::Visible;
-    if (key.keysym.sym == SDLK_BACKSPACE)
+    if (key.keysym.sym == SDLK_v && (key.keysym.mod & KMOD_CTRL) != 0) {
+        const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), &SDL_free);
+        device.keyboard.Type(text.get());
+    } else if (key.keysym.sym == SDLK_BACKSPACE)
         device.keyboard.Erase();
     else if (key.keysym.sym == SDLK_RETURN || key.keysym.sym == SDLK_KP_ENTER)
         device.keyboard.Close(Keyboard::Status::Done);
@@ -65,7 +69,9 @@ void Window::TakeInput(Application& application) {
             PressKey(event.key, device);
         else if (event.type == SDL_TEXTINPUT)
             device.keyboard.Type(event.text.text);
-        else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT) {
+        else if (event.type == SDL_FINGERDOWN || event.type == SDL_FINGERMOTION || event.type == SDL_FINGERUP)
+            TakeFinger(event.tfinger, device);
+        else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
             TakeChange(SDL_WINDOWEVENT_FOCUS_GAINED, device); // not every window manager says so
             device.touches.Press(FINGER, OnScreen(event.button.x, event.button.y, screen));
         } else if (event.type == SDL_MOUSEMOTION && (event.motion.state & SDL_BUTTON_LMASK) != 0)
@@ -84,6 +90,20 @@ void Window::HandOver(Device& device) {
         SDL_OpenURL(address.c_str());
     if (device.clipboard != copied)
         SDL_SetClipboardText((copied = device.clipboard).c_str());
+    device.wakeHolds > 0 ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
+/// Places are parts of the window. The mouse is finger 0.
+void Window::TakeFinger(const SDL_TouchFingerEvent& finger, Device& device) const {
+    const Vector2 window = GraphicsDevice::Get().WindowSize();
+    const int id = int(finger.fingerId) + 1;
+    const Vector2 place = OnScreen(int(finger.x * window.x), int(finger.y * window.y), device.screen.size);
+    if (finger.type == SDL_FINGERDOWN)
+        device.touches.Press(id, place);
+    else if (finger.type == SDL_FINGERMOTION)
+        device.touches.Move(id, place);
+    else
+        device.touches.Release(id);
 }
 
 void Window::TakeChange(int change, Device& device) {

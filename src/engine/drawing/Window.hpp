@@ -7,6 +7,7 @@
 class Application;
 class Renderer;
 struct Device;
+struct SDL_TouchFingerEvent;
 
 /// The phone's screen on a desktop: the mouse is its finger, Escape its back key, and the keyboard types while that of
 /// the phone is shown. The screen has the window's shape. Minimised, the app is in the background.
@@ -34,6 +35,7 @@ public:
 
 private:
     void TakeChange(int change, Device& device);
+    void TakeFinger(const SDL_TouchFingerEvent& finger, Device& device) const;
     void HandOver(Device& device);
     Vector2 OnScreen(int x, int y, Vector2 screen) const;
 

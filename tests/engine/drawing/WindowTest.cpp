@@ -65,4 +65,33 @@ TEST(WindowTest, TheScreenTakesItsShapeAndTouchesLandWhereThePictureIs) {
     }
 }
 
+TEST(WindowTest, TheScreenMayGoDarkUnlessSomethingHoldsItAwake) {
+    TestEngine engine;
+    Window window("test", engine.GetApplication().GetRenderer());
+    for (const int holds : {0, 2, 0}) {
+        engine.GetApplication().GetDevice().wakeHolds = holds;
+        window.TakeInput(engine.GetApplication());
+        EXPECT_EQ(SDL_IsScreenSaverEnabled(), SDL_bool(holds == 0));
+    }
+}
+
+TEST(WindowTest, TwoFingersAndWhatWasCopied) {
+    TestEngine engine;
+    Device& device = engine.GetApplication().GetDevice();
+    Window window("test", engine.GetApplication().GetRenderer());
+    for (const float x : {0.25f, 0.75f}) {
+        SDL_Event event{.tfinger = {.type = SDL_FINGERDOWN, .fingerId = SDL_FingerID(x * 4), .x = x, .y = 0.5f}};
+        SDL_PushEvent(&event);
+    }
+    window.TakeInput(engine.GetApplication());
+    engine.Run(1);
+    EXPECT_EQ(device.touches.Now().size(), 2U);
+    device.keyboard.Open("");
+    SDL_SetClipboardText("ABCD1234");
+    SDL_Event paste{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_v, .mod = KMOD_LCTRL}}};
+    SDL_PushEvent(&paste);
+    window.TakeInput(engine.GetApplication());
+    EXPECT_EQ(device.keyboard.Text(), "ABCD1234");
+}
+
 }
