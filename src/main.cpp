@@ -18,6 +18,7 @@
 #include "engine/records/Records.hpp"
 #include "engine/sound/Sound.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "requests/NetworkConfig.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/Startup.hpp"
@@ -116,6 +117,8 @@ struct Arguments {
     Language language = Language::None; // that of the options
     std::string scene;                  // the one to begin with
     std::string joined;                 // the folder of the window whose servers it plays on, in place of its own
+    std::string servers;                // a file with the settings of a publisher's servers, in place of its own
+    std::string packed;                 // a folder for what his data server has to serve: then nothing is played
     std::string height = "1920";        // without a display, of the screen by a width of 1080
     bool isNew = false;                 // makes an account, unless the folder holds one
     bool isDebug = false;               // measures all the time, and logs what happens on the connections
@@ -123,7 +126,7 @@ struct Arguments {
     Arguments(int argc, char** argv) {
         std::vector<std::string> places;
         const std::map<std::string, std::string*> values = {
-            {"--scene", &scene}, {"--join", &joined}, {"--height", &height}};
+            {"--scene", &scene}, {"--join", &joined}, {"--servers", &servers}, {"--pack", &packed}, {"--height", &height}};
         const std::map<std::string, bool*> switches = {{"--new", &isNew}, {"--debug", &isDebug}};
         bool isKnown = true; // all that is asked for
         for (int i = 1; i < argc && isKnown; i++) {
@@ -141,6 +144,7 @@ struct Arguments {
             throw std::runtime_error(
                 "usage: game <content folder> [folder for saved files [language, such as fr]] "
                 "[--new] [--debug] [--scene <name, such as TourLists>] [--join <another one's folder>] "
+                "[--servers <file of settings>] [--pack <folder for a data server's files>] "
                 "[--height <of the pictured screen, 1440 to 2520>]");
         if (scene == DebugRoot::TAG) { // which is no screen, but lies over all of them
             isDebug = true;
@@ -225,13 +229,20 @@ bool SignIn(Application& application, Servers* servers, bool isNew) {
     return true;
 }
 
+std::string ReadFile(const std::filesystem::path& path) {
+    return Content(path.parent_path()).Read(path.filename().string());
+}
+
 void Start(Application& application, const ServerAddresses& addresses, Servers* servers, const Arguments& arguments) {
     const std::string scene = arguments.scene;
     if (!scene.empty() && !application.GetScenes().HasFile(scene))
         throw std::runtime_error("there is no scene " + scene);
     Startup::Initialize();
     application.Step(0);
-    addresses.Use();
+    if (arguments.servers.empty())
+        addresses.Use();
+    else
+        JsonReader().Read(Json::Parse(ReadFile(arguments.servers)), *NetworkConfig::Instance());
     Language language = arguments.language;
     if (SignIn(application, servers, arguments.isNew) && language == Language::None)
         language = LanguageOfMachine();
@@ -342,6 +353,10 @@ int main(int argc, char** argv) {
         KeepLogs();
         Arguments arguments(argc, argv);
         const Content content = GameContent(arguments.content);
+        if (!arguments.packed.empty()) {
+            StandIn::DataServer().WriteAll(content, arguments.packed);
+            return EXIT_SUCCESS;
+        }
         if (!Window::CanOpen() && arguments.scene.empty()) {
             arguments.saves += "/walk"; // which begins alike each time, and spares what was played
             std::filesystem::remove_all(arguments.saves);
@@ -349,7 +364,9 @@ int main(int argc, char** argv) {
         std::filesystem::create_directories(arguments.saves);
         std::unique_ptr<Servers> servers;
         ServerAddresses addresses;
-        if (arguments.joined.empty()) {
+        if (!arguments.servers.empty()) {
+            arguments.isNew = true; // nobody is known there
+        } else if (arguments.joined.empty()) {
             servers = std::make_unique<Servers>(arguments.saves);
             servers->game.Serve(servers->data, content);
             addresses = {servers->data.Address(), servers->game.login.Port()};

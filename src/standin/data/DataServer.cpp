@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <array>
+#include <fstream>
 #include <poll.h>
 #include <stdexcept>
 #include <sys/socket.h>
@@ -176,6 +177,15 @@ std::int32_t DataServer::ServeAll(const Content& content) {
     SetFile("status.php", R"({"status": 0})");
     SetFile("maintenance.json", "{}");
     return master.version;
+}
+
+void DataServer::WriteAll(const Content& content, const std::filesystem::path& folder) {
+    ServeAll(content);
+    const std::lock_guard lock(mutex);
+    for (const auto& [path, bytes] : files) {
+        std::filesystem::create_directories((folder / path).parent_path());
+        std::ofstream(folder / path, std::ios::binary) << bytes;
+    }
 }
 
 void DataServer::SetFile(const std::string& path, std::string bytes) {

@@ -53,6 +53,8 @@ public:
     /// These and the asset bundles, each in the folder of their version, and the index that names it. Also the
     /// news, and that the game is served and no maintenance announced.
     std::int32_t ServeAll(const Content& content);
+    /// The same as files in a folder, for any web server.
+    void WriteAll(const Content& content, const std::filesystem::path& folder);
 
     void SetFile(const std::string& path, std::string bytes);
     /// It is made on the server's thread.
