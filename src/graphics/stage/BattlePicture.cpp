@@ -1,25 +1,21 @@
 #include "graphics/stage/BattlePicture.hpp"
 
-#include "assets/OnWorker.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/field/Projectile.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/filters/Filters.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/stage/ActionPicture.hpp"
+#include "graphics/stage/MakeModels.hpp"
 #include "graphics/stage/ShotPicture.hpp"
 
 #include <algorithm>
 #include <cmath>
-#include <deque>
 
 Routine BattlePicture::MakeModels(BattleSetting setting) {
-    if (!Application::Current().GetScenes().unpacksPicturesFirst)
-        co_return;
     std::vector<std::string> names{"shadow"};
     if (const std::string stage = GeneralStage::GetAssetNameFromId(setting.stage.id); !stage.empty())
         names.insert(names.end(), {"stages/" + stage, "stages/" + stage + "/distance"});
@@ -27,13 +23,7 @@ Routine BattlePicture::MakeModels(BattleSetting setting) {
         for (const CharacterMasterProxy& character : team.battleCharacters)
             for (const char* const part : {"/face", "/hair", "/body", "/weapon"})
                 names.push_back(character.LookName() + part);
-    std::deque<Answer> made;
-    for (const std::string& name : names)
-        OnWorker(
-            name, [&renderer = Application::Current().GetRenderer(), name] { renderer.Meshes().Get(name); },
-            made.emplace_back().Hand());
-    for (const Answer& answer : made)
-        co_yield answer;
+    return ::MakeModels(std::move(names));
 }
 
 void BattlePicture::Start() {

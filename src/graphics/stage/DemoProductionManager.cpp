@@ -15,6 +15,7 @@
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/stage/ActionPicture.hpp"
+#include "graphics/stage/MakeModels.hpp"
 
 #include <algorithm>
 
@@ -38,6 +39,7 @@ Routine DemoProductionManager::Loading(std::int32_t demoId, std::string stageNam
     if (!data)
         co_return;
 
+    const RoutineHandle models = StartCoroutine(MakeModelsOf(data->characters));
     Answer built;
     if (stageName.empty())
         stageName = data->stageDataName;
@@ -56,6 +58,7 @@ Routine DemoProductionManager::Loading(std::int32_t demoId, std::string stageNam
     cueSheets->Register(BattleCueSheetManager::commonCueSheetName, false);
     co_yield cueSheets->RegisterCueSheets();
     co_yield built;
+    co_yield models;
     if (bgmPlayer)
         bgmPlayer->Setup(data->bgmCueSheet);
 

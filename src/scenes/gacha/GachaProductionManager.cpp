@@ -15,6 +15,7 @@
 #include "engine/math/FreeRandom.hpp"
 #include "engine/sound/CueSource.hpp"
 #include "graphics/stage/ActionPicture.hpp"
+#include "graphics/stage/MakeModels.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/touch/ExtraTouchInputModule.hpp"
 
@@ -82,6 +83,7 @@ Routine GachaProductionManager::LoadProc(std::int32_t productionId, Rarity best,
                 built.Hand());
             co_yield built;
         }
+        co_yield MakeModelsOf({productionData->characters.begin(), productionData->characters.end()});
         for (const GachaProductionData::ProductionCharacter& actor : productionData->characters)
             co_yield BuildActorProc(actor);
     }
