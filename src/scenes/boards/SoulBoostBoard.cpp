@@ -175,7 +175,8 @@ void SoulBoostBoard::Setup() {
     const auto params = BoostFunction::GetParamData(ParamMasterId());
     Temp().SelectPanelIdList.clear();
     while (panels.size() < places.size())
-        panels.push_back(&Instantiate(Base, GetGameObject()));
+        panels.push_back(panels.empty() ? &Instantiate(Base, GetGameObject())
+                                        : &Instantiate(*panels.front(), GetGameObject())); // which reads no file
     Cloth->color = ColorOf(Temp().SelectClassId);
     for (std::int32_t id = 0; id < std::int32_t(places.size()); id++) {
         const auto& param = BoostFunction::GetParamTable(*params, id, Temp().SelectClassId);
