@@ -46,6 +46,7 @@
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/SceneUpdating.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/platform/NwPushManager.hpp"
 #include "shell/platform/QvLocalPush.hpp"
 #include "shell/platform/QvLogManager.hpp"
@@ -140,6 +141,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<RuleFade>("RuleFade");
     types.Add<RuleTransition>("RuleTransition");
     types.Add<SceneRoot>("SceneRoot");
+    types.Add<WayBack>("WayBack");
     types.Add<SceneUpdating>("SceneUpdating");
     types.Add<ScrollBannerItem>("ScrollBannerItem");
     types.Add<ScrollRectChecker>("ScrollRectChecker");

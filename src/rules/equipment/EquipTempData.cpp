@@ -71,7 +71,6 @@ void EquipTempData::Clear() {
     cleared.SelectCharacter = SelectCharacter;
     cleared.SelectPartIndex = SelectPartIndex;
     cleared.Awaited = Awaited;
-    cleared.SaleBack = SaleBack;
     *this = std::move(cleared);
 }
 

@@ -20,7 +20,6 @@ public:
     std::int32_t SelectCharacter = NONE; // the place in the party
     std::int32_t SelectPartIndex = 0;
     std::int64_t Awaited = NONE; // a piece or kind: he has gone for what it lacks
-    std::string SaleBack;        // from where he came to make room
 
     // While the equipment of a party is changed
     std::array<std::array<std::int64_t, PARTS>, MEMBERS> EquipCachList; // what each member shall wear

@@ -33,6 +33,12 @@ void GrowthScene::SceneCloseAction(Callback) {
             [data = back, isItemCost = isItemCost](CharacterDetailed& page) { page.Setting(data, isItemCost); });
 }
 
+Callback GrowthScene::Again() const {
+    return FillScene<GrowthScene>(
+        [data = back, isItemCost = isItemCost](GrowthScene& scene) { scene.GrowthScene::Setting(data, isItemCost); },
+        &SceneRoot::ActiveScene);
+}
+
 GrowthScene::UnitInfo& GrowthScene::Unit() const {
     return *UserDataRoot::Instance()->userData->unit.GetUnit(CharacterId());
 }

@@ -3,9 +3,10 @@
 #include "data/ItemParamData.hpp"
 #include "data/player/UserUnit.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/WayBack.hpp"
 
 /// A screen on which a character grows. It belongs to the character's page, and leads back there.
-class GrowthScene : public SceneBase {
+class GrowthScene : public SceneBase, public ComesAgain {
 public:
     using UnitInfo = Mirror::UserUnit::UnitInfo;
     FIELDS_OF(SceneBase)
@@ -15,6 +16,7 @@ public:
     void Setting(const NvChangeSceneData& data, bool mayLeaveForItems);
     void SetUpScene() override;
     void SceneCloseAction(Callback customAction = {}) override;
+    Callback Again() const override;
 
 protected:
     void DoneStart() override;

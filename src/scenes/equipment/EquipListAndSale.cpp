@@ -12,17 +12,14 @@
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/story/NvTmpData.hpp"
-#include "scenes/characters/CharacterTop.hpp"
 #include "scenes/equipment/EquipSaleDialogs.hpp"
-#include "scenes/equipment/EquipWorkScene.hpp"
-#include "scenes/shops/ExchangeShopSelect.hpp"
-#include "scenes/shops/Shop.hpp"
 #include "scenes/story/BattleWay.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
@@ -49,10 +46,6 @@ ItemInsAdd LeftBy(const Zephyk::Api::DisassembleEquipmentResponse& reply) {
 }
 
 Routine EquipListAndSale::Load() {
-    std::string& before = NvTmpData::Instance()->equipData.SaleBack;
-    const std::string last = SceneRoot::Instance()->BeforeSceneTag();
-    if (last != Shop::TAG && last != ExchangeShopSelect::TAG) // a look there isn't where he came from
-        before = last;
     co_yield EquipFunction::CheckEquipNewItem();
     NvTmpData::Instance()->equipData.InitViewEquipUniIdTmpList();
     List->Click = Bound(this, [this](std::int64_t id) { Act(SelectProc(id)); });
@@ -73,10 +66,7 @@ void EquipListAndSale::DoneEnd() {
 
 /// He may have come to make room, and goes on there.
 void EquipListAndSale::BackScene() {
-    const std::string& before = NvTmpData::Instance()->equipData.SaleBack;
-    if (before == EquipCreate::TAG && BattleWay::Return())
-        return;
-    SceneRoot::Instance()->ChangeInstantScene(before.empty() || before == TAG ? CharacterTop::TAG : before);
+    WayBack::GoBack();
 }
 
 void EquipListAndSale::ShowMode() {

@@ -34,11 +34,6 @@ std::string NewestAbility(const EquipFunction::EquipItem& item) {
     return EquipFunction::GetAbilityEffectListText(newest.ability_id, newest.ability_effect_param, row, true);
 }
 
-void Leave(const std::string& sceneTag, const NvChangeSceneData& back) {
-    SceneRoot::Instance()->ChangeInstantScene(sceneTag,
-                                              Free([back] { SceneRoot::Instance()->ChangeSceneData() = back; }));
-}
-
 }
 
 void EquipConfirmationDialog::Setting(const EquipFunction::EquipItem& item, MODE mode,
@@ -79,9 +74,9 @@ void EquipLimitConfirmationDialog::SetUpScene() {
 }
 
 void EquipLimitConfirmationDialog::OpenShop() {
-    Leave(SHOP, back);
+    SceneRoot::Instance()->ChangeInstantScene(SHOP);
 }
 
 void EquipLimitConfirmationDialog::OpenEquipList() {
-    Leave(EquipListAndSale::TAG, back);
+    SceneRoot::Instance()->ChangeInstantScene(EquipListAndSale::TAG);
 }

@@ -59,13 +59,7 @@ public:
     FIELDS_OF(DialogBase, shopButton)
     OPERATIONS(OpenShop, OpenEquipList)
 
-    using DialogBase::Setting;
-    /// The screen that wants the player back once he has room.
-    void Setting(const NvChangeSceneData& record) override { back = record; }
     void SetUpScene() override;
     void OpenShop();
     void OpenEquipList();
-
-private:
-    NvChangeSceneData back;
 };

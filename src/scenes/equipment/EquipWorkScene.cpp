@@ -102,6 +102,10 @@ NvChangeSceneData EquipWorkScene::RecordToReturn() const {
     return record;
 }
 
+Callback EquipWorkScene::Again() const {
+    return Free([record = RecordToReturn()] { SceneRoot::Instance()->ActiveScene()->Setting(record); });
+}
+
 void EquipWorkScene::OnItem() {
     std::vector<ItemParamData> materials = Costs();
     std::erase_if(materials, [](const ItemParamData& price) { return price.itemType == ItemCategory::ZENY; });
@@ -146,8 +150,7 @@ Routine EquipWorkScene::PowerupProc() {
         co_yield RequestProc(item, piece.Hand());
     }
     if (!piece && isFull())
-        co_yield Question::In<EquipLimitConfirmationDialog>(
-            [record = RecordToReturn()](EquipLimitConfirmationDialog& dialog) { dialog.Setting(record); });
+        co_yield Question::In<EquipLimitConfirmationDialog>([](EquipLimitConfirmationDialog&) {});
     if (!piece)
         co_return;
     List->SetupList(false);

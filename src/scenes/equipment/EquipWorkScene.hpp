@@ -32,6 +32,7 @@ public:
     /// For what a friend wears, and back to where he changes clothes. Below 0 nothing is chosen yet.
     void Setting(const NvChangeSceneData& data, std::int64_t piece, bool mayLeaveForItems);
     Routine Load() override;
+    Callback Again() const override;
 
     /// Where the materials come from.
     void OnItem();

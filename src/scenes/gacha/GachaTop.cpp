@@ -142,6 +142,11 @@ void GachaTop::ShowTab() {
     ShowSeries(tab.selectIndex);
 }
 
+Callback GachaTop::Again() const {
+    return FillScene<GachaTop>([id = tabs.empty() ? -1 : Selected().ID()](GachaTop& top) { top.Setup(id); },
+                               &SceneRoot::ActiveScene);
+}
+
 const gasha_series& GachaTop::Selected() const {
     const TabOfSeries& tab = tabs.at(selectTabIndex);
     return tab.series.at(std::size_t(tab.selectIndex));

@@ -4,13 +4,14 @@
 #include "scenes/gacha/GachaPacks.hpp"
 #include "scenes/home/EventBanner.hpp"
 #include "shell/framework/SceneBase.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/widgets/ScrollBanner.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 
 #include <optional>
 
 /// What the player can draw from: a tab for each kind of series, a picture for each series, and the prices below.
-class GachaTop : public SceneBase, public BannerTarget {
+class GachaTop : public SceneBase, public BannerTarget, public ComesAgain {
 public:
     static constexpr const char* TAG = "GachaTop";
 
@@ -37,6 +38,7 @@ public:
 
     void SetUpScene() override;
     Routine Load() override;
+    Callback Again() const override;
     void Dispose() override;
 
     void OnTabButtonPressed(int index);

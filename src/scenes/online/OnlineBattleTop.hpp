@@ -6,12 +6,13 @@
 #include "scenes/online/OnlineBattleRankIcon.hpp"
 #include "scenes/online/PromotionSeries.hpp"
 #include "shell/framework/SceneBase.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/CommonGage.hpp"
 
 /// The way into rated battles: how the player stands in this season, with whom he fights, and all that belongs to it.
 /// What the last season has earned him is shown on his way in.
-class OnlineBattleTop : public SceneBase, public GuidedScreen {
+class OnlineBattleTop : public SceneBase, public GuidedScreen, public ComesAgain {
 public:
     static constexpr const char* TAG = "OnlineBattleTop";
     enum class From { Default, Result };
@@ -41,6 +42,9 @@ public:
     /// In the opener's onLoad.
     void Setup(From newFrom) { from = newFrom; }
     Routine Load() override;
+    Callback Again() const override {
+        return Free([] {});
+    }
     void OnFinishTutorial() override { StartCoroutine(ArriveProc()); }
     void Dispose() override;
 

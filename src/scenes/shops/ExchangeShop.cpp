@@ -2,7 +2,6 @@
 
 #include "data/ItemCategory.hpp"
 #include "requests/OnlineFunction.hpp"
-#include "scenes/shops/Shop.hpp"
 
 #include <set>
 
@@ -35,9 +34,4 @@ void ExchangeShop::ShowGroups() {
         return;
     tabButton->Setup(int(first));
     ShowGroup(first);
-}
-
-void ExchangeShop::DoneStart() {
-    TradingGoods::DoneStart();
-    SetBack(back.From(Shop::TAG));
 }

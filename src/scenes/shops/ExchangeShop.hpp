@@ -1,7 +1,6 @@
 #pragma once
 
 #include "scenes/shops/TradingGoods.hpp"
-#include "scenes/shops/WayBack.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 
 /// The exchanges with a tab for each item that can be exchanged.
@@ -19,8 +18,4 @@ public:
 
 protected:
     void ShowGroups() override;
-    void DoneStart() override;
-
-private:
-    WayBack back;
 };

@@ -2,7 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "data/ItemCategory.hpp"
-#include "scenes/shops/Shop.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 
 #include <algorithm>
 
@@ -41,9 +41,15 @@ void ExchangeShopListAll::ShowGroups() {
     ShowGroup(std::size_t(tradingGroupIndex));
 }
 
+Callback ExchangeShopListAll::Again() const {
+    return FillScene<ExchangeShopListAll>(
+        [groups = groups, index = tradingGroupIndex](ExchangeShopListAll& shop) { shop.Setup(groups, index); },
+        &SceneRoot::ActiveScene);
+}
+
 void ExchangeShopListAll::DoneStart() {
     TradingGoods::DoneStart();
-    SetBack(back.From(Shop::TAG));
+    SetBack(Free(&WayBack::GoBack));
 }
 
 void ExchangeShopListAll::Dispose() {

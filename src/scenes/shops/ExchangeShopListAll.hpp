@@ -2,11 +2,11 @@
 
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/TradingGoods.hpp"
-#include "scenes/shops/WayBack.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/widgets/ScrollBanner.hpp"
 
 /// The exchanges as banners, with the goods of the one in the middle.
-class ExchangeShopListAll : public TradingGoods {
+class ExchangeShopListAll : public TradingGoods, public ComesAgain {
 public:
     static constexpr const char* TAG = "ExchangeShopListAll";
 
@@ -19,6 +19,7 @@ public:
     /// Begins with the exchange that takes this item of an event.
     void Setup(std::int32_t eventPoint);
     using TradingGoods::Setting;
+    Callback Again() const override;
     void Dispose() override;
 
 protected:
@@ -28,5 +29,4 @@ protected:
 private:
     int tradingGroupIndex = 0;
     std::int32_t eventPointId = -1;
-    WayBack back{ExchangeShopSelect::TAG};
 };

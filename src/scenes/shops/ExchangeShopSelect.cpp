@@ -7,6 +7,7 @@
 #include "requests/OnlineFunction.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "scenes/shops/ExchangeShopListAll.hpp"
+#include "scenes/shops/Shop.hpp"
 #include "scenes/story/BattleWay.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -42,14 +43,17 @@ Routine ExchangeShopSelect::Load() {
         LatestAttentionVersion::ReflectTrading();
 }
 
+/// The shop comes before it, also for a player who goes there from here.
+Callback ExchangeShopSelect::Again() const {
+    return SceneRoot::Instance()->NextSceneTag() == Shop::TAG ? Callback() : Free([] {});
+}
+
 void ExchangeShopSelect::DoneStart() {
     SceneBase::DoneStart();
-    SetBack(back.From(ExchangeShopListAll::TAG));
+    SetBack(Free(&WayBack::GoBack));
 }
 
 void ExchangeShopSelect::DoneEnd() {
-    const std::string next = SceneRoot::Instance()->NextSceneTag();
-    SetPool(next == ExchangeShopListAll::TAG || next == TAG); // the way back outlasts a look at the goods
-    BattleWay::GoTo(next);
+    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
     SceneBase::DoneEnd();
 }

@@ -2,8 +2,8 @@
 
 #include "engine/core/Rows.hpp"
 #include "scenes/shops/ExchangeShopFunction.hpp"
-#include "scenes/shops/WayBack.hpp"
 #include "shell/framework/SceneBase.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
@@ -19,7 +19,7 @@ public:
 };
 
 /// All exchanges that are open.
-class ExchangeShopSelect : public SceneBase {
+class ExchangeShopSelect : public SceneBase, public ComesAgain {
 public:
     static constexpr const char* TAG = "ExchangeShopSelect";
 
@@ -28,6 +28,7 @@ public:
     FIELDS_OF(SceneBase, scroll_content, base_item)
 
     Routine Load() override;
+    Callback Again() const override;
 
 protected:
     void DoneStart() override;
@@ -36,5 +37,4 @@ protected:
 private:
     ExchangeShopFunction::Groups tradingGroups;
     Rows<ExchangeShopSelectListItem> rows;
-    WayBack back;
 };

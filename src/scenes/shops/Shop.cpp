@@ -9,10 +9,12 @@
 #include "scenes/story/BattleWay.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/web/WebViewPopup.hpp"
 
 #include <algorithm>
 #include <deque>
+#include <set>
 
 using Zephyk::Api::PackageProduct;
 
@@ -49,15 +51,17 @@ Routine Shop::UpdateProc() {
     co_yield UpdateShopData(false);
 }
 
+/// What the player was looking at is put away: he goes home from here.
 void Shop::DoneStart() {
+    const std::set<std::string> putAway{"ItemBox", "SoulBoostBoardScene"};
+    if (putAway.contains(SceneRoot::Instance()->BeforeSceneTag()))
+        WayBack::Instance()->BeginHere();
     SceneBase::DoneStart();
-    SetBack(back.From(ExchangeShopSelect::TAG));
+    SetBack(Free(&WayBack::GoBack));
 }
 
 void Shop::DoneEnd() {
-    const std::string next = SceneRoot::Instance()->NextSceneTag();
-    SetPool(next == ExchangeShopSelect::TAG || next == TAG); // the way back outlasts a visit there
-    BattleWay::GoTo(next);
+    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
     SceneBase::DoneEnd();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "rules/shops/Ware.hpp"
-#include "scenes/shops/WayBack.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 
@@ -31,6 +30,4 @@ protected:
 private:
     Routine UpdateShopData(bool isPositionReset);
     Routine UpdateProc();
-
-    WayBack back;
 };

@@ -2,6 +2,7 @@
 
 #include "rules/story/NvTmpData.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/WayBack.hpp"
 
 #include <set>
 
@@ -26,6 +27,7 @@ bool BattleWay::Return() {
     const bool isToCharacter = !back.scene_character_detail.empty();
     if (isToCharacter)
         back.sub_character_id = back.character_id;
+    const Claim returning = WayBack::Instance()->Return();
     return SceneRoot::Instance()->ChangeInstantScene(isToCharacter ? back.scene_character_detail : back.scene_name,
                                                      Free([back] {
                                                          SceneRoot::Instance()->ActiveScene()->Setting(back);

@@ -136,6 +136,16 @@ void StoryDetail::DoneEnd() {
     SceneBase::DoneEnd();
 }
 
+/// Also when the battle has been forgotten meanwhile.
+Callback StoryDetail::Again() const {
+    const auto fill = [shown = Shown(), wanted = SceneRoot::Instance()->ChangeSceneData()](StoryDetail& detail) {
+        detail.Setup(shown.storyType, shown.storyTopId, shown.storyMasterId, shown.difficulty);
+        Shown() = shown;
+        SceneRoot::Instance()->ChangeSceneData() = wanted;
+    };
+    return FillScene<StoryDetail>(fill, &SceneRoot::ActiveScene);
+}
+
 void StoryDetail::Dispose() {
     CampaignFunction::HideCampaignNames(CampaignCategory::Story);
     SceneBase::Dispose();

@@ -6,6 +6,7 @@
 #include "scenes/story/StoryCampaign.hpp"
 #include "scenes/story/StoryExGauge.hpp"
 #include "shell/framework/SceneBase.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/icons/ItemIcon.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 
@@ -20,7 +21,7 @@ public:
 };
 
 /// What a battle of the story asks and brings, before the player sets out. Who has mastered it can skip it.
-class StoryDetail : public SceneBase {
+class StoryDetail : public SceneBase, public ComesAgain {
 public:
     static constexpr const char* TAG = "StoryDetail";
 
@@ -49,6 +50,7 @@ public:
     void Setup(StoryType type, std::int32_t storyTopId, std::int32_t storyMasterId, DifficultyType difficulty);
     void SetUpScene() override;
     void BeforeLoad(Callback loadEvent) override;
+    Callback Again() const override;
     void Dispose() override;
 
     void OnTabButtonPressed(int index);

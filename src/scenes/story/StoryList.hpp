@@ -7,11 +7,12 @@
 #include "scenes/story/StoryExGauge.hpp"
 #include "scenes/story/StoryRowItems.hpp"
 #include "shell/framework/SceneBase.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/widgets/CommonGage.hpp"
 
 /// The areas of a part of the story, and the battles of one of them. What the player had open stays open while he looks
 /// at a battle or fights it, as long as it is still there.
-class StoryList : public SceneBase, public BannerTarget {
+class StoryList : public SceneBase, public BannerTarget, public ComesAgain {
 public:
     using From = NvTmpData::Story::From;
 
@@ -40,6 +41,10 @@ public:
     void ShowFromBanner(int id) override { Setup(StoryType::Event, id, From::Top, -1); }
     void SetUpScene() override;
     void BeforeLoad(Callback loadEvent) override;
+    /// All is kept.
+    Callback Again() const override {
+        return Free([] {});
+    }
     void Dispose() override;
 
     void OnClickDifficulty();

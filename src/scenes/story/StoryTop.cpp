@@ -146,6 +146,10 @@ Routine StoryTop::CommonLoadProc() {
     ShowPage(currentIndex);
 }
 
+Callback StoryTop::Again() const {
+    return FillScene<StoryTop>([page = CurrentTopId()](StoryTop& top) { top.Setup(page); }, &SceneRoot::ActiveScene);
+}
+
 void StoryTop::Dispose() {
     NvTmpData::Instance()->storyData.storyTopId = CurrentTopId();
     CampaignFunction::HideCampaignNames(CampaignCategory::Story);

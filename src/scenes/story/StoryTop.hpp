@@ -5,6 +5,7 @@
 #include "scenes/story/StoryCampaign.hpp"
 #include "scenes/story/StoryEventPoint.hpp"
 #include "shell/framework/SceneBase.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/widgets/CommonGage.hpp"
 #include "shell/widgets/ScrollBanner.hpp"
 
@@ -21,7 +22,7 @@ public:
 
 /// The way into the story: a page for each event that runs and for each part of the main story, and beside them
 /// trainings, lessons and the exchange.
-class StoryTop : public SceneBase, public BannerTarget {
+class StoryTop : public SceneBase, public BannerTarget, public ComesAgain {
 public:
     static constexpr const char* TAG = "StoryTop";
 
@@ -42,6 +43,7 @@ public:
     void Setup(std::int32_t storyTopId) { initStoryTopId = storyTopId; }
     void ShowFromBanner(int id) override { Setup(id); }
     void BeforeLoad(Callback loadEvent) override;
+    Callback Again() const override;
     void Dispose() override;
 
     /// What the page in the middle leads to; 0 when there is none.

@@ -17,6 +17,7 @@
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/WayBack.hpp"
 
 #include <algorithm>
 
@@ -213,7 +214,9 @@ void Footer::OnPushWay(const FooterWay& way) {
     if (&way == &subView->GetWay(FooterButton::ActiveRankEvent)) // which may have an opening
         Leave(Free(&RankEventFunction::ChangeSceneRankEventTop));
     else if (!way.isOverMenu)
-        ChangeInstantScene(way.sceneTag);
+        Leave(Free([tag = way.sceneTag] {
+            SceneRoot::Instance()->ChangeInstantScene(tag, {}, Free([] { WayBack::Instance()->BeginHere(); }));
+        }));
     else if (!isMoving)
         StartCoroutine(OpenOverMenu(way.sceneTag));
 }

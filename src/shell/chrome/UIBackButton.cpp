@@ -5,6 +5,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/dialogs/ItemNamePopup.hpp"
+#include "shell/framework/WayBack.hpp"
 
 void UIBackButton::MadeUp() {
     UIPanel::MadeUp();
@@ -44,6 +45,7 @@ void UIBackButton::CallSetting(const std::string& nextSceneTag, Callback onLoad,
 }
 
 void UIBackButton::GoBack(Callback action) {
+    const Claim returning = WayBack::Instance()->Return();
     isBack = true;
     action();
 }

@@ -12,6 +12,7 @@
 #include "shell/framework/Claim.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/WayBack.hpp"
 
 #include <algorithm>
 
@@ -57,6 +58,7 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
     constexpr Seconds INPUT_PAUSE{0.1f};
     InputHold hold;
     Claim change(changes);
+    const bool isReturn = WayBack::Instance()->IsReturn();
     const bool isReentry = !request.isAdditive && activeScene && activeScene->SceneTag() == request.sceneTag;
     if (!request.isAdditive) {
         beforeSceneTag = activeScene ? activeScene->SceneTag() : beforeSceneTag;
@@ -80,6 +82,8 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
                 co_yield NextFrame; // something that was opened during the check
             change.Take();
         }
+        if (asked)
+            WayBack::Instance()->Leave(*asked);
         co_yield EndSceneProc(asked);
     }
     co_yield CoverProc(request);
@@ -91,6 +95,8 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
     }
     const bool isActivated = co_yield ActivateSceneProc(request);
     change.Drop();
+    if (isActivated && activeScene && !request.isAdditive)
+        WayBack::Instance()->Reach(*activeScene, !request.onLoad, isReturn);
     if (isActivated)
         co_yield StartSceneProc(request);
     else

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/core/SingletonComponent.hpp"
+#include "shell/framework/Claim.hpp"
+
+#include <string>
+#include <vector>
+
+class SceneBase;
+
+/// A screen that is given something when it is opened. Others open again by their tag alone.
+class ComesAgain {
+public:
+    virtual ~ComesAgain() = default;
+    /// Sets it up for a player who comes back, as he leaves it now. Without it he comes back to the screen before.
+    virtual Callback Again() const = 0;
+};
+
+/// The screens by which the player came to the present one, which is the last. None is there twice, and home is before
+/// all of them. SceneRoot tells it of each change.
+class WayBack : public SingletonComponent<WayBack> {
+public:
+    FIELDS()
+
+    /// To the screen behind the present one, as the player left it.
+    static void GoBack() { GoBackTo(Instance()->Behind()); }
+    /// The same for any screen by which he came.
+    static void GoBackTo(const std::string& sceneTag);
+    std::string Behind() const;
+    /// The present screen leads home.
+    void BeginHere();
+
+    /// While it is held, whatever screen is changed to is one to which he returns.
+    Claim Return() { return Claim(returns); }
+    bool IsReturn() const { return returns > 0; }
+
+    void Leave(const SceneBase& scene);
+    /// A plain screen was opened by its tag alone.
+    void Reach(const SceneBase& scene, bool isPlain, bool isReturn);
+
+private:
+    struct Stop {
+        std::string sceneTag;
+        Callback setUp; // none where the player can't come back
+    };
+
+    std::vector<Stop> stops;
+    int returns = 0;
+};
