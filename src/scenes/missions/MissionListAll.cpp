@@ -1,16 +1,13 @@
 #include "scenes/missions/MissionListAll.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "scenes/home/Home.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/WayBack.hpp"
 
 #include <algorithm>
 
 Routine MissionListAll::Load() {
-    const std::string before = SceneRoot::Instance()->BeforeSceneTag();
-    SetBack(Free([tag = before == TAG || before.empty() ? Home::TAG : before] {
-        SceneRoot::Instance()->ChangeInstantScene(tag);
-    }));
+    SetBack(Free(&WayBack::GoBack));
     co_yield LoadMissions(MissionHolder::BannerType::MissionListSmall);
     userInfoArea->Init();
     ShowBanners();
