@@ -12,6 +12,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/WayBack.hpp"
 
 #include <algorithm>
 #include <set>
@@ -43,14 +44,12 @@ void CharacterSelect::GoOnWith(NvCharacterTempData::PartyInfo edited) {
 void CharacterSelect::BeforeLoad(Callback loadEvent) {
     SetPool(false); // until he looks at somebody
     const NvCharacterTempData::PartyInfo edited = Edited();
-    const std::string last = SceneRoot::Instance()->BeforeSceneTag();
-    const bool isBack = std::exchange(isLookingAtSomebody, false) && last == CharacterDetailed::TAG;
+    const bool isBack =
+        std::exchange(isLookingAtSomebody, false) && SceneRoot::Instance()->BeforeSceneTag() == CharacterDetailed::TAG;
     const bool isEditing = isBack && edited.id == Parties().activePartyIndex;
-    if (last != CharacterDetailed::TAG)
-        beforeSceneTag = last;
     NvCharacterTempData::Instance()->SelectCharacterid = -1; // that of another screen
     const CallbackOf<std::int32_t> open =
-        Free([mayLeaveForItems = beforeSceneTag != StoryDetail::TAG](std::int32_t id) {
+        Free([mayLeaveForItems = WayBack::Instance()->Behind() != StoryDetail::TAG](std::int32_t id) {
             CharacterDetailed::Open(id, {}, mayLeaveForItems);
         });
     Party->Click = Bound(this, [this](int slot) { Remove(slot); });
@@ -88,7 +87,8 @@ void CharacterSelect::BackScene() {
     if (skillSlot >= 0)
         return ShowSkills(-1);
     const std::set<std::string> choices{StoryDetail::TAG, "OnlineBattleTop", RankEventTop::TAG};
-    SceneRoot::Instance()->ChangeInstantScene(choices.contains(beforeSceneTag) ? beforeSceneTag : CharacterTop::TAG);
+    const std::string before = WayBack::Instance()->Behind();
+    WayBack::GoBackTo(choices.contains(before) ? before : CharacterTop::TAG);
 }
 
 bool CharacterSelect::IsEmpty() {

@@ -67,7 +67,6 @@ private:
     Routine MoveTabProc(CallbackOf<bool> answer);
     static Routine SaveProc(Callback onSaved);
 
-    std::string beforeSceneTag;
     int skillSlot = -1;               // whose skills are shown
     bool isLookingAtSomebody = false; // then he comes back to his changes
 };

@@ -7,6 +7,7 @@
 #include "rules/battle/FoughtBattle.hpp"
 #include "scenes/tutorial/TutorialResultLoseDialog.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/WayBack.hpp"
 
 namespace {
 
@@ -125,5 +126,6 @@ Routine LosingHelp::Show(Callback followed) {
         !SceneRoot::Instance()->ChangeInstantScene(TutorialResultLoseDialog::WayOut(status).sceneTag))
         co_return;
     SceneRoot::Instance()->ChangeSceneData() = {}; // whoever sent him to this battle doesn't get him back
+    WayBack::Instance()->BeginHere();
     followed();
 }
