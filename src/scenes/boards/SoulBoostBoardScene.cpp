@@ -33,26 +33,34 @@ NvBoostTempData& Temp() {
 
 }
 
-void SoulBoostBoardScene::Open(std::int32_t characterId, bool isItemCost, Callback back) {
-    const auto fill = [=](SoulBoostBoardScene& board) {
-        board.backSceneTag.clear();
-        board.Setting(characterId);
-        board.InfoWindow->CostButton->GetGameObject().SetActive(isItemCost);
-    };
-    SceneRoot::Instance()->ChangeInstantScene(TAG, FillScene<SoulBoostBoardScene>(fill, &SceneRoot::ActiveScene),
-                                              Free([back] { SceneRoot::Instance()->ActiveScene()->SetBack(back); }));
+void SoulBoostBoardScene::Open(std::int32_t characterId, bool isItemCost) {
+    ChangeTo<SoulBoostBoardScene>([=](SoulBoostBoardScene& board) { board.Setting(characterId, isItemCost, true); });
 }
 
 void SoulBoostBoardScene::Setting(std::int32_t characterId) {
     Temp().Init(characterId);
 }
 
+void SoulBoostBoardScene::Setting(std::int32_t characterId, bool isItemCost, bool newIsFromPage) {
+    Setting(characterId);
+    InfoWindow->CostButton->GetGameObject().SetActive(isItemCost);
+    isFromPage = newIsFromPage;
+    if (isFromPage)
+        backSceneTag.clear();
+}
+
 /// From a battle that brought materials. Before it, the player may have come from the character's page.
 void SoulBoostBoardScene::Setting(const NvChangeSceneData& data) {
-    Setting(data.character_id);
-    isFromPage = data.sub_scene_name == CharacterDetailed::TAG;
-    if (isFromPage)
-        backSceneTag.clear(); // it says itself how to go back, as the page does
+    Setting(data.character_id, true, data.sub_scene_name == CharacterDetailed::TAG);
+}
+
+Callback SoulBoostBoardScene::Again() const {
+    const bool isItemCost = InfoWindow->CostButton->GetGameObject().Active();
+    return FillScene<SoulBoostBoardScene>(
+        [=, id = Temp().CharacterId(), isFromPage = isFromPage](SoulBoostBoardScene& board) {
+            board.Setting(id, isItemCost, isFromPage);
+        },
+        &SceneRoot::ActiveScene);
 }
 
 void SoulBoostBoardScene::SetUpScene() {
@@ -102,7 +110,9 @@ void SoulBoostBoardScene::ShowCharacter() {
     const std::int32_t id = Temp().CharacterId();
     CharacterIcon->Setting(id, true);
     CharacterIcon->ViewLevel(Temp().CurrentUnit().level);
-    CharacterIcon->Click(Free([id] { CharacterDetailed::Open(id); }));
+    CharacterIcon->Click(Free([id, isFromPage = isFromPage] {
+        isFromPage ? WayBack::GoBackTo(CharacterDetailed::TAG) : CharacterDetailed::Open(id);
+    }));
 }
 
 void SoulBoostBoardScene::ShowPanel(std::int32_t boostId, bool isCost) {
@@ -127,13 +137,13 @@ void SoulBoostBoardScene::Dispose() {
 void SoulBoostBoardScene::DoneStart() {
     SceneBase::DoneStart();
     if (isFromPage)
-        SetBack(Free([id = Temp().CharacterId()] { CharacterDetailed::Open(id, {.scene_name = "CharacterTop"}); }));
+        SetBack(Free(&WayBack::GoBack));
 }
 
 void SoulBoostBoardScene::OnCostItemDialog() {
     ItemCostDialog::Open(
         InfoWindow->Materials(), "BST_0010",
-        {.sub_scene_name = backSceneTag.empty() ? CharacterDetailed::TAG : "", .character_id = Temp().CharacterId()});
+        {.sub_scene_name = isFromPage ? CharacterDetailed::TAG : "", .character_id = Temp().CharacterId()});
 }
 
 void SoulBoostBoardScene::OnSoulBoost() {

@@ -5,10 +5,11 @@
 #include "scenes/boards/SoulBoostInfoWindow.hpp"
 #include "scenes/characters/NvCharacterTapIcon.hpp"
 #include "shell/framework/SceneBase.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/touch/PinchControll.hpp"
 
 /// Where the player releases the panels of a character's boards.
-class SoulBoostBoardScene : public SceneBase {
+class SoulBoostBoardScene : public SceneBase, public ComesAgain {
 public:
     static constexpr const char* TAG = "SoulBoostBoardScene";
 
@@ -22,15 +23,17 @@ public:
     FIELDS_OF(SceneBase, Header, InfoWindow, FiledScroll, FiledPinch, BoostBoard, CharacterIcon, BoostButton)
     OPERATIONS(OnSoulBoost, OnCostItemDialog)
 
-    /// From a screen of the character's own, to which the player returns. With `isItemCost` he may leave for battles
-    /// that bring what is missing.
-    static void Open(std::int32_t characterId, bool isItemCost, Callback back);
+    /// From the character's page, or a screen that belongs to it: the player returns there. With `isItemCost` he may
+    /// leave for battles that bring what is missing.
+    static void Open(std::int32_t characterId, bool isItemCost);
     using SceneBase::Setting;
     void Setting(std::int32_t characterId);
+    void Setting(std::int32_t characterId, bool isItemCost, bool newIsFromPage);
     void Setting(const NvChangeSceneData& data) override;
     void SetUpScene() override;
     void BeforeLoad(Callback loadEvent) override;
     void SceneUpdate() override;
+    Callback Again() const override;
     void Dispose() override;
     void OnSoulBoost();
     /// Where the player finds what the panel costs. From there he comes back to this character.
@@ -47,5 +50,5 @@ private:
     void ShowPanel(std::int32_t boostId, bool isCost);
     Routine SoulBoost();
 
-    bool isFromPage = false;
+    bool isFromPage = false; // then the player goes back there
 };

@@ -164,6 +164,15 @@ void CharacterDetailed::SceneCloseAction(Callback) {
             back.scene_name, Free([data = back] { SceneRoot::Instance()->ActiveScene()->Setting(data); }));
 }
 
+Callback CharacterDetailed::Again() const {
+    return FillScene<CharacterDetailed>(
+        [data = back, isItemCost = isItemCost, featured = featured](CharacterDetailed& scene) {
+            scene.Setting(data, isItemCost);
+            scene.featured = featured;
+        },
+        &SceneRoot::ActiveScene);
+}
+
 void CharacterDetailed::Dispose() {
     Card().StopVoice();
     AssetHolderRoot::Instance()->characterDetailedHolder->DisposeAll(true);
@@ -230,12 +239,12 @@ void CharacterDetailed::OnGetItemDialog() {
     ItemCostDialog::Open({{master::ItemCategory::SHARD, CharacterId(), next->shard_num}}, "WRL_1014", record);
 }
 
-/// And back to the same character.
+/// Which may be where the player has come from.
 void CharacterDetailed::OnKite() {
-    const Callback returned = Free([data = back, isItemCost = isItemCost] {
-        ChangeTo<CharacterDetailed>([data, isItemCost](CharacterDetailed& scene) { scene.Setting(data, isItemCost); });
-    });
-    SoulBoostBoardScene::Open(CharacterId(), isItemCost, returned);
+    if (back.scene_name != SoulBoostBoardScene::TAG)
+        return SoulBoostBoardScene::Open(CharacterId(), isItemCost);
+    const Claim returning = WayBack::Instance()->Return();
+    SceneCloseAction();
 }
 
 void CharacterDetailed::OnEquipment() {

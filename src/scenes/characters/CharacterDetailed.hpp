@@ -3,10 +3,11 @@
 #include "scenes/characters/CharacterCard.hpp"
 #include "scenes/characters/CharacterDetailedViews.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/WayBack.hpp"
 
 /// One character, as large as the screen: it moves, answers fingers, and greets whoever taps it. From here the player
 /// makes it stronger, or turns to the next one.
-class CharacterDetailed : public SceneBase {
+class CharacterDetailed : public SceneBase, public ComesAgain {
 public:
     static constexpr const char* TAG = "CharacterDetailed";
     using Featured = CharacterDetailedPickUp::Featured;
@@ -39,6 +40,7 @@ public:
     void SetUpScene() override;
     Routine Load() override;
     void SceneCloseAction(Callback customAction = {}) override;
+    Callback Again() const override;
     void Dispose() override;
 
     std::int32_t CharacterId() const { return back.character_id; }

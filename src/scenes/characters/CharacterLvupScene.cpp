@@ -137,11 +137,7 @@ void CharacterLvupScene::ShowCharacter() {
 
 /// The new class raises the highest level. Then he goes on here.
 void CharacterLvupScene::OnBoost() {
-    const Callback returned = Free([data = back, isItemCost = isItemCost] {
-        ChangeTo<CharacterLvupScene>(
-            [data, isItemCost](CharacterLvupScene& scene) { scene.Setting(data, isItemCost); });
-    });
-    SoulBoostBoardScene::Open(CharacterId(), isItemCost, returned);
+    SoulBoostBoardScene::Open(CharacterId(), isItemCost);
 }
 
 void CharacterLvupScene::OnSort() {
