@@ -163,7 +163,7 @@ TEST_F(ShopTest, LeadsBackToTheScreenThatLackedSomething) {
     Screen<ExchangeShopSelect>();
     game.PressBackKey(1);
     Screen<Shop>();
-    Go<Shop>(); // as menu and header do
+    Go<Shop>(); // as the header does
     game.PressBackKey(1);
     Screen<GachaTop>();
 

@@ -1,0 +1,167 @@
+#include "ScreenTest.hpp"
+#include "data/master/StoryGroup.hpp"
+#include "rules/missions/MissionFunction.hpp"
+#include "rules/story/NvTmpData.hpp"
+#include "rules/story/StoryFunction.hpp"
+#include "scenes/battle/Select6_3.hpp"
+#include "scenes/boards/SoulBoostBoardScene.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/equipment/EquipChangeSelect.hpp"
+#include "scenes/story/StoryDetail.hpp"
+#include "scenes/story/StoryList.hpp"
+#include "shell/chrome/Footer.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+
+#include <map>
+#include <set>
+
+namespace {
+
+constexpr std::int32_t FRIEND = 5, BATTLE = 10100400;
+
+/// Walks from home, a step at a time: to a screen by its tag, or to what the last one shows.
+class WayBackTest : public ScreenTest {
+protected:
+    using Way = std::vector<std::string>;
+
+    WayBackTest() : ScreenTest(SmallGame::Screens::Real) {
+        Download();
+        Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
+    }
+
+    template <class T>
+    static T& Now() {
+        return dynamic_cast<T&>(*SceneRoot::Instance()->CurrentScene());
+    }
+
+    /// And whom or what it is about.
+    static std::string Shown() {
+        const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
+        return tag == CharacterDetailed::TAG ? tag + " " + std::to_string(Now<CharacterDetailed>().CharacterId())
+               : tag == SoulBoostBoardScene::TAG
+                   ? tag + " " + std::to_string(NvBoostTempData::Instance()->CharacterId())
+               : tag == StoryDetail::TAG ? tag + " " + std::to_string(NvTmpData::Instance()->storyData.storyMasterId)
+               : tag == "StoryList" && !Now<StoryList>().IsBattleList() ? "StoryList, areas"
+                                                                        : tag;
+    }
+
+    /// Reads what the screen has to tell first, also what comes a moment later.
+    std::string Arrive() {
+        int calm = 0;
+        EXPECT_TRUE(game.RunUntil([&] {
+            const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+            calm = top && top->IsUsable() && top->MayClose() ? calm + 1 : 0;
+            if (calm == 0)
+                return false;
+            SkipStory(*top);
+            if (top && top->sceneType == SceneType::Dialog)
+                game.PressBackKey(0.5);
+            return top && top->CoversOthers() && calm > 10;
+        }));
+        return Shown();
+    }
+
+    void Step(const std::string& step) {
+        const std::map<std::string, std::function<void()>> steps{
+            {"a friend", [] { CharacterDetailed::Open(FRIEND); }},
+            {"a mission's friend", [] { MissionFunction::SceneJump(6, FRIEND); }},
+            {"a member",
+             [this] {
+                 finger.Press(Now<Select6_3>().party[3]->mTapIcon->Button->GetGameObject());
+                 game.RunSeconds(1.5);
+                 finger.Release();
+             }},
+            {"his level", [] { Now<CharacterDetailed>().OnCharacterLvUp(); }},
+            {"his skills", [] { Now<CharacterDetailed>().OnSkillLvUp(); }},
+            {"his clothes", [] { Now<CharacterDetailed>().OnEquipment(); }},
+            {"a piece for him", [this] { Tap(*Now<EquipChangeSelect>().workButton); }},
+            {"his kite", [] { Now<CharacterDetailed>().OnKite(); }},
+            {"his portrait", [this] { Tap(*Now<SoulBoostBoardScene>().CharacterIcon->Button); }},
+            {"a battle",
+             [] {
+                 ChangeTo<StoryDetail>([](StoryDetail& detail) {
+                     detail.Setup(StoryType::Episode, StoryFunction::GetStoryTopId(BATTLE), BATTLE,
+                                  DifficultyType::Normal);
+                 });
+             }},
+            {"its team",
+             [] {
+                 ChangeTo<Select6_3>([](Select6_3& team) {
+                     team.Setup(BATTLE, 0, false);
+                     team.backSceneTag = StoryDetail::TAG;
+                 });
+             }},
+        };
+        const auto found = steps.find(step);
+        found == steps.end() ? void(SceneRoot::Instance()->ChangeInstantScene(step)) : found->second();
+        game.RunSeconds(0.5);
+    }
+};
+
+TEST_F(WayBackTest, LeadsHomeByScreensThatThePlayerKnows) {
+    const std::vector<Way> ways{
+        {"MissionSelect", "MissionListAll", "a mission's friend"},
+        {"MissionSelect", "MissionListAll", "Shop", "ExchangeShopSelect", "ExchangeShopListAll", "Shop"},
+        {"StoryTop", "StoryList", "a battle", "its team", "a member", "his kite", "his portrait"},
+        {"StoryTop", "a battle", "CharacterSelect", "a friend", "his clothes", "a piece for him", "EquipListAndSale"},
+        {"CharacterTop", "CharacterListScene", "a friend", "his level"},
+        {"CharacterTop", "CharacterListScene", "CharacterBonusDialog", "a friend", "his skills", "Shop"},
+        {"CharacterTop", "SoulBoostCharacterSelect", "SoulBoostBoardScene", "his portrait", "his kite"},
+        {"CharacterTop", "EquipChange", "a friend", "EquipListAndSale", "Shop"},
+        {"CharacterTop", "EquipCreate", "EquipPowerup", "Shop"},
+        {"GachaTop", "Shop", "ExchangeShop"},
+        {"OnlineBattleTop", "CharacterSelect", "a friend"},
+        {"OnlineBattleTop", "OnlineRankingTop", "OnlineBattleSeasonInfo"},
+        {"OnlineBattleTop", "OnlineBattleHistory", "Shop"},
+        {"OnlineBattleTop", "FriendBattleTop", "ExchangeShopSelect"},
+        {"ItemBoxCategoryList", "ItemBox", "Shop"},
+        {"FriendList", "PresentBoxScene", "VipRewardReceive"},
+    };
+    for (const Way& way : ways) {
+        std::string story;
+        std::set<std::string> known;
+        for (const std::string& step : way) {
+            Step(step);
+            const std::string shown = Arrive();
+            known.insert(shown);
+            story += shown + ", ";
+        }
+        story += "and back: ";
+        std::set<std::string> seen{Shown()};
+        for (std::string shown; shown != "Home";) {
+            game.PressBackKey(0.5);
+            shown = Arrive();
+            story += shown + ", ";
+            const bool isAboutSomebody = std::isdigit(static_cast<unsigned char>(shown.back()));
+            ASSERT_TRUE(seen.insert(shown).second) << "twice: " << story;
+            ASSERT_TRUE(!isAboutSomebody || known.contains(shown)) << "a stranger: " << story;
+        }
+    }
+}
+
+/// Else the shop leads back to the screen that lacked something.
+TEST_F(WayBackTest, BeginsAnewInTheMenu) {
+    struct Visit {
+        std::string from;
+        bool isByMenu;
+        std::string back;
+    };
+    const Footer& footer = *GeneralRoot::Instance()->UIFooter();
+    const auto shop = std::ranges::find(footer.SubView().ways, "Shop", &FooterWay::sceneTag);
+    for (const Visit& visit :
+         {Visit{"GachaTop", false, "GachaTop"}, {"GachaTop", true, "Home"}, {"ItemBox", false, "Home"}}) {
+        Step(visit.from);
+        ASSERT_EQ(Arrive(), visit.from);
+        if (visit.isByMenu) {
+            Tap(*footer.defaultMenuButton.button, 1);
+            Tap(*shop->button, 1);
+        } else
+            Step("Shop");
+        ASSERT_EQ(Arrive(), "Shop");
+        game.PressBackKey(1);
+        EXPECT_EQ(Arrive(), visit.back) << visit.from;
+    }
+}
+
+}
