@@ -2,11 +2,11 @@
 
 #include "assets/NvAssetBundleManager.hpp"
 #include "assets/ScreenHolders.hpp"
+#include "assets/sound/BgmPlayer.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "shell/chrome/BackgroundControl.hpp"
-#include "shell/chrome/BgmPlayer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 #include "shell/widgets/WordImage.hpp"

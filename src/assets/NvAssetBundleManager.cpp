@@ -2,6 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/core/Claim.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/text/Ascii.hpp"
 #include "requests/HttpCode.hpp"
@@ -9,7 +10,6 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UILoading.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/framework/Claim.hpp"
 
 #include <algorithm>
 #include <array>

@@ -3,11 +3,11 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "engine/core/Claim.hpp"
 #include "protocol/api/API.hpp"
 #include "requests/LoginRoad.hpp"
 #include "requests/RequestError.hpp"
 #include "requests/RequestRun.hpp"
-#include "shell/framework/Claim.hpp"
 
 #include <algorithm>
 

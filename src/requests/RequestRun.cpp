@@ -2,13 +2,13 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/core/Claim.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "protocol/api/API.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/Exchange.hpp"
 #include "requests/LoginRoad.hpp"
 #include "requests/SaveSteps.hpp"
-#include "shell/framework/Claim.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 using namespace Zephyk::Api;

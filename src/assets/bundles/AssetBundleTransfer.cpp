@@ -2,13 +2,13 @@
 
 #include "assets/OnWorker.hpp"
 #include "engine/assets/Archive.hpp"
+#include "engine/core/Claim.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/records/Digest.hpp"
-#include "shell/framework/Claim.hpp"
 
 #include <algorithm>
 

@@ -2,11 +2,11 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/bundles/AssetBundleManager.hpp"
+#include "assets/sound/BgmPlayer.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "engine/Application.hpp"
 #include "engine/sound/Sound.hpp"
-#include "shell/chrome/BgmPlayer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/data/DetailedData.hpp"
+#include "assets/sound/BgmPlayer.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/CharacterParameterGenerator.hpp"
@@ -12,7 +13,6 @@
 #include "rules/events/RankEventFunction.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/gacha/GachaResult.hpp"
-#include "shell/chrome/BgmPlayer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/LoadingView.hpp"
 #include "shell/chrome/UIFade.hpp"

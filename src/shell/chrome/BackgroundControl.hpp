@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/util/BgSettingData.hpp"
+#include "assets/BgSettingData.hpp"
 #include "shell/widgets/AnimationContller.hpp"
 
 /// The picture behind the menus. A new one fades over the old one.

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "assets/sound/BgmState.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "engine/loading/Template.hpp"
-#include "shell/chrome/BgmState.hpp"
 #include "shell/chrome/SystemSound.hpp"
 
 #include <array>

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/Application.hpp"
+#include "engine/core/Claim.hpp"
 #include "engine/device/Device.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/PictureSettings.hpp"
-#include "shell/framework/Claim.hpp"
 
 /// Something long is loaded: the screen stays on, and pictures leave the processor more time for it.
 class LoadHold {

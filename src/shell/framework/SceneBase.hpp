@@ -1,7 +1,7 @@
 #pragma once
 
+#include "assets/BgSettingData.hpp"
 #include "engine/ui/Toolkit.hpp"
-#include "shell/util/BgSettingData.hpp"
 #include "shell/widgets/AnimationContller.hpp"
 
 #include <string>

@@ -1,4 +1,4 @@
-#include "shell/util/BgSettingData.hpp"
+#include "assets/BgSettingData.hpp"
 
 #include <algorithm>
 

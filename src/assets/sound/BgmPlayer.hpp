@@ -1,7 +1,7 @@
 #pragma once
 
+#include "assets/sound/BgmState.hpp"
 #include "assets/sound/SoundPlayer.hpp"
-#include "shell/chrome/BgmState.hpp"
 
 #include <set>
 #include <string>

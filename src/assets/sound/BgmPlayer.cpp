@@ -1,4 +1,4 @@
-#include "shell/chrome/BgmPlayer.hpp"
+#include "assets/sound/BgmPlayer.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
