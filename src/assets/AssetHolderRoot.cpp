@@ -1,6 +1,5 @@
 #include "assets/AssetHolderRoot.hpp"
 
-#include "assets/NvAssetBundleManager.hpp"
 #include "assets/ScreenHolders.hpp"
 #include "assets/sound/BgmPlayer.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
@@ -8,6 +7,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "shell/chrome/BackgroundControl.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 #include "shell/widgets/WordImage.hpp"
 

@@ -1,10 +1,10 @@
 #include "assets/AssetLoader.hpp"
 
-#include "assets/NvAssetBundleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "shell/chrome/LoadingView.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "requests/InformationFunction.hpp"
 
-#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -9,6 +8,7 @@
 #include "engine/core/AnswerOf.hpp"
 #include "requests/CustomMessage.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 #include "shell/platform/Browser.hpp"
 
 #include <algorithm>

@@ -1,6 +1,5 @@
 #include "requests/NetworkConfig.hpp"
 
-#include "assets/NvAssetBundleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
@@ -9,6 +8,7 @@
 #include "requests/HttpCode.hpp"
 #include "requests/ReviewFile.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 
 #include <charconv>
 

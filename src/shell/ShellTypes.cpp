@@ -1,8 +1,6 @@
 #include "shell/ShellTypes.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/MasterDataLoader.hpp"
-#include "assets/NvAssetBundleManager.hpp"
 #include "assets/ScreenHolders.hpp"
 #include "assets/bundles/AssetBundleCatalog.hpp"
 #include "assets/sound/BgmPlayer.hpp"
@@ -43,6 +41,8 @@
 #include "shell/dialogs/LoadProgress.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/SortPopup.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/SceneUpdating.hpp"

@@ -1,8 +1,8 @@
-#include "assets/MasterDataLoader.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/math/FreeRandom.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 #include "support/client/BattleTest.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 

@@ -1,6 +1,5 @@
 // How long the design tables take to load, at ten times their size, beside the parser and zlib alone on the same bytes.
 
-#include "assets/MasterDataLoader.hpp"
 #include "content/WrittenTables.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/master/CommonGroup.hpp"
@@ -8,6 +7,7 @@
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/records/Json.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 #include "support/engine/ContentFolder.hpp"
 
 #include <benchmark/benchmark.h>

@@ -1,4 +1,4 @@
-#include "assets/NvAssetBundleManager.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 #include "standin/data/DataServer.hpp"
 #include "support/engine/TestEngine.hpp"
 

@@ -1,5 +1,5 @@
-#include "assets/NvAssetBundleManager.hpp"
 #include "assets/holders/WWWTextureHolder.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 #include "standin/data/DataServer.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"

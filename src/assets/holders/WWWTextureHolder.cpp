@@ -1,8 +1,8 @@
 #include "assets/holders/WWWTextureHolder.hpp"
 
-#include "assets/NvAssetBundleManager.hpp"
 #include "assets/OnWorker.hpp"
 #include "engine/drawing/Texture.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 
 Routine WWWTextureHolder::RequestSprite(std::string url, Ref<RawImage> targetImage) {
     targetImage->SetEnabled(false);

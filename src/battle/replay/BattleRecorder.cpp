@@ -1,6 +1,5 @@
 #include "battle/replay/BattleRecorder.hpp"
 
-#include "assets/MasterDataLoader.hpp"
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "battle/BattleManager.hpp"
 #include "data/DataBaseRoot.hpp"
@@ -10,6 +9,7 @@
 #include "engine/format/Format.hpp"
 #include "engine/records/Records.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 
 #include <algorithm>
 

@@ -1,7 +1,6 @@
 #include "devtools/overlay/DebugRoot.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/NvAssetBundleManager.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Scenes.hpp"
@@ -13,6 +12,7 @@
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/QvLogManager.hpp"
 

@@ -1,6 +1,5 @@
 #include "scenes/account/Advertising.hpp"
 
-#include "assets/NvAssetBundleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageExtension.hpp"
@@ -18,6 +17,7 @@
 #include "shell/chrome/WaitingSign.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "scenes/account/SupportMenuDialog.hpp"
 
-#include "assets/AssetDownloadFlow.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -11,6 +10,7 @@
 #include "scenes/startup/DownloadScreens.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/downloads/AssetDownloadFlow.hpp"
 #include "shell/platform/Browser.hpp"
 
 #include <array>

@@ -1,7 +1,5 @@
 #include "scenes/menu/OptionScene.hpp"
 
-#include "assets/AssetDownloadFlow.hpp"
-#include "assets/NvAssetBundleManager.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -16,6 +14,8 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/PictureSettings.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/downloads/AssetDownloadFlow.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/NwPushManager.hpp"
 #include "shell/platform/QvLocalPush.hpp"

@@ -1,12 +1,12 @@
 #include "scenes/startup/DownloadScreens.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "scenes/startup/TitleLoad.hpp"
 #include "shell/chrome/LoadHold.hpp"
 #include "shell/chrome/OwnProgress.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 #include "shell/widgets/ShowProgress.hpp"
 
 #include <algorithm>

@@ -1,11 +1,11 @@
 #include "scenes/startup/InitialDownload.hpp"
 
-#include "assets/AssetDownloadFlow.hpp"
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/MasterDataLoader.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/downloads/AssetDownloadFlow.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 
 #include <array>
 

@@ -1,7 +1,6 @@
 #include "scenes/startup/InitialLoad.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -17,6 +16,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include "scenes/startup/LocalizeLoad.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -19,6 +18,7 @@
 #include "shell/chrome/PictureSettings.hpp"
 #include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 void LocalizeLoad::DoneStart() {

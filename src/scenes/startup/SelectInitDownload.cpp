@@ -1,6 +1,5 @@
 #include "scenes/startup/SelectInitDownload.hpp"
 
-#include "assets/AssetDownloadFlow.hpp"
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "requests/TutorialFunction.hpp"
@@ -8,6 +7,7 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/downloads/AssetDownloadFlow.hpp"
 
 void SelectInitialLoadDialog::DoneStart() {
     GeneralRoot::Instance()->GetAndroidBackButton()->NonBackKeyTextEnabled();

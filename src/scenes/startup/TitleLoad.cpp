@@ -1,7 +1,6 @@
 #include "scenes/startup/TitleLoad.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
@@ -16,6 +15,7 @@
 #include "shell/chrome/LoadHold.hpp"
 #include "shell/chrome/OwnProgress.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ShowProgress.hpp"
 

@@ -1,7 +1,6 @@
 #include "scenes/tutorial/TutorialBattles.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
@@ -14,6 +13,7 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/chrome/WaitingSign.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include "shell/chrome/GeneralRoot.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/MasterDataLoader.hpp"
 #include "assets/sound/BgmPlayer.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
@@ -27,6 +26,7 @@
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/chrome/UIDialogFade.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/touch/TapEffect.hpp"
 #include "shell/util/Define.hpp"

@@ -1,5 +1,5 @@
 #include "support/client/DataBase.hpp"
-#include "assets/MasterDataLoader.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 
 #include "content/WrittenTables.hpp"
 #include "support/engine/ContentFolder.hpp"

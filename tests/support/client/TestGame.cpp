@@ -1,13 +1,13 @@
 #include "support/client/TestGame.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/NvAssetBundleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Window.hpp"
 #include "scenes/startup/Startup.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 #include "standin/data/Bundles.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 

@@ -1,6 +1,5 @@
-#include "assets/MasterDataLoader.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 
-#include "assets/NvAssetBundleManager.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/BoostTables.hpp"
@@ -13,6 +12,7 @@
 #include "shell/chrome/ConnectingView.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-#include "assets/bundles/DownloadSizeChecker.hpp"
+#include "shell/downloads/DownloadSizeChecker.hpp"
 
 #include "assets/bundles/AssetBundleManager.hpp"
 

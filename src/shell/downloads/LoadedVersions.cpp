@@ -1,8 +1,8 @@
 #include "data/player/Account.hpp"
 
-#include "assets/MasterDataLoader.hpp"
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "data/DataBaseRoot.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 
 bool Mirror::VersionData::IsDataUpdateRequired() const {
     const auto isOld = [](std::int32_t loaded, std::int32_t required) {

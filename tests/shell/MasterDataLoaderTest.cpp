@@ -1,4 +1,4 @@
-#include "assets/MasterDataLoader.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/BoostGroup.hpp"

@@ -1,4 +1,4 @@
-#include "assets/NvAssetBundleManager.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"

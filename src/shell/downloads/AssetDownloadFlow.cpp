@@ -1,11 +1,11 @@
-#include "assets/AssetDownloadFlow.hpp"
+#include "shell/downloads/AssetDownloadFlow.hpp"
 
-#include "assets/MasterDataLoader.hpp"
-#include "assets/bundles/DownloadSizeChecker.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "shell/chrome/LoadHold.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/downloads/DownloadSizeChecker.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 
 #include <algorithm>
 
