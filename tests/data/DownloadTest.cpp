@@ -1,4 +1,4 @@
-#include "shell/downloads/NvAssetBundleManager.hpp"
+#include "assets/bundles/AssetBundleManager.hpp"
 #include "standin/data/DataServer.hpp"
 #include "support/engine/TestEngine.hpp"
 
@@ -10,11 +10,11 @@ TEST(DownloadData, TellsOfEachFrameAndOnceOfTheEnd) {
     StandIn::DataServer server;
     server.SetFile("news", "text");
     TestEngine engine;
-    NvAssetBundleManager& manager = engine.AddObject("downloads").Add<NvAssetBundleManager>();
+    AssetBundleManager& manager = engine.AddObject("downloads").Add<AssetBundleManager>();
     for (const std::string path : {"news", "lost"}) {
         int ends = 0;
         bool wasDoneAtLastUpdate = false;
-        const auto update = Free([&](const NvAssetBundleManager::Download& download) {
+        const auto update = Free([&](const AssetBundleManager::Download& download) {
             EXPECT_FALSE(wasDoneAtLastUpdate || ends);
             wasDoneAtLastUpdate = download->IsDone();
         });

@@ -1,5 +1,5 @@
+#include "assets/bundles/AssetBundleManager.hpp"
 #include "assets/holders/WWWTextureHolder.hpp"
-#include "shell/downloads/NvAssetBundleManager.hpp"
 #include "standin/data/DataServer.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
@@ -12,7 +12,7 @@ TEST(WWWTextureHolder, BringsAPictureOnceAndGivesUpOnOneThatCannotBeHad) {
     StandIn::DataServer server;
     server.SetFile("picture", Content(CONTENT_FOLDER).Read("news/welcome.png"));
     TestEngine engine;
-    engine.AddObject("downloads").Add<NvAssetBundleManager>();
+    engine.AddObject("downloads").Add<AssetBundleManager>();
     auto& holder = engine.AddObject("pictures").Add<WWWTextureHolder>();
     std::vector<Ref<RawImage>> images;
     std::vector<RoutineHandle> requests;

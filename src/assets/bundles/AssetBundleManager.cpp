@@ -227,6 +227,24 @@ void AssetBundleManager::CleanAllAssetBundle() {
         Finish(bundle);
 }
 
+AssetBundleManager::Download AssetBundleManager::DownloadData(const std::string& url, DownloadCallback onUpdate,
+                                                              DownloadCallback onFinished) {
+    const Download download = http.Get(url);
+    if (onUpdate || onFinished)
+        StartCoroutine(FollowProc(download, std::move(onUpdate), std::move(onFinished)));
+    return download;
+}
+
+Routine AssetBundleManager::FollowProc(Download download, DownloadCallback onUpdate, DownloadCallback onFinished) {
+    for (bool isDone = false; !isDone;) {
+        isDone = download->IsDone();
+        onUpdate(download);
+        if (!isDone)
+            co_yield NextFrame;
+    }
+    onFinished(download);
+}
+
 // Sizes, and all at once
 
 std::int64_t AssetBundleManager::GetMissingSize(const std::string& assetBundleName) const {

@@ -75,6 +75,16 @@ public:
     /// For whoever measures: a bundle or file has come, or couldn't be had. From its turn on it took so many seconds.
     CallbackOf<const AssetBundlePlayer&, bool /* isDownload */, double> onArrived;
 
+    using Download = std::shared_ptr<const HttpDownload>;
+    using DownloadCallback = CallbackOf<const Download&>;
+
+    /// A plain file. `onUpdate` runs once a frame until the download is done, in that frame too; then `onFinished`
+    /// runs, also after a failure. Both may be left out by whoever asks the download itself.
+    Download DownloadData(const std::string& url, DownloadCallback onUpdate, DownloadCallback onFinished);
+    Download DownloadData(const std::string& url, DownloadCallback onFinished = {}) {
+        return DownloadData(url, {}, std::move(onFinished));
+    }
+
     /// Lets go of what is open only for later use.
     void CleanOnMemoryCache() { onMemoryCache.clear(); }
     void CleanOnMemoryCache(const std::string& assetBundleName) {
@@ -104,8 +114,6 @@ protected:
     virtual void ProgressUpdate() {}
     virtual void ProgressFinished() {}
 
-    HttpClient http;
-
 private:
     using Bundle = std::shared_ptr<AssetBundlePlayer>;
     struct Transfer;
@@ -119,6 +127,7 @@ private:
         double begin = 0; // on the unscaled clock
     };
 
+    Routine FollowProc(Download download, DownloadCallback onUpdate, DownloadCallback onFinished);
     bool MayStart(const Bundle& download) const;
     bool IsAmongFirst(const Transfer& transfer) const;
 
@@ -145,6 +154,7 @@ private:
     void OpenCaches();
     bool IsCached(const std::string& name) const;
 
+    HttpClient http; // for plain files
     HttpClient dataServer{kParallelDownloadsCount};
     std::string baseURL;
     std::vector<std::string> variants;

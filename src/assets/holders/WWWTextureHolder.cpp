@@ -2,7 +2,6 @@
 
 #include "assets/OnWorker.hpp"
 #include "engine/drawing/Texture.hpp"
-#include "shell/downloads/NvAssetBundleManager.hpp"
 
 Routine WWWTextureHolder::RequestSprite(std::string url, Ref<RawImage> targetImage) {
     targetImage->SetEnabled(false);
@@ -23,7 +22,7 @@ Routine WWWTextureHolder::DownloadProc(std::string url, std::shared_ptr<Picture>
     constexpr int ATTEMPTS = 3;
     for (int attempt = 0; attempt < ATTEMPTS && !picture->texture; attempt++) {
         co_yield Seconds{float(attempt)};
-        const auto download = NvAssetBundleManager::Instance()->DownloadData(url);
+        const auto download = AssetBundleManager::Instance()->DownloadData(url);
         co_yield Condition([&download] { return download->IsDone() ? Waiting::Over : Waiting::On; });
         if (!download->Error().empty())
             continue;

@@ -30,16 +30,6 @@ public:
     /// The screen stays on meanwhile.
     RoutineHandle LoadAllAssetBundles(Callback onFinished = {}) override;
 
-    using Download = std::shared_ptr<const HttpDownload>;
-    using DownloadCallback = CallbackOf<const Download&>;
-
-    /// A plain file. `onUpdate` runs once a frame until the download is done, in that frame too; then `onFinished`
-    /// runs, also after a failure. Both may be left out by whoever asks the download itself.
-    Download DownloadData(const std::string& url, DownloadCallback onUpdate, DownloadCallback onFinished);
-    Download DownloadData(const std::string& url, DownloadCallback onFinished = {}) {
-        return DownloadData(url, {}, std::move(onFinished));
-    }
-
     /// What the player is told, such as "AB1F0C9A-1503". An empty name stands for the catalogue.
     std::string GetErrorCode(const std::string& assetBundleName, const Download& www = nullptr,
                              const std::string& error = "") const;
@@ -55,7 +45,6 @@ protected:
 
 private:
     void ApplyVariants();
-    Routine FollowProc(Download download, DownloadCallback onUpdate, DownloadCallback onFinished);
     Routine StayAwakeProc(RoutineHandle download);
 
     Language language = Language::Japanese;
