@@ -1,10 +1,9 @@
 #include "assets/AssetLoader.hpp"
 
+#include "assets/bundles/AssetBundleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
-#include "shell/chrome/LoadingView.hpp"
-#include "shell/downloads/NvAssetBundleManager.hpp"
 
 namespace {
 
@@ -34,9 +33,9 @@ Routine AssetLoader::StreamingLoading(std::string path) {
 }
 
 Routine AssetLoader::FetchProc(std::string path) {
-    const bool isCached = isCashAssetBundle(path, true);
-    const LoadingView view(!isCached, !isCached);
-    const AssetBundleManager::Handle file = AssetBundleManager::Instance()->LoadAssetBundle(StreamingName(path));
+    AssetBundleManager& manager = *AssetBundleManager::Instance();
+    const auto view = isCashAssetBundle(path, true) ? nullptr : manager.ShowLoading(true);
+    const AssetBundleManager::Handle file = manager.LoadAssetBundle(StreamingName(path));
     co_yield file;
     const std::string& fullPath = file->StreamingAssetBundlePath();
     if (fullPath.empty())
@@ -72,12 +71,8 @@ void AssetLoader::AssetBundleCacingClear() {
     AssetBundleManager::Instance()->CleanCache();
 }
 
-void AssetLoader::InitializeAssetBundleManager(Callback onFinish) {
-    NvAssetBundleManager::Instance()->Initialize(std::move(onFinish));
-}
-
 void AssetLoader::LoadAllAssetBundles(Callback onFinish) {
-    NvAssetBundleManager::Instance()->LoadAllAssetBundles(std::move(onFinish));
+    AssetBundleManager::Instance()->LoadAllAssetBundles(std::move(onFinish));
 }
 
 float AssetLoader::DownloadProgress() const {

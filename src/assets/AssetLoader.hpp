@@ -27,8 +27,6 @@ public:
     /// Deletes all downloaded bundles from the device.
     void AssetBundleCacingClear();
 
-    /// Learns which bundles there are. The callback doesn't come when the player returns to the title instead.
-    void InitializeAssetBundleManager(Callback onFinish);
     void LoadAllAssetBundles(Callback onFinish);
     /// Of all that is on its way, from 0 to 1.
     float DownloadProgress() const;

@@ -85,6 +85,9 @@ public:
         return DownloadData(url, {}, std::move(onFinished));
     }
 
+    /// For as long as the result is held, the player sees that something is loaded, or downloaded.
+    virtual std::shared_ptr<void> ShowLoading(bool /* isDownload */) { return nullptr; }
+
     /// Lets go of what is open only for later use.
     void CleanOnMemoryCache() { onMemoryCache.clear(); }
     void CleanOnMemoryCache(const std::string& assetBundleName) {

@@ -1,7 +1,5 @@
 #include "assets/holders/HolderBase.hpp"
 
-#include "shell/chrome/LoadingView.hpp"
-
 #include <algorithm>
 
 void HolderBase::DisposeAll(bool isAssetBundleClear) {
@@ -61,7 +59,7 @@ void HolderBase::ForgetPictures(const std::string& path) {
 Routine HolderBase::LoadProc(int tag, std::int32_t id, Source source, Callback onFinish, bool isLoading) {
     const auto loaded = std::make_shared<Loaded>();
     {
-        const LoadingView view(isLoading);
+        const auto view = isLoading ? AssetBundleManager::Instance()->ShowLoading(false) : nullptr;
         co_yield OpenProc(source.path, isLoading);
         if (const auto bundle = bundles.find(source.path); bundle != bundles.end())
             co_yield source.load(*bundle->second, source.name, loaded);
@@ -88,7 +86,7 @@ Routine HolderBase::OpenProc(std::string path, bool isLoading) {
         open != bundles.end() && open->second->AssetBundleNameWithVariant() == manager.ApplyVariantName(path))
         co_return;
     const bool isCached = manager.IsCachedAssetBundle(path);
-    const LoadingView view(isLoading || !isCached, !isCached);
+    const auto view = isLoading || !isCached ? manager.ShowLoading(!isCached) : nullptr;
     const AssetBundleManager::Handle bundle = manager.LoadAssetBundle(path);
     co_yield bundle;
     if (bundle->Assets())

@@ -19,6 +19,7 @@
 #include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 void LocalizeLoad::DoneStart() {
@@ -47,7 +48,7 @@ Routine LocalizeLoad::LoadingProc() {
         co_yield NetworkConfig::Instance()->Initialize();
         const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
         Answer catalogue, versions, settings;
-        assets->loader->InitializeAssetBundleManager(catalogue.Hand());
+        NvAssetBundleManager::Instance()->Initialize(catalogue.Hand());
         co_yield catalogue;
         if (!catalogue.HasCome())
             co_return; // the player gave up: the start begins anew

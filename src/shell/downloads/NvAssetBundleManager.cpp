@@ -8,6 +8,7 @@
 #include "requests/HttpCode.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/LoadingView.hpp"
 #include "shell/chrome/UILoading.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -129,7 +130,11 @@ Routine NvAssetBundleManager::DownloadError(Failure failure, Callback retry) {
     SceneRoot::Instance()->ForceTitleBack();
 }
 
-// The gauge of the loading overlay, which whoever loads something shows.
+// The loading overlay, and its gauge
+
+std::shared_ptr<void> NvAssetBundleManager::ShowLoading(bool isDownload) {
+    return std::make_shared<LoadingView>(true, isDownload);
+}
 
 void NvAssetBundleManager::ProgressStart() {
     GeneralRoot::Instance()->GetUILoading()->GageInitialize();

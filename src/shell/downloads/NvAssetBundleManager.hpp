@@ -29,6 +29,7 @@ public:
     void Initialize(Callback onFinished);
     /// The screen stays on meanwhile.
     RoutineHandle LoadAllAssetBundles(Callback onFinished = {}) override;
+    std::shared_ptr<void> ShowLoading(bool isDownload) override;
 
     /// What the player is told, such as "AB1F0C9A-1503". An empty name stands for the catalogue.
     std::string GetErrorCode(const std::string& assetBundleName, const Download& www = nullptr,
