@@ -5,11 +5,6 @@
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "shell/chrome/BackgroundControl.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
-#include "shell/downloads/NvAssetBundleManager.hpp"
-#include "shell/widgets/TextExpansion.hpp"
-#include "shell/widgets/WordImage.hpp"
 
 #include <array>
 #include <deque>
@@ -43,8 +38,6 @@ Routine AssetHolderRoot::LoadLanguageProc() {
     for (const Answer& answer : loaded)
         co_yield answer;
     commonHolder->SetLocalizeDataInitialize(true);
-    if (const auto backgrounds = commonHolder->GetBgSetting())
-        GeneralRoot::Instance()->GetBackgroundControl()->Use(*backgrounds);
 }
 
 Routine AssetHolderRoot::LoadCommonAssetsProc() {
@@ -66,18 +59,7 @@ Routine AssetHolderRoot::LoadCommonAssetsProc() {
         co_yield answer;
 }
 
-Routine AssetHolderRoot::ChangeLanguageProc(Language language) {
-    UserDataRoot::Instance()->localSaveData->common.UpdateViewLanguage(language);
-    NvAssetBundleManager::Instance()->SetLanguage(language);
-    co_yield LoadLanguageProc();
-    for (TextExpansion* const text : Application::Current().FindAll<TextExpansion>(true))
-        text->UpdateFont();
-    for (WordImage* const image : Application::Current().FindAll<WordImage>(true))
-        image->UpdateLanguage();
-}
-
 void AssetHolderRoot::DisposeAllHolder() {
-    GeneralRoot::Instance()->GetBackgroundControl()->Reset();
     for (const Ref<HolderBase>& holder : Holders())
         holder->DisposeAll(true);
 }

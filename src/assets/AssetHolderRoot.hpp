@@ -35,8 +35,6 @@ public:
     Routine LoadLanguageProc();
     /// What all screens behind the title share.
     Routine LoadCommonAssetsProc();
-    /// From now on the player reads another language, on this screen too.
-    Routine ChangeLanguageProc(Language language);
 
     void DisposeAllHolder();
     /// As before the first download, but for what lies on the device and for the fonts.

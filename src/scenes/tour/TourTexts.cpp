@@ -1,6 +1,5 @@
 #include "scenes/tour/TourTexts.hpp"
 
-#include "assets/AssetHolderRoot.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
 
@@ -17,7 +16,7 @@ void TourTexts::Choose(Language language) {
 }
 
 Routine TourTexts::ChooseProc(Language language) {
-    co_yield AssetHolderRoot::Instance()->ChangeLanguageProc(language);
+    co_yield GeneralRoot::Instance()->ChangeLanguageProc(language);
     GeneralRoot::Instance()->GetUISceneTitle()->SetLocalizeId(sceneNameLocalizeId, SceneTag());
     ShowChoice();
     count->Setting();

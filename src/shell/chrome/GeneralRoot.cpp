@@ -27,10 +27,12 @@
 #include "shell/chrome/UIDialogFade.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
+#include "shell/downloads/NvAssetBundleManager.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/touch/TapEffect.hpp"
 #include "shell/util/Define.hpp"
 #include "shell/widgets/TextExpansion.hpp"
+#include "shell/widgets/WordImage.hpp"
 
 #include <algorithm>
 #include <array>
@@ -106,12 +108,25 @@ void GeneralRoot::SetupOption(bool isSetPower) {
     UITapEffect_->SetView(settings.GetScreen().isTapEffectView_);
 }
 
+Routine GeneralRoot::ChangeLanguageProc(Language language) {
+    UserDataRoot::Instance()->localSaveData->common.UpdateViewLanguage(language);
+    NvAssetBundleManager::Instance()->SetLanguage(language);
+    co_yield AssetHolderRoot::Instance()->LoadLanguageProc();
+    for (TextExpansion* const text : Application::Current().FindAll<TextExpansion>(true))
+        text->UpdateFont();
+    for (WordImage* const image : Application::Current().FindAll<WordImage>(true))
+        image->UpdateLanguage();
+}
+
 void GeneralRoot::UpdateGeneralLocalizeText() {
     for (TextExpansion* text : GetGameObject().GetInChildren<TextExpansion>(true))
         text->UpdateFont();
+    if (const auto backgrounds = AssetHolderRoot::Instance()->commonHolder->GetBgSetting())
+        backgroundControl_->Use(*backgrounds);
 }
 
 void GeneralRoot::referenceRemove() {
+    backgroundControl_->Reset();
     for (const Maybe<Image>& image : {UILocalize_.zLv, UILocalize_.ene, UILocalize_.menu})
         if (image)
             image->sprite.clear();

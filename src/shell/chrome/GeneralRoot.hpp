@@ -32,6 +32,7 @@ class UIPanel;
 class UIParameter;
 class UIRay;
 class UISceneTitle;
+enum class Language;
 
 /// Pictures with words in them.
 struct LocalizeTargetImage {
@@ -106,7 +107,9 @@ public:
     void StopSe(int cueId);
     void StopSoundAll();
 
-    /// After a change of the language.
+    /// From now on the player reads another language, on this screen too.
+    Routine ChangeLanguageProc(Language language);
+    /// Fonts and backgrounds have come.
     void UpdateGeneralLocalizeText();
     /// Lets go of the pictures that will be unloaded.
     void referenceRemove();

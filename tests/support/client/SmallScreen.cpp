@@ -57,7 +57,7 @@ Routine SmallScreen::ChangeSceneCheckProc() {
 
 Routine SmallScreen::CommonLoadProc() {
     if (SceneTag() == "InitialLoad") { // also after a return to the title
-        co_yield AssetHolderRoot::Instance()->ChangeLanguageProc(LanguageMasterData::ViewLanguage());
+        co_yield GeneralRoot::Instance()->ChangeLanguageProc(LanguageMasterData::ViewLanguage());
         co_yield AssetHolderRoot::Instance()->LoadCommonAssetsProc();
     }
     co_yield SceneBase::CommonLoadProc();

@@ -66,7 +66,7 @@ void TestGame::PressBackKey(double seconds) {
 void TestGame::Speak(Language language) {
     const TemporaryFolder folder; // for the option, so that the next scene change has nothing to save
     const auto before = std::exchange(GetApplication().GetDevice().dataFolder, folder.Path());
-    Finish(AssetHolderRoot::Instance()->ChangeLanguageProc(language));
+    Finish(GeneralRoot::Instance()->ChangeLanguageProc(language));
     Finish(UserDataRoot::Instance()->localSaveData->Save());
     GetApplication().GetDevice().dataFolder = before;
     RunSeconds(0.2);
