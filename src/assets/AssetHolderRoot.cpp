@@ -1,6 +1,5 @@
 #include "assets/AssetHolderRoot.hpp"
 
-#include "assets/ScreenHolders.hpp"
 #include "assets/sound/BgmPlayer.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "data/UserDataRoot.hpp"
@@ -10,16 +9,6 @@
 #include <deque>
 
 using Tag = CommonHolder::AssetTags;
-
-std::vector<Ref<HolderBase>> AssetHolderRoot::Holders() const {
-    const ScreenHolders& others = *ScreenHolders::Instance();
-    return {battleHolder,       commonHolder,         cacheHolder,         characterDetailedHolder,
-            homeHolder,         gachaHolder,          vipHolder,           shopHolder,
-            infoTextureHolder,  eventBannerHolder,    loginBounsHolder,    titleHolder,
-            missionHolder,      RankEventHolder,      ExchangeShopHolder,  others.onePicHolder,
-            others.demoHolder,  others.honorHolder,   others.rankupHolder, others.storyDemoHolder,
-            others.storyHolder, others.tutorialHolder};
-}
 
 Routine AssetHolderRoot::LoadLanguageProc() {
     commonHolder->SetLocalizeDataInitialize(false);
@@ -60,7 +49,7 @@ Routine AssetHolderRoot::LoadCommonAssetsProc() {
 }
 
 void AssetHolderRoot::DisposeAllHolder() {
-    for (const Ref<HolderBase>& holder : Holders())
+    for (HolderBase* const holder : GetGameObject().GetInChildren<HolderBase>(true))
         holder->DisposeAll(true);
 }
 
@@ -78,7 +67,7 @@ Routine AssetHolderRoot::ResetProc() {
 
 void AssetHolderRoot::StopLoadCoroutine() {
     loader->StopAllCoroutines();
-    for (const Ref<HolderBase>& holder : Holders())
+    for (HolderBase* const holder : GetGameObject().GetInChildren<HolderBase>(true))
         holder->StopAllCoroutines();
 }
 

@@ -51,7 +51,5 @@ public:
     static std::string GetDownloadingStreamingPath(const std::string& path, bool isStreamingAsset = false);
 
 private:
-    std::vector<Ref<HolderBase>> Holders() const;
-
     std::set<std::string> cueSheets; // brought since the last reset; some are gone already
 };
