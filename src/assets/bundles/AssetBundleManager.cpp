@@ -270,7 +270,7 @@ std::int64_t AssetBundleManager::GetDownloadSizeByLoadAllAssetBundles() const {
 }
 
 std::int64_t AssetBundleManager::GetCacheSize() const {
-    std::int64_t size = cache.Size();
+    std::int64_t size = bundleFolder.Size();
     for (const AssetBundleCache::Info& info : streamingFiles.GetInfos())
         size += info.size;
     return size;

@@ -2,7 +2,7 @@
 
 #include "assets/bundles/AssetBundleCache.hpp"
 #include "assets/bundles/AssetBundlePlayer.hpp"
-#include "assets/bundles/BundleCache.hpp"
+#include "assets/bundles/BundleFolder.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "engine/http/HttpClient.hpp"
 
@@ -164,7 +164,7 @@ private:
     std::shared_ptr<const AssetBundleCatalog> catalog;
     ReadWritten readWritten;
     std::filesystem::path writtenFolder;
-    BundleCache cache;
+    BundleFolder bundleFolder;
     AssetBundleCache streamingFiles;
     std::filesystem::path dataFolder; // that the caches were opened in
 

@@ -71,7 +71,7 @@ void AssetBundleManager::Transfer::Write(const std::string& bytes) const {
         CreateFolder(path.parent_path());
         SafeFile(path).Replace(bytes, false);
     } else {
-        BundleCache::Write(path, bytes);
+        BundleFolder::Write(path, bytes);
     }
 }
 
@@ -101,8 +101,8 @@ std::shared_ptr<AssetBundleManager::Transfer> AssetBundleManager::MakeTransfer(c
     }
     if (transfer->isStreaming)
         transfer->path = dataFolder / STREAMING_FOLDER / transfer->file;
-    else if (cache.IsOpen())
-        transfer->path = cache.PathOf(transfer->file, transfer->version);
+    else if (bundleFolder.IsOpen())
+        transfer->path = bundleFolder.PathOf(transfer->file, transfer->version);
     return transfer;
 }
 
@@ -120,7 +120,7 @@ Routine AssetBundleManager::TransferProc(std::shared_ptr<Transfer> transfer) {
         if (tries < kAutoRetryCount && transfer->error != kDownloadDiskFullErrorMessage)
             continue;
         if (transfer->error == kCrcErrorMessage) // the server has other files by now than this catalogue names
-            cache.Remove(GetFileNameFromAssetBundleName(""));
+            bundleFolder.Remove(GetFileNameFromAssetBundleName(""));
         if (!IsAmongFirst(*transfer)) { // the player is asked about those before it, which may help this one, too
             while (!IsAmongFirst(*transfer))
                 co_yield NextFrame;
@@ -134,14 +134,15 @@ Routine AssetBundleManager::TransferProc(std::shared_ptr<Transfer> transfer) {
 }
 
 Routine AssetBundleManager::TryProc(std::shared_ptr<Transfer> transfer) {
-    const bool isKept = transfer->isStreaming ? IsCached(transfer->name) : cache.Has(transfer->file, transfer->version);
+    const bool isKept =
+        transfer->isStreaming ? IsCached(transfer->name) : bundleFolder.Has(transfer->file, transfer->version);
     if (isKept && (transfer->isStreaming || !transfer->isOpened))
         co_return;
     if (isKept) {
         co_yield OnWorker(transfer->path, [transfer] { transfer->Read(); });
         if (transfer->content)
             co_return;
-        cache.Remove(transfer->file); // damaged
+        bundleFolder.Remove(transfer->file); // damaged
     }
     transfer->www = dataServer.Get(transfer->url);
     co_yield WatchProc(transfer);
@@ -175,8 +176,8 @@ Routine AssetBundleManager::StoreProc(std::shared_ptr<Transfer> transfer) {
     if (transfer->isStreaming && transfer->info) {
         streamingFiles.SetInfo(transfer->name, *transfer->info);
         co_yield RecordProc(transfer);
-    } else if (cache.IsOpen()) {
-        cache.Add(transfer->file, transfer->version, transfer->www->Body().size());
+    } else if (bundleFolder.IsOpen()) {
+        bundleFolder.Add(transfer->file, transfer->version, transfer->www->Body().size());
     }
 }
 
@@ -207,13 +208,13 @@ void AssetBundleManager::OpenCaches() {
     if (folder.empty() || (folder == dataFolder && std::filesystem::is_directory(bundles, isHidden)))
         return;
     dataFolder = folder;
-    cache.Open(bundles);
+    bundleFolder.Open(bundles);
     streamingFiles.LoadFile(folder / STREAMING_INDEX);
     streamingFiles.RemoveLost(folder / STREAMING_FOLDER);
 }
 
 void AssetBundleManager::CleanCache() {
-    cache.Clear();
+    bundleFolder.Clear();
     streamingFiles.Clear();
     if (dataFolder.empty())
         return;
@@ -255,8 +256,8 @@ Routine AssetBundleManager::CatalogueProc() {
     transfer->file = GetFileNameFromAssetBundleName("");
     transfer->url = baseURL + transfer->file;
     transfer->version = VersionOf(baseURL);
-    if (cache.IsOpen())
-        transfer->path = cache.PathOf(transfer->file, transfer->version);
+    if (bundleFolder.IsOpen())
+        transfer->path = bundleFolder.PathOf(transfer->file, transfer->version);
     co_yield TransferProc(transfer);
     if (transfer->content) {
         AssetBundlePlayer bundle(CATALOGUE);
@@ -278,7 +279,7 @@ bool AssetBundleManager::IsCached(const std::string& name) const {
         return false;
     const Hash128 hash = catalog->GetAssetBundleHash(name);
     if (!AssetBundleUtility::IsStreamingAssetBundle(name))
-        return cache.Has(FileOf(name), TextOf(hash));
+        return bundleFolder.Has(FileOf(name), TextOf(hash));
     const AssetBundleCache::Info* const info = streamingFiles.GetInfo(name);
     return info && hash.IsValid() && std::ranges::equal(info->hash, hash.words);
 }

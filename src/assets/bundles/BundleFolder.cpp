@@ -1,4 +1,4 @@
-#include "assets/bundles/BundleCache.hpp"
+#include "assets/bundles/BundleFolder.hpp"
 
 #include "engine/core/Log.hpp"
 #include "engine/files/SafeFile.hpp"
@@ -14,7 +14,7 @@ constexpr const char* UNFINISHED = ".part";
 
 }
 
-void BundleCache::Open(const std::filesystem::path& folderName) {
+void BundleFolder::Open(const std::filesystem::path& folderName) {
     folder = folderName;
     files.clear();
     if (folder.empty())
@@ -26,7 +26,7 @@ void BundleCache::Open(const std::filesystem::path& folderName) {
     });
 }
 
-void BundleCache::Take(const std::filesystem::directory_entry& entry) {
+void BundleFolder::Take(const std::filesystem::directory_entry& entry) {
     const std::string name = entry.path().filename();
     const std::size_t end = name.find('-');
     const std::string file = name.substr(0, end);
@@ -37,17 +37,17 @@ void BundleCache::Take(const std::filesystem::directory_entry& entry) {
         files[file] = {name.substr(end + 1), std::int64_t(entry.file_size())};
 }
 
-bool BundleCache::Has(const std::string& file, const std::string& version) const {
+bool BundleFolder::Has(const std::string& file, const std::string& version) const {
     const auto found = files.find(file);
     return found != files.end() && found->second.version == version;
 }
 
-std::int64_t BundleCache::Size() const {
+std::int64_t BundleFolder::Size() const {
     return std::accumulate(files.begin(), files.end(), std::int64_t(0),
                            [](std::int64_t sum, const auto& file) { return sum + file.second.size; });
 }
 
-void BundleCache::Write(const std::filesystem::path& path, const std::string& bytes) {
+void BundleFolder::Write(const std::filesystem::path& path, const std::string& bytes) {
     CreateFolder(path.parent_path());
     const std::filesystem::path unfinished = path.string() + UNFINISHED;
     errno = 0; // streams don't say why they fail, but leave this as it was then
@@ -63,13 +63,13 @@ void BundleCache::Write(const std::filesystem::path& path, const std::string& by
     std::filesystem::rename(unfinished, path);
 }
 
-void BundleCache::Add(const std::string& file, const std::string& version, std::size_t size) {
+void BundleFolder::Add(const std::string& file, const std::string& version, std::size_t size) {
     if (!Has(file, version))
         Remove(file);
     files[file] = {version, std::int64_t(size)};
 }
 
-void BundleCache::Remove(const std::string& file) {
+void BundleFolder::Remove(const std::string& file) {
     if (const auto found = files.find(file); found != files.end()) {
         std::error_code ignored; // what is left is found at the next start
         std::filesystem::remove(PathOf(file, found->second.version), ignored);
@@ -77,7 +77,7 @@ void BundleCache::Remove(const std::string& file) {
     }
 }
 
-void BundleCache::Clear() {
+void BundleFolder::Clear() {
     while (!files.empty())
         Remove(std::string(files.begin()->first));
 }

@@ -7,7 +7,7 @@
 
 /// The downloaded bundles on this device, each in a file by its name on the server and its version. Only whole files
 /// get such a name. What the disk damages later shows when it is opened.
-class BundleCache {
+class BundleFolder {
 public:
     /// Looks what is there. An empty folder name stands for a device that keeps nothing.
     void Open(const std::filesystem::path& folderName);
