@@ -92,7 +92,10 @@ Routine MasterDataLoader::LoadVersionProc(Callback onFinish) {
 }
 
 Routine MasterDataLoader::LoadSingleProc(std::size_t position, Callback onFinish) {
-    co_yield LoadMasterDataProc(position, nullptr, false);
+    const bool isNew = IsOld(FileOf(position));
+    co_yield LoadMasterDataProc(position, std::make_shared<std::int64_t>(0), false);
+    if (isNew)
+        co_yield SaveLocalVersion();
     onFinish();
 }
 
@@ -139,13 +142,10 @@ Routine MasterDataLoader::LoadMasterDataProc(std::size_t position, GroupBytes by
     const std::string file = FileOf(position);
     for (int reads = 1;; reads++) {
         if (IsOld(file)) {
-            if (bytes)
-                *bytes = MasterSize(file);
+            *bytes = MasterSize(file);
             co_yield DownloadGroupProc(position);
             localVersion.Of(file).version_ = serverVersion.Of(file).version_;
             mustRead[position] = true;
-            if (!bytes)
-                co_yield SaveLocalVersion();
         }
         if (isDLOnly || !mustRead[position])
             co_return;

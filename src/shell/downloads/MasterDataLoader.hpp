@@ -61,8 +61,7 @@ public:
     static std::string CreateInfomationURL(const std::string& address);
 
 private:
-    /// What a group's routine downloads, for the pass that it belongs to. A group without a pass saves its version
-    /// itself.
+    /// What a group's routine downloads.
     using GroupBytes = std::shared_ptr<std::int64_t>;
 
     Routine LoadVersionProc(Callback onFinish);
