@@ -125,8 +125,11 @@ struct Arguments {
 
     Arguments(int argc, char** argv) {
         std::vector<std::string> places;
-        const std::map<std::string, std::string*> values = {
-            {"--scene", &scene}, {"--join", &joined}, {"--servers", &servers}, {"--pack", &packed}, {"--height", &height}};
+        const std::map<std::string, std::string*> values = {{"--scene", &scene},
+                                                            {"--join", &joined},
+                                                            {"--servers", &servers},
+                                                            {"--pack", &packed},
+                                                            {"--height", &height}};
         const std::map<std::string, bool*> switches = {{"--new", &isNew}, {"--debug", &isDebug}};
         bool isKnown = true; // all that is asked for
         for (int i = 1; i < argc && isKnown; i++) {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/core/Claim.hpp"
 #include "engine/core/SingletonComponent.hpp"
-#include "shell/framework/Claim.hpp"
 
 #include <string>
 #include <vector>
