@@ -22,7 +22,7 @@
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/Startup.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/platform/QvLogManager.hpp"
 #include "standin/StandInServers.hpp"
 #include "standin/WorldFile.hpp"
@@ -250,11 +250,11 @@ void Start(Application& application, const ServerAddresses& addresses, Servers* 
     if (SignIn(application, servers, arguments.isNew) && language == Language::None)
         language = LanguageOfMachine();
     const Callback begin = Free([scene, language] {
-        auto& start = dynamic_cast<InitialLoad&>(*SceneRoot::Instance()->ActiveScene());
+        auto& start = dynamic_cast<InitialLoad&>(*ActiveScene());
         start.nextTag = scene.empty() ? start.nextTag : scene;
         start.wantedLanguage = language;
     });
-    SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG, begin);
+    ChangeTo(InitialLoad::TAG, begin);
     if (arguments.isDebug)
         DebugRoot::Switch();
 }

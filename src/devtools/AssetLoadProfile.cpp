@@ -9,7 +9,8 @@
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -36,7 +37,7 @@ std::string PartyText(const std::string& side, const CheckedTeam& team) {
 Routine ReturnProc(bool isContinuous) {
     while (!ChangeTo<AssetLoadProfile>(
         Free([isContinuous](AssetLoadProfile& profile) { profile.continuousToggle->SetIsOn(isContinuous); }),
-        AssetLoadProfile::TAG, SceneRoot::SceneChangeProductionType::Fade))
+        AssetLoadProfile::TAG, SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }
 
@@ -188,7 +189,7 @@ void AssetLoadProfile::ClearAssetBundle() {
 }
 
 void AssetLoadProfile::SceneReset() {
-    SceneRoot::Instance()->ChangeInstantScene(TAG);
+    ChangeTo(TAG);
 }
 
 void AssetLoadProfile::CacheClear() {

@@ -32,6 +32,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 
@@ -82,7 +83,7 @@ Routine ReturnProc(bool isContinuous) {
                                         if (isContinuous)
                                             checker.SetContinuousPlay();
                                     }),
-                                    BattleChecker::TAG, SceneRoot::SceneChangeProductionType::Fade))
+                                    BattleChecker::TAG, SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }
 
@@ -229,14 +230,14 @@ void BattleChecker::ShowTeams() const {
 }
 
 void BattleChecker::OnClickSelectCharacter(bool forPlayerTeam) {
-    SceneRoot::Instance()->OpenScene(
-        DebugCharacterSelectViewer::TAG, {}, Bound(this, [this, forPlayerTeam] {
-            const auto& viewer = dynamic_cast<DebugCharacterSelectViewer&>(*SceneRoot::Instance()->PiledScene());
-            CheckedTeam& team = forPlayerTeam ? battleSetting.playerTeam : battleSetting.enemyTeam;
-            if (!viewer.list().empty())
-                team.Take(viewer.list());
-            ShowTeams();
-        }));
+    SceneRoot::Instance()->OpenScene(DebugCharacterSelectViewer::TAG, {}, Bound(this, [this, forPlayerTeam] {
+                                         const auto& viewer = dynamic_cast<DebugCharacterSelectViewer&>(*PiledScene());
+                                         CheckedTeam& team =
+                                             forPlayerTeam ? battleSetting.playerTeam : battleSetting.enemyTeam;
+                                         if (!viewer.list().empty())
+                                             team.Take(viewer.list());
+                                         ShowTeams();
+                                     }));
 }
 
 void BattleChecker::OnClickPlayerEquip(bool forPlayerTeam) {
@@ -258,11 +259,11 @@ void BattleChecker::OnClickStoryListItem(std::int32_t storyMasterId, std::int32_
 }
 
 void BattleChecker::OpenOption() {
-    SceneRoot::Instance()->OpenScene(OptionScene::TAG);
+    OpenDialog(OptionScene::TAG);
 }
 
 void BattleChecker::OnClickBattleStats() {
-    SceneRoot::Instance()->OpenScene(DebugBattleRecord::TAG);
+    OpenDialog(DebugBattleRecord::TAG);
 }
 
 std::shared_ptr<const story_master> BattleChecker::ChosenStory() const {

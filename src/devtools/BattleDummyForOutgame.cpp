@@ -3,7 +3,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "rules/story/StoryFunction.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 namespace {
 
@@ -44,5 +44,5 @@ void BattleDummyForOutgame::UpdateCheckmarks() const {
 
 void BattleDummyForOutgame::OnClickNext() {
     ChangeTo<BattleResultStory>(Free([input = outcome](BattleResultStory& scene) { scene.Setup(input); }),
-                                BattleResultStory::TAG, SceneRoot::SceneChangeProductionType::Fade);
+                                BattleResultStory::TAG, SceneChangeProductionType::Fade);
 }

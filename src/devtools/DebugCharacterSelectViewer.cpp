@@ -6,7 +6,7 @@
 #include "engine/text/Ascii.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "devtools/DebugTop.hpp"
 
 #include "devtools/overlay/DebugRoot.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 void DebugTop::SetUpScene() {
@@ -11,9 +11,9 @@ void DebugTop::SetUpScene() {
         const bool isLayer = std::ranges::count(layers, tag) > 0;
         button.AddOnClickEvent(Free([tag, isLayer] {
             if (isLayer)
-                SceneRoot::Instance()->OpenScene(tag);
+                OpenDialog(tag);
             else
-                SceneRoot::Instance()->ChangeInstantScene(tag);
+                ChangeTo(tag);
         }));
     });
 }

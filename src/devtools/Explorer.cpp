@@ -20,6 +20,7 @@
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/LanguageSelectButton.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 
@@ -41,7 +42,7 @@ bool Explorer::IsPlaying() {
 void Explorer::Run(double seconds) {
     for (double time = 0; time < seconds; time += FRAME_SECONDS) {
         Step();
-        const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
+        const std::string tag = CurrentSceneTag();
         isStarting = tag != Home::TAG && (isStarting || tag == LocalizeLoad::TAG);
     }
 }
@@ -74,7 +75,7 @@ void Explorer::StartAgain() {
 
 void Explorer::WaitFor(const std::string& tag) {
     constexpr int LONGEST = 1000; // frames
-    for (int frames = 0; SceneRoot::Instance()->CurrentSceneTag() != tag; frames++) {
+    for (int frames = 0; CurrentSceneTag() != tag; frames++) {
         if (frames == LONGEST)
             GiveUp();
         ReadStory();
@@ -83,7 +84,7 @@ void Explorer::WaitFor(const std::string& tag) {
 }
 
 void Explorer::Answer() {
-    const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+    const Ref<SceneBase> top = CurrentScene();
     const auto* const dialog = dynamic_cast<const DialogBase*>(top.Get());
     constexpr std::size_t PATIENCE = 5;
     tries = std::exchange(answered, top) == top ? tries + 1 : 0; // what was of no use isn't done again and again
@@ -128,7 +129,7 @@ void Explorer::Answer() {
 }
 
 bool Explorer::ReadStory() {
-    const auto* const told = dynamic_cast<const NovirStoryDemo*>(SceneRoot::Instance()->CurrentScene().Get());
+    const auto* const told = dynamic_cast<const NovirStoryDemo*>(CurrentScene().Get());
     if (!told)
         return false;
     if (told->IsUsable() && told->skipButton->GetGameObject().ActiveInHierarchy())
@@ -156,7 +157,7 @@ void Explorer::Explore(const std::string& start) {
         std::vector<std::string> names;
         for (const auto& [name, press] : buttons)
             names.push_back(name);
-        if (dynamic_cast<DialogBase*>(SceneRoot::Instance()->CurrentScene().Get())) {
+        if (dynamic_cast<DialogBase*>(CurrentScene().Get())) {
             // The one that agrees comes last on a dialog, and may be of no use once the others were tried.
             const auto isButton = [](const std::string& name) { return std::isalpha(name.front()) != 0; };
             const auto begin = std::ranges::find_if(names, isButton);
@@ -189,21 +190,21 @@ void Explorer::GoHome() {
     if (home == Home::TAG || isStarting)
         ReachHome();
     constexpr int MOST = 40;
-    for (int moments = 0; SceneRoot::Instance()->CurrentSceneTag() != home; moments++) {
+    for (int moments = 0; CurrentSceneTag() != home; moments++) {
         if (moments == MOST)
             GiveUp();
-        if (SceneRoot::Instance()->PiledScene())
+        if (PiledScene())
             Answer();
         else
-            SceneRoot::Instance()->ChangeInstantScene(home);
+            ChangeTo(home);
         Run(MOMENT);
     }
 }
 
 /// Where a press has led. Each question is a place of its own, and so are the pages of a screen.
 std::string Explorer::Place(const std::string& before, const std::string& press) {
-    const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
-    const std::string tag = top.SceneTag(), screen = SceneRoot::Instance()->ActiveScene()->SceneTag();
+    const SceneBase& top = *CurrentScene();
+    const std::string tag = top.SceneTag(), screen = ActiveScene()->SceneTag();
     if (tag == CommonDialog::TAG)
         return before.ends_with(tag) ? before : screen + "/" + press + "/" + tag;
     if (tag == Home::TAG)
@@ -221,7 +222,7 @@ void Explorer::Settle() {
     constexpr double GLANCE = 0.1;
     constexpr int CALM = 3, PATIENCE = 15, MOST = 6000; // glances
     const auto isSettled = [] {
-        const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+        const Ref<SceneBase> top = CurrentScene();
         return top && top->MayClose() && !ActivePage<Battle>() && !dynamic_cast<NovirStoryDemo*>(top.Get());
     };
     int glances = 0;
@@ -240,7 +241,7 @@ void Explorer::Settle() {
 
 Explorer::Buttons Explorer::WhatCanBePressed() {
     Buttons buttons;
-    const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
+    const SceneBase& top = *CurrentScene();
     const bool isMenu = dynamic_cast<const DebugTop*>(&top) != nullptr; // whose rows lead to different screens
     const auto add = [&buttons, isMenu](const GameObject& root) {
         std::map<std::string, std::vector<Ref<ButtonExpansion>>> all, rows;
@@ -280,8 +281,8 @@ Explorer::Buttons Explorer::WhatCanBePressed() {
     const bool isDialog = dynamic_cast<const DialogBase*>(&top) != nullptr;
     if (buttons.empty())
         buttons["~answer"] = [this] { Answer(); };
-    if (!SceneRoot::Instance()->PiledScene() && !isStarting)
-        buttons[WAY_HOME] = [this] { SceneRoot::Instance()->ChangeInstantScene(home); };
+    if (!PiledScene() && !isStarting)
+        buttons[WAY_HOME] = [this] { ChangeTo(home); };
     const bool isClosedByButton = buttons.contains(WAY_HOME) || (isDialog && !buttons.contains("~answer"));
     if (!isClosedByButton || top.SceneTag() == Home::TAG)
         buttons["~back"] = [this] { application.GetDevice().backKey.Press(); };
@@ -289,6 +290,6 @@ Explorer::Buttons Explorer::WhatCanBePressed() {
 }
 
 void Explorer::GiveUp() const {
-    throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag() +
+    throw std::runtime_error("the game doesn't get past " + CurrentSceneTag() +
                              (lastPress.empty() ? "" : " after " + lastPress));
 }

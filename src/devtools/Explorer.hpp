@@ -2,7 +2,7 @@
 
 #include "devtools/WayFinder.hpp"
 #include "engine/Application.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <functional>
 #include <map>
@@ -37,7 +37,7 @@ protected:
     static bool IsPlaying();
     template <class T>
     static T* ActivePage() {
-        return dynamic_cast<T*>(SceneRoot::Instance()->ActiveScene().Get());
+        return dynamic_cast<T*>(ActiveScene().Get());
     }
     /// To the end of a told scene, if there is one. Lessons can't be skipped.
     bool ReadStory();
@@ -50,7 +50,7 @@ protected:
     void Forget() { ways = {}; }
     template <class Page>
     Page& GoTo() {
-        SceneRoot::Instance()->ChangeInstantScene(Page::TAG);
+        ChangeTo(Page::TAG);
         WaitFor(Page::TAG);
         Settle();
         return *ActivePage<Page>();

@@ -28,7 +28,7 @@
 #include "scenes/story/StoryTop.hpp"
 #include "scenes/tour/TourDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <utility>
 
@@ -48,7 +48,7 @@ void PictureTour::PlayStory() {
     BeginBattle();
     application.GetDevice().backKey.Press(); // where he can give up
     Run(MOMENT);
-    dynamic_cast<DialogBase&>(*SceneRoot::Instance()->PiledScene()).buttons.front()->OnForceClick();
+    dynamic_cast<DialogBase&>(*PiledScene()).buttons.front()->OnForceClick();
     ReachHome();
     BeginBattle();
     BattleManager::Instance()->isAutoPlay = true;
@@ -172,10 +172,10 @@ void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
     button.OnForceClick();
     Run(MOMENT);
     constexpr int MOST = 40;
-    for (int moments = 0; SceneRoot::Instance()->CurrentSceneTag() != nextTag; moments++) {
+    for (int moments = 0; CurrentSceneTag() != nextTag; moments++) {
         if (moments == MOST)
             throw std::runtime_error("there is no way to " + nextTag);
-        if (SceneRoot::Instance()->PiledScene())
+        if (PiledScene())
             Answer();
         Run(MOMENT);
     }
@@ -237,7 +237,7 @@ void PictureTour::ShowAll(Dropdown& list) {
 void PictureTour::Step() {
     Explorer::Step();
     constexpr int READY = 40; // frames in which lists and pictures have come
-    const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+    const Ref<SceneBase> top = CurrentScene();
     const SceneState state = top ? top->GetSceneState() : SceneState::Done;
     const bool isGoing = state == SceneState::Out && framesShown > 0 && framesShown < READY;
     framesShown = state == SceneState::Wait && top == shown ? framesShown + 1 : 0;
@@ -247,7 +247,7 @@ void PictureTour::Step() {
 }
 
 bool PictureTour::IsDone() const {
-    return known.contains(NameOf(*SceneRoot::Instance()->CurrentScene()));
+    return known.contains(NameOf(*CurrentScene()));
 }
 
 /// Each question is a dialog of its own.
@@ -264,7 +264,7 @@ void PictureTour::WritePicture() {
     constexpr int MOST = 10; // moments; a battle has flashes, and scenes fade
     for (int moments = 0; !album.Add(application); moments++) {
         if (moments == MOST)
-            throw std::runtime_error("nothing is to be seen of " + SceneRoot::Instance()->CurrentSceneTag());
+            throw std::runtime_error("nothing is to be seen of " + CurrentSceneTag());
         Run(MOMENT);
     }
 }

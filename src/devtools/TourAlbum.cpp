@@ -4,6 +4,7 @@
 #include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/format/Format.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
@@ -20,7 +21,7 @@ bool TourAlbum::Add(Application& application) {
     constexpr std::ptrdiff_t CHANNELS = 4;
     if (std::equal(pixels.begin() + CHANNELS, pixels.end(), pixels.begin()))
         return false;
-    const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
+    const std::string tag = CurrentSceneTag();
     const std::string path = folder / (Format("{0:D2}", {++pictures}) + "-" + tag + ".png");
     renderer.WritePicture(path);
     std::printf("%s\n", path.c_str());

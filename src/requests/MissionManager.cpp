@@ -181,7 +181,7 @@ Routine MissionManager::MissionRewardRequest(std::vector<std::int32_t> missionId
                                  : isMissionSelect                        ? "MissionSelect"
                                                                           : "MissionListAll";
         co_yield Question::Notice(Localized(missionIds.size() == 1 ? "MIS_0700" : "MIS_0701"));
-        SceneRoot::Instance()->ChangeInstantScene(next);
+        ChangeTo(next);
     }
     co_yield ClientRequest::GetNotificationStatus();
     finished(*reward);

@@ -9,6 +9,7 @@
 #include "requests/ReviewFile.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/downloads/NvAssetBundleManager.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <charconv>
 

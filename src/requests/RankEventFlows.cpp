@@ -13,6 +13,7 @@
 #include "requests/OnlineFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Define.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -29,8 +30,7 @@ Routine LeaveEndedEvent(std::string textId) {
         dialog.SetupNotice(text, {});
         dialog.SetCheckReturnTitle(false); // home does that
     });
-    while (SceneRoot::Instance()->CurrentSceneTag() != Define::homeSceneTag &&
-           !SceneRoot::Instance()->ChangeInstantScene(Define::homeSceneTag))
+    while (CurrentSceneTag() != Define::homeSceneTag && !ChangeTo(Define::homeSceneTag))
         co_yield NextFrame;
 }
 
@@ -108,9 +108,7 @@ void RankEventFunction::RegistrationCollectDialog(std::int32_t rankEventId, bool
 void RankEventFunction::ChangeSceneRankEventTop() {
     const std::int32_t demoId = demo::GetDemoProductionId(demo::RelatedIdType::RankingEventGroup,
                                                           UserDataRoot::Instance()->userData->rankEventData.groupId);
-    const auto goOn = [](Callback shown) {
-        SceneRoot::Instance()->ChangeInstantScene("RankEventTop", {}, std::move(shown));
-    };
+    const auto goOn = [](Callback shown) { ChangeTo("RankEventTop", {}, std::move(shown)); };
     const Ref<LocalSaveData> save = UserDataRoot::Instance()->localSaveData;
     if (demoId == -1 || save->demo3d.IsFinishedRankEventDemo(demoId))
         return goOn({});

@@ -5,6 +5,7 @@
 #include "requests/NetworkConfig.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/Browser.hpp"
 
 #include <map>

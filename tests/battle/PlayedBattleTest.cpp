@@ -22,6 +22,7 @@
 #include "engine/device/Device.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/client/SystemSounds.hpp"
 #include "support/engine/Finger.hpp"
@@ -42,17 +43,17 @@ protected:
     /// From the checker to the battle.
     void Start() {
         finger.Tap(Checker()->startBattleButton->GetGameObject());
-        EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
+        EXPECT_TRUE(game.RunUntil([] { return CurrentSceneTag() == Battle::TAG; }));
         game.RunSeconds(1);
     }
     /// Nothing while there is a battle.
     static BattleChecker* Checker() {
-        const Ref<SceneBase> scene = SceneRoot::Instance()->ActiveScene();
+        const Ref<SceneBase> scene = ActiveScene();
         const bool isThere = scene && scene->IsUsable() && !GeneralRoot::Instance()->GetUIRay()->IsBlocking();
         return isThere ? dynamic_cast<BattleChecker*>(scene.Get()) : nullptr;
     }
     void TapMenu(std::size_t button) {
-        finger.Tap(dynamic_cast<DialogBase&>(*SceneRoot::Instance()->PiledScene()).buttons.at(button)->GetGameObject());
+        finger.Tap(dynamic_cast<DialogBase&>(*PiledScene()).buttons.at(button)->GetGameObject());
         game.RunSeconds(1);
     }
     /// False when the battle has ended before.
@@ -369,7 +370,7 @@ TEST_F(EnteredBattleTest, NothingStopsItBeforeAnybodyFights) {
         game.GetApplication().Pause(false);
         game.RunSeconds(0.1);
     }
-    EXPECT_FALSE(SceneRoot::Instance()->PiledScene());
+    EXPECT_FALSE(PiledScene());
     EXPECT_TRUE(WaitForChoice());
 }
 
@@ -486,7 +487,7 @@ protected:
 };
 
 TEST_F(LeftBattleTest, WaitsAsSoonAsTheFightHasBegun) {
-    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->PiledScene() != nullptr; }));
+    ASSERT_TRUE(game.RunUntil([] { return PiledScene() != nullptr; }));
     const std::int32_t turn = BattleManager::Instance()->currentTurn;
     game.RunSeconds(30);
     EXPECT_EQ(BattleManager::Instance()->currentTurn, turn);

@@ -34,12 +34,12 @@ int main(int count, char** arguments) {
             {.itemType = 3, .itemId = std::stoi(words[i]), .itemNum = 30, .itemVar = 30, .realVar = 30}};
         gains.UpdateItemInsList(ItemParameter::TAG_GASHA_REWARD, reward);
     }
-    SceneRoot::Instance()->ChangeInstantScene(GachaProduction::TAG);
+    ChangeTo(GachaProduction::TAG);
     game.RunUntil([] {
-        auto* const scene = dynamic_cast<GachaProduction*>(SceneRoot::Instance()->ActiveScene().Get());
+        auto* const scene = dynamic_cast<GachaProduction*>(ActiveScene().Get());
         return scene && scene->manager->isPlaying();
     });
-    auto& scene = dynamic_cast<GachaProduction&>(*SceneRoot::Instance()->ActiveScene());
+    auto& scene = dynamic_cast<GachaProduction&>(*ActiveScene());
     if (words[1] != "-1")
         scene.manager->SetGimicParamValue(GachaProductionManager::KEY_GRADE_UP, std::stoi(words[1]));
 

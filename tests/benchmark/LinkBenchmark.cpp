@@ -10,6 +10,7 @@
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/Template.hpp"
 #include "requests/ClientRequest.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/StandInServers.hpp"
 #include "standin/server/Relay.hpp"
 #include "support/client/OnlineClient.hpp"

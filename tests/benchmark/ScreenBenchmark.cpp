@@ -11,7 +11,8 @@
 #include "scenes/battle/Select6_3.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
@@ -35,7 +36,7 @@ double LongestFrame(SmallGame& game) {
         const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
         longest = std::max(longest, took.count());
         std::this_thread::sleep_for(std::chrono::duration<double>(FRAME_SECONDS) - took); // for the workers
-        const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+        const Ref<SceneBase> top = CurrentScene();
         usable += !SceneRoot::Instance()->IsChange() && top && top->IsUsable();
     }
     return longest;
@@ -51,7 +52,7 @@ void Open(benchmark::State& state, const char* tag) {
     game.GetApplication().GetScenes().unpacksPicturesFirst = true; // as for whoever looks
     LongestFrame(game);
     for ([[maybe_unused]] auto _ : state) {
-        SceneRoot::Instance()->ChangeInstantScene(tag);
+        ChangeTo(tag);
         state.counters["screen ms"] = LongestFrame(game);
         OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("Title", "Message", {}); });
         state.counters["dialog ms"] = LongestFrame(game);

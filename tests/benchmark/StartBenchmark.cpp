@@ -26,7 +26,7 @@ double ProcessorSeconds() {
 }
 
 bool IsHome() {
-    const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+    const Ref<SceneBase> top = CurrentScene();
     return top && top->SceneTag() == Home::TAG && top->IsUsable();
 }
 
@@ -47,7 +47,7 @@ void Measure(PlayedDevice& device) {
         const double taken = ProcessorSeconds() - before;
         busy += taken;
         slowest = std::max(slowest, taken);
-        const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
+        const std::string tag = CurrentSceneTag();
         if (tag != scene)
             std::cout << Seconds(now - begin) << " s: " << tag << "\n";
         if (taken > SLOW)

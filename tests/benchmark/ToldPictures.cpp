@@ -58,7 +58,7 @@ int main(int count, char** arguments) {
     for (int i = 0; i < 400 && !isOver; i++) {
         run(0.25);
         Pending::WaitForAll(std::chrono::seconds(5)); // for who is painted
-        auto* const scene = dynamic_cast<NovirStoryDemo*>(SceneRoot::Instance()->CurrentScene().Get());
+        auto* const scene = dynamic_cast<NovirStoryDemo*>(CurrentScene().Get());
         if (!scene)
             continue;
         if (scene->manager->filmFrame->Active())

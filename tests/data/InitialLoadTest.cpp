@@ -17,7 +17,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UILoading.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "standin/data/DataServer.hpp"
 #include "standin/server/TestAuthority.hpp"
 #include "support/client/StandInWorld.hpp"
@@ -51,11 +51,11 @@ public:
         config.examinationURL = server.Address() + "review";
         if (std::filesystem::is_empty(folder.Path())) // else a new player is asked for it first
             Saved().common.UpdateViewLanguage(Language::Japanese);
-        SceneRoot::Instance()->ChangeInstantScene("InitialLoad");
+        ChangeTo("InitialLoad");
     }
 
     bool ReachesTheFirstScreen() {
-        return RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "First"; });
+        return RunUntil([] { return CurrentSceneTag() == "First"; });
     }
 
     static LocalSaveData& Saved() { return *UserDataRoot::Instance()->localSaveData; }
@@ -137,7 +137,7 @@ TEST_F(InitialLoadTest, WhoHasJustChosenALanguageReadsItAtOnce) {
     AssetHolderRoot::Instance()->commonHolder->SetLocalizeDataInitialize(false); // nothing is downloaded yet
     Finger finger(game);
     const auto reaches = [&game](const std::string& tag) {
-        return game.RunUntil([&] { return SceneRoot::Instance()->CurrentSceneTag() == tag; });
+        return game.RunUntil([&] { return CurrentSceneTag() == tag; });
     };
     ASSERT_TRUE(reaches(LanguageSelect::TAG));
     game.RunSeconds(1);
@@ -163,7 +163,7 @@ TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {
     Content content = GameContent(CONTENT_FOLDER);
     content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
     UserDataRoot::Instance()->userData->version.masterDataRequireVersion = server.ServeAll(content);
-    SceneRoot::Instance()->ChangeInstantScene("Morning");
+    ChangeTo("Morning");
     Finger(game).Tap(game.ErrorDialog().buttonCenter->GetGameObject());
     game.RunSeconds(1);
     ASSERT_TRUE(game.ReachesTheFirstScreen());

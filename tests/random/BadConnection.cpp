@@ -3,6 +3,7 @@
 #include "engine/core/Pending.hpp"
 #include "protocol/login/LoginMessages.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "support/engine/Finger.hpp"
 
 void BadConnection::Disturb(std::uint16_t command) {
@@ -50,7 +51,7 @@ void BadConnection::Step() {
 }
 
 void BadConnection::AnswerDialog() {
-    auto* const dialog = dynamic_cast<CommonDialog*>(SceneRoot::Instance()->PiledScene().Get());
+    auto* const dialog = dynamic_cast<CommonDialog*>(PiledScene().Get());
     if (!dialog || !dialog->MayClose())
         return;
     const bool isRetry = dialog->buttonRight->GetGameObject().ActiveInHierarchy() && Below(4) != 0;

@@ -7,7 +7,7 @@
 #include "scenes/home/Home.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "scenes/news/InformationList.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "support/client/PlayedDevice.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TemporaryFolder.hpp"
@@ -105,16 +105,16 @@ std::string LostFiles::Visit() {
             std::string words;
             for (const std::string& text : device.game.ShownTexts())
                 words += " | " + text;
-            return SceneRoot::Instance()->CurrentSceneTag() + words;
+            return CurrentSceneTag() + words;
         };
         if (!device.PlayTo(Home::TAG))
             return "stuck at " + is();
         if (kind == REGION)
             return ""; // he is still led by the hand
-        SceneRoot::Instance()->OpenScene(InformationList::TAG);
+        OpenDialog(InformationList::TAG);
         if (!device.Reaches(InformationList::TAG))
             return "no news, but " + is();
-        const auto rows = SceneRoot::Instance()->PiledScene()->GetGameObject().GetInChildren<InfomationListNode>();
+        const auto rows = PiledScene()->GetGameObject().GetInChildren<InfomationListNode>();
         if (!rows.empty())
             device.finger.Tap(rows.front()->button->GetGameObject());
         if (!rows.empty() && !device.Reaches(InformationDetail::TAG))
@@ -122,7 +122,7 @@ std::string LostFiles::Visit() {
         if (!device.PlayTo(Home::TAG))
             return "no way back from " + is();
         for (const std::string screen : {"CharacterSelect", "SoulBoostBoardScene", "GachaTop"}) {
-            SceneRoot::Instance()->ChangeInstantScene(screen);
+            ChangeTo(screen);
             if (!device.PlayTo(screen))
                 return "no " + screen + ", but " + is();
         }

@@ -15,6 +15,7 @@
 #include "random/Knowledge.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/home/Home.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
@@ -153,7 +154,7 @@ void LostRequests::Overcome(Strike now) {
     int calm = 0;
     for (int frame = 0; calm < CALM; frame++) {
         if (frame == MOST) {
-            Report("the player is stuck at " + SceneRoot::Instance()->CurrentSceneTag());
+            Report("the player is stuck at " + CurrentSceneTag());
             break;
         }
         Wait();
@@ -174,7 +175,7 @@ void LostRequests::Overcome(Strike now) {
 void LostRequests::AnswerError(Fault fault) {
     if (!SceneRoot::Instance()->IsOpenErrorDialog())
         return;
-    auto* const dialog = dynamic_cast<CommonDialog*>(SceneRoot::Instance()->PiledScene().Get());
+    auto* const dialog = dynamic_cast<CommonDialog*>(PiledScene().Get());
     if (!dialog || !dialog->IsUsable())
         return;
     const auto isThere = [](const ButtonExpansion& button) { return button.GetGameObject().ActiveInHierarchy(); };
@@ -189,18 +190,17 @@ void LostRequests::AnswerError(Fault fault) {
 /// Some things take several presses in their order. So on each new screen the player first tries whatever he likes.
 void LostRequests::TryOut() {
     constexpr int PRESSES = 60;
-    const Ref<SceneBase> screen = SceneRoot::Instance()->ActiveScene();
-    if (!IsPlaying() || SceneRoot::Instance()->PiledScene() || screen->SceneTag() == Home::TAG ||
-        !screens.insert(screen->SceneTag()).second)
+    const Ref<SceneBase> screen = ActiveScene();
+    if (!IsPlaying() || PiledScene() || screen->SceneTag() == Home::TAG || !screens.insert(screen->SceneTag()).second)
         return;
     const std::string tag = screen->SceneTag();
     for (int presses = 0; presses < PRESSES && IsPlaying(); presses++) {
-        if (SceneRoot::Instance()->ActiveScene()->SceneTag() != tag) {
-            SceneRoot::Instance()->ChangeInstantScene(tag);
+        if (ActiveScene()->SceneTag() != tag) {
+            ChangeTo(tag);
             Run(MOMENT);
             Settle();
         }
-        const GameObject& shown = SceneRoot::Instance()->CurrentScene()->GetGameObject();
+        const GameObject& shown = CurrentScene()->GetGameObject();
         for (InputField* const field : shown.GetInChildren<InputField>())
             field->SetText(std::to_string(StandIn::FIRST_NEIGHBOUR + random() % 3)); // a name, or somebody to search
         std::vector<ButtonExpansion*> buttons = shown.GetInChildren<ButtonExpansion>();
@@ -208,7 +208,7 @@ void LostRequests::TryOut() {
         if (buttons.empty())
             return;
         const GameObject& button = buttons[random() % buttons.size()]->GetGameObject();
-        lastPress = "any of " + SceneRoot::Instance()->CurrentSceneTag() + ": " + button.Name();
+        lastPress = "any of " + CurrentSceneTag() + ": " + button.Name();
         application.GetDevice().touches.Press(0, Finger::CenterOf(button));
         Run(0.1);
         application.GetDevice().touches.Release(0);
@@ -227,7 +227,7 @@ bool LostRequests::OnPressed() {
 
 /// At home nothing is half done.
 void LostRequests::CompareBeliefs() {
-    if (!ClientRequest::Instance()->IsIdle() || SceneRoot::Instance()->CurrentSceneTag() != Home::TAG)
+    if (!ClientRequest::Instance()->IsIdle() || CurrentSceneTag() != Home::TAG)
         return;
     auto lock = servers.game.world.Lock();
     const std::int64_t uid = Player().Uid();

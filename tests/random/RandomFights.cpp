@@ -33,7 +33,7 @@ public:
         ChooseSides();
         finger.Tap(Checker()->startBattleButton->GetGameObject());
         game.RunSeconds(1);
-        if (SceneRoot::Instance()->PiledScene())
+        if (PiledScene())
             game.PressBackKey(); // an event asks whether an item is to be used
         if (!game.RunUntil([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }))
             return "it doesn't begin";
@@ -43,7 +43,7 @@ public:
             Play();
         finger.Release();
         if (!ComeToItsEnd())
-            return "it doesn't end, in " + SceneRoot::Instance()->CurrentSceneTag();
+            return "it doesn't end, in " + CurrentSceneTag();
         if (GeneralRoot::Instance()->GetUIRay()->IsBlocking())
             return "the screen takes no touches";
         return game.Log().empty() ? "" : game.Log().front();
@@ -56,7 +56,7 @@ private:
 
     /// Nothing while there is a battle.
     static BattleChecker* Checker() {
-        const Ref<SceneBase> scene = SceneRoot::Instance()->ActiveScene();
+        const Ref<SceneBase> scene = ActiveScene();
         return scene && scene->IsSceneEnable() ? dynamic_cast<BattleChecker*>(scene.Get()) : nullptr;
     }
 
@@ -100,7 +100,7 @@ private:
         constexpr int MOST_SECONDS = 900;
         for (int second = 0; second < MOST_SECONDS && !Checker(); second++) {
             Pending::WaitForAll(std::chrono::seconds(1)); // files take real time
-            if (SceneRoot::Instance()->PiledScene())
+            if (PiledScene())
                 game.PressBackKey();
             else if (BattleManager::IsExist())
                 BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;

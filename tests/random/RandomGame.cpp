@@ -12,8 +12,8 @@
 #include "shell/chrome/UIFade.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "support/client/SmallGame.hpp"
@@ -31,7 +31,7 @@
 
 namespace {
 
-using Production = SceneRoot::SceneChangeProductionType;
+using Production = SceneChangeProductionType;
 
 /// The object that a touch there clicks.
 const GameObject* ClickedAt(Vector2 position) {

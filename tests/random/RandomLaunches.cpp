@@ -84,7 +84,7 @@ int PlayLaunch(const ServerAddresses& servers, const std::string& folder, int fr
     }
     for (const std::string& line : device.game.Log())
         std::printf("%s\n", line.c_str());
-    std::printf("ends at %s\n", SceneRoot::Instance()->CurrentSceneTag().c_str());
+    std::printf("ends at %s\n", CurrentSceneTag().c_str());
     return isHome && isDone() ? 0 : 1;
 }
 

@@ -18,6 +18,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Items.hpp"

@@ -21,7 +21,8 @@
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/web/WebViewPopup.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Neighbours.hpp"
@@ -89,10 +90,10 @@ void LostRequests::ChangeWorld(Change change) {
 
 template <class Page>
 Page& LostRequests::Open() {
-    SceneRoot::Instance()->OpenScene(Page::TAG);
+    OpenDialog(Page::TAG);
     WaitFor(Page::TAG);
     Run(MOMENT);
-    return dynamic_cast<Page&>(*SceneRoot::Instance()->CurrentScene());
+    return dynamic_cast<Page&>(*CurrentScene());
 }
 
 void LostRequests::ChooseTitle() {
@@ -125,7 +126,7 @@ void LostRequests::ChangeLanguage() {
     Open<OptionScene>().OnLaunguageChangeButtonPressed();
     WaitFor(LanguageSelect::TAG);
     Run(MOMENT);
-    const auto& select = dynamic_cast<LanguageSelect&>(*SceneRoot::Instance()->CurrentScene());
+    const auto& select = dynamic_cast<LanguageSelect&>(*CurrentScene());
     const bool isEnglish = LanguageMasterData::ViewLanguage() == Language::English;
     select.languageSelectButton[isEnglish ? 0 : 1]->OnForceClick();
     select.buttons.back()->OnForceClick();
@@ -172,7 +173,7 @@ void LostRequests::ChangeName() {
     Open<PlayerInfo>().OnNameInput();
     WaitFor(NameInputDialog::TAG);
     Run(MOMENT);
-    auto& dialog = dynamic_cast<NameInputDialog&>(*SceneRoot::Instance()->CurrentScene());
+    auto& dialog = dynamic_cast<NameInputDialog&>(*CurrentScene());
     dialog.TextInputField->SetText("Nadia" + std::to_string(random() % 100));
     dialog.OnValueChanged();
     dialog.DecideButton->OnForceClick();
@@ -190,8 +191,8 @@ void LostRequests::LinkAccount() {
     SceneRoot::Instance()->StartCoroutine(AccountCooperationDialog::RegistryOpen());
     for (int dialogs = 0; dialogs < MOST; dialogs++) {
         Run(MOMENT);
-        const auto* const page = dynamic_cast<WebViewPopup*>(SceneRoot::Instance()->CurrentScene().Get());
-        if (!page && SceneRoot::Instance()->PiledScene())
+        const auto* const page = dynamic_cast<WebViewPopup*>(CurrentScene().Get());
+        if (!page && PiledScene())
             Answer();
         else if (page)
             for (const WebParagraph* const row : page->view->GetGameObject().GetInChildren<WebParagraph>())
@@ -248,7 +249,7 @@ void LostRequests::TrainAgain() {
 /// The places of its last time are still to be rewarded.
 void LostRequests::VisitStorm() {
     ChangeWorld([](StandIn::Player& player) { player.Get<StandIn::RankingEvent>().paidRankings.clear(); });
-    SceneRoot::Instance()->ChangeInstantScene(RankEventTop::TAG);
+    ChangeTo(RankEventTop::TAG);
     Run(MOMENT);
     Settle();
 }

@@ -3,7 +3,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "standin/data/DataServer.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
@@ -104,7 +104,7 @@ TEST_F(NetworkConfigTest, TheServiceTellsWhetherItHasEnded) {
     config().StartCoroutine(config().GetServiceStatus());
     ExpectError("SS000503");
     GoOn();
-    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "InitialLoad"; }));
+    EXPECT_TRUE(game.RunUntil([] { return CurrentSceneTag() == "InitialLoad"; }));
     EXPECT_EQ(config().ServiceStatus(), NetworkConfig::ServiceStatusType::End);
 }
 

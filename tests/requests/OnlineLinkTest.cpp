@@ -4,6 +4,7 @@
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/FriendInvitations.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/Match.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "support/client/OnlineClient.hpp"

@@ -12,6 +12,7 @@
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
@@ -64,8 +65,8 @@ protected:
     void ExpectNothingMore() {
         ASSERT_TRUE(game.RunUntil([this] { return !command->KeepWaiting(); }));
         game.RunSeconds(0.5);
-        EXPECT_FALSE(SceneRoot::Instance()->PiledScene());
-        EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
+        EXPECT_FALSE(PiledScene());
+        EXPECT_EQ(CurrentSceneTag(), "Home");
     }
     /// Which then leads home.
     void ExpectNotice(std::int16_t status) {
@@ -73,7 +74,7 @@ protected:
         EXPECT_TRUE(game.ShowsPart("Closed for " + std::to_string(status)));
         Finger(game).Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
         game.RunSeconds(2);
-        EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
+        EXPECT_EQ(CurrentSceneTag(), "Home");
         EXPECT_TRUE(game.RunUntil([] { return Client::Instance()->IsIdle(); }));
     }
 
@@ -175,7 +176,7 @@ TEST_F(RefusalTest, ARefusedDrawIsToldAndReported) {
             1,
             Free([&status](bool isOk, const ExecuteGashaResponse& reply) { status = isOk ? 0 : reply.resultStatus; })));
         ASSERT_TRUE(game.RunUntil([] {
-            const Ref<SceneBase> top = SceneRoot::Instance()->PiledScene();
+            const Ref<SceneBase> top = PiledScene();
             return top && top->SceneTag() == CommonDialog::TAG && top->MayClose();
         }));
         EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("GSH_0702")));

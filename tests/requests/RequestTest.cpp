@@ -21,6 +21,7 @@
 #include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/Presence.hpp"
 #include "standin/agent/Equipment.hpp"
@@ -175,7 +176,7 @@ TEST_F(RequestTest, ARefusalIsTheCallersFirst) {
     Press(TestGame::TopDialog().buttonCenter);
     EXPECT_TRUE(sale->IsAborted() && behind->IsAborted());
     EXPECT_TRUE(game.RunUntil([] { return client().IsIdle(); }));
-    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "InitialLoad"; }));
+    ASSERT_TRUE(game.RunUntil([] { return CurrentSceneTag() == "InitialLoad"; }));
     EXPECT_TRUE(Finishes(client().GetRankBonus())) << "the game begins anew";
 }
 
@@ -346,7 +347,7 @@ TEST_F(RequestTest, ThePlayerCanLeaveForTheTitleWhateverIsGoingOn) {
             co_yield told;
             *isDone = true;
         };
-        SceneRoot::Instance()->ActiveScene()->StartCoroutine(leadOn(isLedOn));
+        ActiveScene()->StartCoroutine(leadOn(isLedOn));
         ASSERT_TRUE(game.RunUntil([&] { return server.Received(command) > received; }));
         SceneRoot::Instance()->ForceTitleBack();
         EXPECT_TRUE(last->IsAborted());
@@ -354,7 +355,7 @@ TEST_F(RequestTest, ThePlayerCanLeaveForTheTitleWhateverIsGoingOn) {
         EXPECT_NE(client().ServerConnection(), ClientRequest::ConnectionStatus::Connecting);
         game.RunSeconds(4);
         EXPECT_FALSE(*isLedOn);
-        EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "InitialLoad");
+        EXPECT_EQ(CurrentSceneTag(), "InitialLoad");
         EXPECT_TRUE(game.RunUntil([] { return !GeneralRoot::Instance()->GetUIRay()->IsBlocking(); }));
         EXPECT_FALSE(GeneralRoot::Instance()->GetUILoading()->Display());
     };
@@ -386,7 +387,7 @@ TEST_F(RequestTest, AnyReplyTellsThatANewGameDayHasBegun) {
         game.world.servers.world.clockAhead = std::chrono::hours(24);
     }
     ASSERT_TRUE(Finishes(client().GetRankBonus()));
-    SceneRoot::Instance()->ChangeInstantScene("Slow");
+    ChangeTo("Slow");
     game.ErrorDialog();
     EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("GEN_1100")));
 }

@@ -1,6 +1,7 @@
 #include "requests/TimeOutItems.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/Settings.hpp"
 #include "support/client/SmallGame.hpp"
 

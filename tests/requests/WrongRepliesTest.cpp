@@ -5,7 +5,6 @@
 #include "protocol/api/AgentMessages.hpp"
 #include "protocol/api/AllMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/TemporaryFolder.hpp"

@@ -7,6 +7,7 @@
 #include "shell/dialogs/LoadProgress.hpp"
 #include "shell/downloads/AssetDownloadFlow.hpp"
 #include "shell/downloads/NvAssetBundleManager.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/data/Bundles.hpp"
 #include "support/client/PlayedDevice.hpp"
@@ -124,7 +125,7 @@ TEST_F(AssetDownloadTest, PlayerChoosesBetweenAnotherTryAndTheTitle) {
     Tap(*Screen<CommonDialog>().buttonLeft, 1);
     EXPECT_EQ(answers, 1);
     EXPECT_FALSE(bundle->Assets());
-    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->ActiveScene()->SceneTag() == "InitialLoad"; }));
+    EXPECT_TRUE(game.RunUntil([] { return ActiveScene()->SceneTag() == "InitialLoad"; }));
 }
 
 TEST_F(AssetDownloadTest, AFullDiskCanOnlyBeToldOf) {
@@ -219,7 +220,7 @@ TEST(StartOfTheGame, DownloadsOnlyTheFirstTime) {
             device.SignIn(servers, 7);
         const int before = servers.data.Requests();
         device.Begin();
-        ASSERT_TRUE(device.game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Attention::TAG; }));
+        ASSERT_TRUE(device.game.RunUntil([] { return CurrentSceneTag() == Attention::TAG; }));
         const int requests = servers.data.Requests() - before;
         if (isFirst)
             EXPECT_GT(requests, 9);

@@ -49,7 +49,7 @@ TEST_F(BattleCheckerTest, RemembersTeamAndEquipment) {
     equipment.Close();
     Choose(*Screen<BattleChecker>().AIField, 1);
     Tap(*Screen<BattleChecker>().startBattleButton);
-    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
+    ASSERT_TRUE(game.RunUntil([] { return CurrentSceneTag() == Battle::TAG; }));
     const BattleSetting& fought = BattleManager::Instance()->battleSetting;
     EXPECT_EQ(fought.playerTeam.battleCharacters.at(0).equipments().size(), 1);
     const auto stored = DeveloperState::Instance().Restore<BattleCheck::CheckedBattle>(BattleCheck::CheckedBattle::KEY);
@@ -68,13 +68,13 @@ TEST_F(BattleCheckerTest, RecordsABattleAndPlaysItAgain) {
         Choose(*checker.lastTurnField, 2); // the first turn
         WritePicture();
         Tap(*Screen<BattleChecker>().startBattleButton);
-        EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
+        EXPECT_TRUE(game.RunUntil([] { return CurrentSceneTag() == Battle::TAG; }));
         BattleManager::Instance()->isAutoPlay = mode == int(ReplayInfo::ReplayMode::Record);
         std::vector<TurnDigest::Line> turns;
         const auto isOver = [&] {
             if (BattleManager::IsExist())
                 turns = BattleManager::Instance()->turnDigest.Lines();
-            return SceneRoot::Instance()->CurrentSceneTag() == BattleChecker::TAG;
+            return CurrentSceneTag() == BattleChecker::TAG;
         };
         EXPECT_TRUE(game.RunUntil(isOver) || game.RunUntil(isOver)) << "a battle takes its time";
         return turns;
@@ -88,10 +88,10 @@ TEST_F(BattleCheckerTest, ShowsASkillWithoutAFight) {
     UseCharacterModels(game.GetApplication()); // for the pictures
     Choose(*Go<BattleChecker>().artsPreviewMode, 3);
     Tap(*Screen<BattleChecker>().startBattleButton);
-    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
+    ASSERT_TRUE(game.RunUntil([] { return CurrentSceneTag() == Battle::TAG; }));
     std::set<std::string> actions;
     bool tellsName = false;
-    for (int step = 0; step < 80 && SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; step++) {
+    for (int step = 0; step < 80 && CurrentSceneTag() == Battle::TAG; step++) {
         const CharacterBase& player = BattleManager::Instance()->playerTeam->activeChara();
         actions.insert(player.GetActionName());
         tellsName |= game.ShowsNow(player.charaMaster().GetChargeSkillString(CosmoType::C, true));

@@ -9,6 +9,7 @@
 #include "scenes/online/OnlineBattleHistory.hpp"
 #include "scenes/online/OnlineBattleHistoryInfo.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/Neighbours.hpp"
 
 #include <algorithm>
@@ -51,7 +52,7 @@ protected:
     }
     void ExpectNoReport(const OnlineBattleHistoryInfo& battle) {
         Tap(*battle.alertButton, 1);
-        EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), OnlineBattleHistoryInfo::TAG) << "once is enough";
+        EXPECT_EQ(CurrentSceneTag(), OnlineBattleHistoryInfo::TAG) << "once is enough";
     }
     bool IsReported(int battle) {
         return game.world.Get<StandIn::Rating>().history.at(std::size_t(battle)).alerted != 0;

@@ -16,7 +16,7 @@
 #include "scenes/rewards/GetOrRankUp.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Presents.hpp"
@@ -76,12 +76,12 @@ TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
     const BattleResultStory& result = Skip(BATTLE, true);
     EXPECT_GT(ItemParameter::GetItemNum(master::ItemCategory::EVENT_POINT, POINTS), before);
     const auto isActive = [](const char* tag) {
-        const Ref<SceneBase> scene = SceneRoot::Instance()->ActiveScene(); // none between two
+        const Ref<SceneBase> scene = ActiveScene(); // none between two
         return scene && scene->SceneTag() == tag;
     };
     Tap(*result.nextButton);
     while (isActive(BattleResultStory::TAG)) {
-        const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
+        const SceneBase& top = *CurrentScene();
         const auto* const dialog = dynamic_cast<const DialogBase*>(&top);
         if (!top.MayClose() || (!dialog && !result.nextButton->GetGameObject().ActiveInHierarchy()))
             game.Run(1);

@@ -61,7 +61,7 @@ TEST_F(CharacterCardTest, AMemberTellsOfTheSkillThatItLends) {
     member.Setting(ID, CosmoType::None, false, true);
     Finger(game).Tap(member.SkillButton->GetGameObject());
     game.RunSeconds(1);
-    EXPECT_FALSE(SceneRoot::Instance()->PiledScene()) << "it lends none";
+    EXPECT_FALSE(PiledScene()) << "it lends none";
 
     member.Setting(ID, CosmoType::B, false, true);
     Finger(game).Tap(member.SkillButton->GetGameObject());

@@ -6,7 +6,7 @@
 #include "scenes/characters/CharacterModelViewer.hpp"
 #include "scenes/characters/CharacterRankList.hpp"
 #include "scenes/characters/RankUpStatusUpDetailDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 namespace {
 

@@ -23,8 +23,8 @@
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/characters/UICharacterCircle.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/SortPopup.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Parties.hpp"
@@ -134,8 +134,8 @@ TEST_F(CharacterScreenTest, SkillsFindTheirOwnersOnAnyPage) {
 
 TEST_F(CharacterScreenTest, AScreenComesWithItsFaces) {
     game.GetApplication().GetScenes().unpacksPicturesFirst = true;
-    EXPECT_TRUE(SceneRoot::Instance()->ChangeInstantScene(CharacterTop::TAG));
-    const auto top = [] { return SceneRoot::Instance()->ActiveScene(); };
+    EXPECT_TRUE(ChangeTo(CharacterTop::TAG));
+    const auto top = [] { return ActiveScene(); };
     ASSERT_TRUE(game.RunUntil(
         [&] { return top() && top()->SceneTag() == CharacterTop::TAG && top()->GetSceneState() == SceneState::In; }));
     const auto pictures = top()->GetGameObject().GetInChildren<Image>();

@@ -44,12 +44,12 @@ TEST_F(DeveloperToolsTest, MenuLeadsToEachOfThem) {
         for (TextExpansion* const text : Go<DebugTop>().GetGameObject().GetInChildren<TextExpansion>())
             if (text->text == tag)
                 finger.Tap(*text->GetGameObject().Parent());
-        EXPECT_TRUE(game.RunUntil([&] { return SceneRoot::Instance()->CurrentSceneTag() == tag; })) << tag;
+        EXPECT_TRUE(game.RunUntil([&] { return CurrentSceneTag() == tag; })) << tag;
         game.RunSeconds(1);
         const UISceneTitle& title = *GeneralRoot::Instance()->GetUISceneTitle();
-        if (dynamic_cast<DeveloperScreen*>(SceneRoot::Instance()->CurrentScene().Get()))
+        if (dynamic_cast<DeveloperScreen*>(CurrentScene().Get()))
             EXPECT_TRUE(title.Display() && title.TitleText() == tag) << tag;
-        if (SceneRoot::Instance()->PiledScene())
+        if (PiledScene())
             game.PressBackKey(1);
     }
 }
@@ -284,7 +284,7 @@ TEST_F(DeveloperToolsTest, OverlayMeasuresABattle) {
     DebugRoot& overlay = *DebugRoot::Instance();
     finger.Tap("DebugMain/open");
     Go<BattleChecker>().BattleStart();
-    ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
+    ASSERT_TRUE(Lasts([] { return CurrentSceneTag() == Battle::TAG; }));
     game.RunSeconds(2);
     EXPECT_TRUE(game.Shows("60.000 FPS"));
     EXPECT_TRUE(game.ShowsPart("ms a frame"));

@@ -5,7 +5,7 @@
 #include "scenes/equipment/EquipDetailDialog.hpp"
 #include "scenes/equipment/EquipIcons.hpp"
 #include "scenes/equipment/PartyEquipDetailDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <gtest/gtest.h>
 
@@ -51,7 +51,7 @@ TEST_F(EquipDetailTest, TellsAllAboutAPieceAndLocksIt) {
     Tap(*dialog.buttons[0]);
     ASSERT_TRUE(game.RunUntil([&changes] { return changes == 1; }));
     EXPECT_EQ(piece.favorite, !wasLocked);
-    ASSERT_TRUE(game.RunUntil([] { return !SceneRoot::Instance()->PiledScene(); })) << "the answer comes first";
+    ASSERT_TRUE(game.RunUntil([] { return !PiledScene(); })) << "the answer comes first";
 
     EquipFunction::OpenDetailDialog(1);
     const auto& unowned = Screen<EquipDetailDialog>();

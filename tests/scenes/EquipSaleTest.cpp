@@ -9,7 +9,7 @@
 #include "scenes/equipment/EquipSaleDialogs.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"

@@ -19,7 +19,7 @@
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
 #include "support/client/PlayedDevice.hpp"
@@ -307,7 +307,7 @@ TEST_F(EquipRoomTest, MayBeMadeOnTheWayToABattle) {
                      DifficultyType::Normal);
     });
     Screen<StoryDetail>();
-    SceneRoot::Instance()->ChangeInstantScene(CharacterSelect::TAG);
+    ChangeTo(CharacterSelect::TAG);
     Screen<CharacterSelect>().List->LongClick(1);
     Tap(*Screen<CharacterDetailed>().NomalObject->equipment.button, 1);
     ReadGuide();
@@ -355,7 +355,7 @@ TEST(EquipWork, IsPaidOnceThoughTheGameIsKilled) {
         ASSERT_TRUE(device.Reaches(EquipPowerup::TAG));
         const std::int64_t before = zeny();
         servers.game.agent.SetOrder(UnlockEquipmentRequest::CmdId, {.reply = StandIn::Order::Reply::None});
-        dynamic_cast<EquipPowerup&>(*SceneRoot::Instance()->ActiveScene()).OnPowerup();
+        dynamic_cast<EquipPowerup&>(*ActiveScene()).OnPowerup();
         ASSERT_TRUE(device.Reaches(EquipConfirmationDialog::TAG));
         device.finger.Tap(device.game.TopDialog<EquipConfirmationDialog>().buttons[1]->GetGameObject());
         ASSERT_TRUE(device.game.RunUntil([&] { return zeny() < before; }));

@@ -69,7 +69,7 @@ TEST(EventBanner, LeadsWhereTheServerSays) {
     choose(1);
     EXPECT_EQ(address, "https://game.test/news") << "no web page";
     choose(2);
-    EXPECT_EQ(dynamic_cast<BannerPage&>(*SceneRoot::Instance()->ActiveScene()).shownId, 12);
+    EXPECT_EQ(dynamic_cast<BannerPage&>(*ActiveScene()).shownId, 12);
 
     EventBanner& others = *game.GoTo<BannerPage>("Banners").banners;
     others.Setup({});

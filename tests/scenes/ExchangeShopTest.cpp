@@ -68,7 +68,7 @@ TEST_F(ExchangeShopTest, BellsBuyWhatTheirExchangeHas) {
     game.PressBackKey(1);
     Screen<ExchangeShopSelect>();
     game.PressBackKey(1);
-    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
+    EXPECT_EQ(CurrentSceneTag(), "Home");
 }
 
 /// He has traded on another device.
@@ -138,7 +138,7 @@ TEST_F(ExchangeShopTest, ShowsOnlyTheGoodsOfTheChosenExchange) {
     shop.iconScrollList->SetAnchoredPosition(-shop.iconScrollList->ItemDistance() * PHRASE);
     game.RunSeconds(1);
     Tap(*Entry<ShopItemNode>(*shop.iconScrollList, PHRASE).BuyButton, 1);
-    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), ExchangeShop::TAG) << "he has it";
+    EXPECT_EQ(CurrentSceneTag(), ExchangeShop::TAG) << "he has it";
 }
 
 TEST_F(ExchangeShopTest, SaysSoWhenNoneIsOpen) {

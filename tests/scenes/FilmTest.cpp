@@ -82,7 +82,7 @@ TEST_F(FilmTest, SkippedTwiceItGoesOnOnce) {
     const auto& film = Screen<DemoProduction>();
     TapTwice(*film.skipButton, 2);
     EXPECT_EQ(timesGoneOn, 1);
-    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "BlankScene");
+    EXPECT_EQ(CurrentSceneTag(), "BlankScene");
 }
 
 /// Actors, camera, effects and stage live in its time, and the music waits, too.
@@ -193,7 +193,7 @@ TEST_F(FilmTest, InABattleItShowsNoneOfThoseWhoFight) {
         return DemoProductionManager::Instance()->view->camera->target->ReadPixels();
     };
     const std::vector<std::uint8_t> before = look();
-    SceneRoot::Instance()->ActiveScene()->GetGameObject().SetActive(false);
+    ActiveScene()->GetGameObject().SetActive(false);
     EXPECT_TRUE(look() == before);
 }
 

@@ -14,6 +14,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Define.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "support/client/DataBase.hpp"
@@ -57,16 +58,15 @@ public:
     }
     template <class T>
     T& Screen() {
-        const auto top = [] { return dynamic_cast<T*>(SceneRoot::Instance()->CurrentScene().Get()); };
+        const auto top = [] { return dynamic_cast<T*>(CurrentScene().Get()); };
         if (!Runs([&] { return top() && top()->IsUsable() && top()->MayClose(); }))
-            throw std::runtime_error(std::string(typeid(T).name()) + " doesn't come, but " +
-                                     SceneRoot::Instance()->CurrentSceneTag());
+            throw std::runtime_error(std::string(typeid(T).name()) + " doesn't come, but " + CurrentSceneTag());
         pictures.Write(game);
         return *top();
     }
     template <class T>
     T& Go() {
-        SceneRoot::Instance()->ChangeInstantScene(T::TAG);
+        ChangeTo(T::TAG);
         return Screen<T>();
     }
     void Tap(const Component& control) {
@@ -102,7 +102,7 @@ public:
         Read("PTY_1300");
         party = chosen;
         Tap(*Screen<FriendBattleLobby>().nextButton);
-        const auto select = [] { return dynamic_cast<Select6_3*>(SceneRoot::Instance()->ActiveScene().Get()); };
+        const auto select = [] { return dynamic_cast<Select6_3*>(ActiveScene().Get()); };
         EXPECT_TRUE(Runs([&] {
             return select() && select()->MayClose() && select()->online->timer->Active() &&
                    !GeneralRoot::Instance()->GetUIRay()->IsBlocking();
@@ -238,7 +238,7 @@ void PlayGuest(End end) {
     guest.Runs({}, 1); // until the host has met him, too
     EXPECT_TRUE(guest.HasNoErrors());
     SceneRoot::Instance()->ForceTitleBack();
-    guest.Runs([] { return SceneRoot::Instance()->CurrentSceneTag() == Define::titleSceneTag; });
+    guest.Runs([] { return CurrentSceneTag() == Define::titleSceneTag; });
     guest.Runs({}, 1); // for his last words
 }
 
@@ -344,7 +344,7 @@ TEST_F(FriendRoomTest, InvitationsAreDeclinedOrHaveRunOut) {
     EXPECT_EQ(received.back().uid, TOBIAS);
     Invite(TOBIAS, "NEWRQQMS");
     Tap(*FirstOf(Screen<FriendBattleInvitation>()).yesButton, 1);
-    EXPECT_EQ(dynamic_cast<FriendBattleLobby&>(*SceneRoot::Instance()->ActiveScene()).lobbyText->text, "NEWRQQMS");
+    EXPECT_EQ(dynamic_cast<FriendBattleLobby&>(*ActiveScene()).lobbyText->text, "NEWRQQMS");
     Read("FRB_0023");
     auto& top = Screen<FriendBattleTop>();
     EXPECT_EQ(received.size(), 1U);
@@ -365,7 +365,7 @@ TEST_F(FriendRoomTest, AnUnansweredFriendListForgetsNoInvitation) {
     isFailureWanted = true;
     Invite(TOBIAS);
     LoseReply(Zephyk::Api::GetFriendListRequest::CmdId);
-    SceneRoot::Instance()->OpenScene(FriendBattleInvitation::TAG);
+    OpenDialog(FriendBattleInvitation::TAG);
     Tap(*game.ErrorDialog().buttons.front());
     EXPECT_EQ(FriendInvitations::Instance()->List().size(), 1U);
 }
@@ -382,7 +382,7 @@ TEST_F(FriendRoomTest, AGuestCanLeaveWhileTheHostTakesHisTime) {
     };
     EXPECT_TRUE(waits([&] {
         return game.world.servers.agent.Received(Zephyk::Api::RequestFriendMatchRequest::CmdId) == 1 &&
-               SceneRoot::Instance()->CurrentScene()->IsUsable();
+               CurrentScene()->IsUsable();
     }));
     EXPECT_FALSE(waits([] { return GeneralRoot::Instance()->GetUILoading()->isRferring(); }));
     game.PressBackKey();

@@ -144,7 +144,7 @@ TEST_F(FriendTest, OthersAreFoundByTheirCodes) {
     Read("FRI_0305");
     Search(screen, StandIn::FriendCode(TOBIAS));
     Tap(*screen.SearchResult().friendButton, 1);
-    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), FriendList::TAG) << "he is a friend already";
+    EXPECT_EQ(CurrentSceneTag(), FriendList::TAG) << "he is a friend already";
     {
         const auto lock = game.world.servers.world.Lock();
         game.world.servers.world.GetPlayer(MIRA).Get<StandIn::Profile>().name = "<b>M</b>";
@@ -178,7 +178,7 @@ TEST_F(FriendTest, ARefusedRequestSaysWhyAndMayBeSentAgain) {
         ask(reason);
     }
     Tap(*screen.SearchResult().friendButton, 1);
-    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), FriendList::TAG) << "he is a friend, as it turned out";
+    EXPECT_EQ(CurrentSceneTag(), FriendList::TAG) << "he is a friend, as it turned out";
     EXPECT_TRUE(game.world.servers.world.GetPlayer(MIRA).Get<StandIn::Friends>().requests.empty());
 }
 

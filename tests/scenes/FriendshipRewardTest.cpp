@@ -1,7 +1,7 @@
 #include "ScreenTest.hpp"
 #include "data/ItemCategory.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 namespace {
 

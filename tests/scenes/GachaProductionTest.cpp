@@ -37,9 +37,9 @@ struct DrawnCharacters : TestGame {
         AssetHolderRoot& assets = *AssetHolderRoot::Instance();
         const RoutineHandle voice = assets.StartCoroutine(assets.AddCueSheetProc(AT_HOME, false));
         RunUntil([&voice] { return !voice->KeepWaiting(); });
-        SceneRoot::Instance()->ChangeInstantScene(GachaProduction::TAG);
+        ChangeTo(GachaProduction::TAG);
         RunUntil([this] {
-            scene = dynamic_cast<GachaProduction*>(SceneRoot::Instance()->ActiveScene().Get());
+            scene = dynamic_cast<GachaProduction*>(ActiveScene().Get());
             return scene && scene->manager->isPlaying();
         });
     }
@@ -82,7 +82,7 @@ TEST(GachaProduction, EndsWithAndWithoutThePlayer) {
     EXPECT_TRUE(game.Shows("Lia"));
     game.finger.Tap(game.scene->skipButton->GetGameObject());
     game.RunSeconds(2);
-    EXPECT_NE(SceneRoot::Instance()->CurrentSceneTag(), GachaProduction::TAG);
+    EXPECT_NE(CurrentSceneTag(), GachaProduction::TAG);
     EXPECT_TRUE(game.GetApplication().GetSound().HasCueSheet(game.AT_HOME));
     EXPECT_FALSE(game.GetApplication().GetSound().HasCueSheet("vo_0001_aki"));
     EXPECT_EQ(game.Log(), std::vector<std::string>());

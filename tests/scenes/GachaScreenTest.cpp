@@ -13,7 +13,7 @@
 #include "scenes/gacha/GachaTop.hpp"
 #include "scenes/gacha/GashaCharacterListPopup.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "standin/agent/Items.hpp"
 
 #include <cmath>
@@ -186,7 +186,7 @@ TEST_F(GachaScreenTest, AFeaturedFriendShowsHisSkillInBattle) {
     WritePicture();
     ASSERT_TRUE(Lasts([this] {
         Touch();
-        return SceneRoot::Instance()->CurrentSceneTag() == CharacterDetailed::TAG;
+        return CurrentSceneTag() == CharacterDetailed::TAG;
     }));
     EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), shown);
     game.PressBackKey();

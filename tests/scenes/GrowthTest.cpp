@@ -13,6 +13,7 @@
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
 #include "shell/dialogs/SortPopup.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 

@@ -8,22 +8,22 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/Settings.hpp"
 
 namespace {
 
 class GuideTest : public ScreenTest {
 protected:
-    static std::string Top() { return SceneRoot::Instance()->CurrentSceneTag(); }
+    static std::string Top() { return CurrentSceneTag(); }
 };
 
 TEST_F(GuideTest, PagesTurnAndTheLastOneIsRemembered) {
     Player().tutorialData.state = TutorialFunction::State::FinishedAll;
     constexpr auto flag = TutorialFunction::Flag::Train;
-    SceneRoot::Instance()->OpenScene(
-        TutorialGuideDialog::TAG,
-        Free([] { dynamic_cast<TutorialGuideDialog&>(*SceneRoot::Instance()->PiledScene()).Setup(flag); }));
+    SceneRoot::Instance()->OpenScene(TutorialGuideDialog::TAG,
+                                     Free([] { dynamic_cast<TutorialGuideDialog&>(*PiledScene()).Setup(flag); }));
     auto& guide = Screen<TutorialGuideDialog>();
     EXPECT_FALSE(guide.leftArrow->GetGameObject().Active());
     Tap(*guide.rightArrow);
@@ -31,7 +31,7 @@ TEST_F(GuideTest, PagesTurnAndTheLastOneIsRemembered) {
     EXPECT_FALSE(guide.rightArrow->GetGameObject().Active());
     EXPECT_FALSE(TutorialFunction::GetFlag(flag)) << "read, but not closed";
     game.PressBackKey();
-    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "Home"; }));
+    EXPECT_TRUE(game.RunUntil([] { return CurrentSceneTag() == "Home"; }));
     EXPECT_TRUE(TutorialFunction::GetFlag(flag));
     EXPECT_EQ(game.world.Get<StandIn::Settings>().entries["tutorial_002"], "1");
 }
@@ -44,7 +44,7 @@ TEST_F(GuideTest, TheLessonOfTeamSkillsBeginsWithALookAtThem) {
     ASSERT_TRUE(game.RunUntil([&] { return mask.IsShow(); }));
     game.RunSeconds(1);
     WritePicture();
-    const auto& team = dynamic_cast<const Select6_3&>(*SceneRoot::Instance()->ActiveScene());
+    const auto& team = dynamic_cast<const Select6_3&>(*ActiveScene());
     EXPECT_ANY_THROW(finger.Tap(team.nextButton->GetGameObject()));
     EXPECT_EQ(team.cosmos[0]->text, "6");
     EXPECT_EQ(team.enemyCosmoTexts[0]->text, "9") << "both sides begin with more than elsewhere";
@@ -110,7 +110,7 @@ TEST_F(GuideTest, MaskLeavesOneControlFree) {
     EXPECT_ANY_THROW(finger.Tap(other));
     finger.Tap(free);
     mask.Hide();
-    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "Home"; }));
+    EXPECT_TRUE(game.RunUntil([] { return CurrentSceneTag() == "Home"; }));
 }
 
 }

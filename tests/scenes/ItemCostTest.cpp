@@ -3,6 +3,7 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "support/client/DataBase.hpp"
 
 namespace {

@@ -4,7 +4,8 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/SpecialLoginBonus.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "support/client/DataBase.hpp"
 
 #include <algorithm>
@@ -32,7 +33,7 @@ protected:
         const auto& present = Screen<LoginBonusGetDialog>();
         EXPECT_EQ(present.dialogTitle->text, LanguageMasterData::GetLocalizeText(titleId));
         EXPECT_EQ(present.icon->numLabel->text, count) << titleId;
-        const Ref<SceneBase> board = SceneRoot::Instance()->GetBackScene(SceneRoot::Instance()->CurrentScene());
+        const Ref<SceneBase> board = SceneRoot::Instance()->GetBackScene(CurrentScene());
         const auto days = board->GetGameObject().GetInChildren<LoginBonusDailyItem>();
         EXPECT_EQ(std::ranges::count_if(
                       days, [](const auto* day) { return day->getMark->GetGameObject().ActiveInHierarchy(); }),

@@ -2,6 +2,7 @@
 #include "rules/battle/FoughtBattle.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "scenes/tutorial/TutorialResultLoseDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 namespace {
 

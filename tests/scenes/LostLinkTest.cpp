@@ -10,6 +10,7 @@
 #include "scenes/online/OnlineBattleTop.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/Rating.hpp"
 #include "support/client/LossyLink.hpp"
 
@@ -85,7 +86,7 @@ public:
         ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
         EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(Localized("FRB_0009")));
         Tap(*game.ErrorDialog().buttonCenter);
-        EXPECT_TRUE(Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() != BeforeBattleLoad::TAG; }));
+        EXPECT_TRUE(Lasts([] { return CurrentSceneTag() != BeforeBattleLoad::TAG; }));
     }
 
     /// There isn't even a link.
@@ -140,9 +141,9 @@ private:
         const FlowRole role = battle ? battle->currentFlowRole() : FlowRole::None;
         switch (stage) {
         case Stage::Loading:
-            return SceneRoot::Instance()->CurrentSceneTag() == BeforeBattleLoad::TAG;
+            return CurrentSceneTag() == BeforeBattleLoad::TAG;
         case Stage::Agreed: {
-            const auto* const loading = dynamic_cast<BeforeBattleLoad*>(SceneRoot::Instance()->CurrentScene().Get());
+            const auto* const loading = dynamic_cast<BeforeBattleLoad*>(CurrentScene().Get());
             return loading && loading->syncManager->IsSyncEnd();
         }
         case Stage::Command:
@@ -156,7 +157,7 @@ private:
         return false;
     }
     static bool IsOn(const std::string& tag) {
-        const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+        const Ref<SceneBase> top = CurrentScene();
         return top && top->SceneTag() == tag && top->IsUsable();
     }
 
@@ -222,9 +223,8 @@ private:
 
     void ReadResult() {
         ASSERT_TRUE(Lasts([] { return IsOn(BattleResultStory::TAG); }));
-        for (int seconds = 0; seconds < 60 && SceneRoot::Instance()->ActiveScene()->SceneTag() != OnlineBattleTop::TAG;
-             seconds++) {
-            const auto* const result = dynamic_cast<BattleResultStory*>(SceneRoot::Instance()->ActiveScene().Get());
+        for (int seconds = 0; seconds < 60 && ActiveScene()->SceneTag() != OnlineBattleTop::TAG; seconds++) {
+            const auto* const result = dynamic_cast<BattleResultStory*>(ActiveScene().Get());
             if (result && result->nextButton->GetGameObject().ActiveInHierarchy())
                 Tap(*result->nextButton);
             WritePicture();

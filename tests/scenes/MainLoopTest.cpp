@@ -27,7 +27,8 @@
 #include "scenes/story/StoryTop.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
@@ -60,13 +61,13 @@ protected:
 
     Select6_3& SetOut(const StoryDetail& detail) {
         Tap(*detail.startButton);
-        const Ref<SceneBase> question = SceneRoot::Instance()->PiledScene();
+        const Ref<SceneBase> question = PiledScene();
         if (dynamic_cast<ItemConfirmationDialog*>(question.Get())) // the party may be too weak
             Tap(*Screen<ItemConfirmationDialog>().yesButton);
         return Screen<Select6_3>();
     }
 
-    static bool IsShown(const std::string& tag) { return SceneRoot::Instance()->CurrentSceneTag() == tag; }
+    static bool IsShown(const std::string& tag) { return CurrentSceneTag() == tag; }
 
     void LearnOfTheEvent() {
         RankEventFunction::GetRankingEventInfo();
@@ -113,12 +114,11 @@ protected:
         for (int time = 0; time < MOST; time++) {
             if (time % 4 == 3)
                 WritePicture();
-            if (const Ref<SceneBase> over = SceneRoot::Instance()->PiledScene();
-                over && over->SceneTag() != NovirStoryDemo::TAG) {
+            if (const Ref<SceneBase> over = PiledScene(); over && over->SceneTag() != NovirStoryDemo::TAG) {
                 told.insert(over->SceneTag());
                 game.PressBackKey(0.1);
             }
-            const auto* const result = dynamic_cast<BattleResultStory*>(SceneRoot::Instance()->ActiveScene().Get());
+            const auto* const result = dynamic_cast<BattleResultStory*>(ActiveScene().Get());
             if (!result)
                 return;
             Vector2 place{540, 960};

@@ -9,8 +9,8 @@
 #include "scenes/presents/PresentBoxScene.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneBase.hpp"
-#include "shell/framework/SceneRoot.hpp"
 #include "shell/web/WebViewPopup.hpp"
 
 namespace {
@@ -20,12 +20,12 @@ class MenuWaysTest : public ScreenTest {
 protected:
     MenuWaysTest() : ScreenTest(SmallGame::Screens::Real) { Download(); }
 
-    static std::string Shown() { return SceneRoot::Instance()->CurrentSceneTag(); }
+    static std::string Shown() { return CurrentSceneTag(); }
 
     /// Reads what the screen has to tell first.
     bool Reaches(const std::string& sceneTag) {
         return game.RunUntil([&] {
-            const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+            const Ref<SceneBase> top = CurrentScene();
             if (top && top->IsUsable() && top->MayClose()) {
                 SkipStory(*top);
                 if (top && top->sceneType == SceneType::Dialog)
@@ -69,7 +69,7 @@ TEST_F(MenuWaysTest, TheWayHomeIsThereWheneverThereIsOneBack) {
     EXPECT_TRUE(button.ActiveInHierarchy());
     Tap(*button.GetInChildren<ButtonExpansion>().front());
     EXPECT_TRUE(Reaches("Home"));
-    EXPECT_FALSE(SceneRoot::Instance()->PiledScene());
+    EXPECT_FALSE(PiledScene());
 }
 
 TEST_F(MenuWaysTest, TheLeaderSpeaksAlsoWhenAnotherScreenHasTakenHisVoiceAway) {

@@ -15,7 +15,7 @@
 #include "scenes/news/InformationList.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/RankingEvent.hpp"
 
@@ -91,7 +91,7 @@ TEST_F(MissionScreenTest, AMissionIsExplainedBeforeItLeadsToItsPlace) {
     EXPECT_LT(list.scrollList->AnchoredPosition(), 0) << "he reads on where he was";
     look();
     Tap(*Screen<MissionDetailDialog>().buttons[1]);
-    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() != MissionList::TAG; }));
+    EXPECT_TRUE(game.RunUntil([] { return CurrentSceneTag() != MissionList::TAG; }));
 }
 
 TEST_F(MissionScreenTest, AMissionWithoutAPlaceOffersNoWay) {
@@ -150,7 +150,7 @@ TEST_F(MissionScreenTest, TheRankingEventsMissionsRaiseTheLevelBeforeTheyLeadBac
         player.Get<StandIn::Missions>().points = 99;
     });
     Download();
-    ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(MissionList::RANK_EVENT_TAG));
+    ASSERT_TRUE(ChangeTo(MissionList::RANK_EVENT_TAG));
     auto& list = Screen<MissionList>();
     const std::int32_t level = MissionManager::UserLevel();
     Tap(*Entry<MissionListNode>(*list.scrollList, 0).ClearButton);

@@ -9,6 +9,7 @@
 #include "rules/missions/MissionBattleCount.hpp"
 #include "rules/missions/MissionFunction.hpp"
 #include "scenes/news/InformationList.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Presents.hpp"
 #include "support/client/SmallGame.hpp"
@@ -64,7 +65,7 @@ TEST_F(MissionTest, LeadToTheNewsWhichCountAsRead) {
     constexpr std::int32_t NEWS = 16;
     MissionFunction::SceneJump(NEWS, -1);
     EXPECT_TRUE(game.RunUntil([&] {
-        return SceneRoot::Instance()->CurrentSceneTag() == InformationList::TAG &&
+        return CurrentSceneTag() == InformationList::TAG &&
                game.world.servers.agent.Received(UpdateMissionProgressRequest::CmdId) == 1;
     }));
 }

@@ -75,8 +75,7 @@ TEST_F(NewPlayerTest, FindsTheWayHome) {
     ASSERT_TRUE(device.PlayTo(Battle::TAG));
     device.game.RunSeconds(3);
     EXPECT_TRUE(IsSeen(device.game.GetApplication()));
-    ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG))
-        << testing::PrintToString(device.game.Log()) << SceneRoot::Instance()->CurrentSceneTag();
+    ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG)) << testing::PrintToString(device.game.Log()) << CurrentSceneTag();
     const std::string name = device.game.TopDialog<NameInputDialog>().TextInputField->GetText();
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG));
     const UserData& player = *UserDataRoot::Instance()->userData;
@@ -186,7 +185,7 @@ TEST_F(NewPlayerTest, MayTakeAllDataAtOnce) {
         device.finger.Tap((isSure ? question.buttonRight : question.buttonLeft)->GetGameObject());
         device.game.RunSeconds(0.5);
     }
-    ASSERT_TRUE(device.game.Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == TitleLoad::TAG; }));
+    ASSERT_TRUE(device.game.Lasts([] { return CurrentSceneTag() == TitleLoad::TAG; }));
     device.game.RunSeconds(0.5);
     const std::vector<std::string> tip = device.game.ShownTexts();
     device.finger.Tap(device.game.GetApplication().FindAll<DownloadScreen>().front()->touch->GetGameObject());
@@ -229,7 +228,7 @@ protected:
         device.PlayOn();
         ASSERT_TRUE(device.Reaches(WebViewPopup::TAG));
         device.FollowLink(*device.game.TopDialog<WebViewPopup>().view, "Nadia");
-        ASSERT_TRUE(device.game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() != WebViewPopup::TAG; }));
+        ASSERT_TRUE(device.game.RunUntil([] { return CurrentSceneTag() != WebViewPopup::TAG; }));
     }
 };
 

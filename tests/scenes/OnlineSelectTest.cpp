@@ -19,7 +19,8 @@
 #include "scenes/online/OnlineBattleTop.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/Match.hpp"
 #include "standin/agent/Rating.hpp"
 #include "support/client/DataBase.hpp"
@@ -57,7 +58,7 @@ void FinishTutorial() {
 }
 
 bool IsOn(const std::string& tag) {
-    const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+    const Ref<SceneBase> top = CurrentScene();
     return top && top->SceneTag() == tag && top->IsUsable();
 }
 
@@ -102,12 +103,12 @@ public:
         game.GetApplication().GetDevice().isNetworkReachable = true;
         TestGame::TopDialog().buttonCenter->OnForceClick();
         return Runs([] {
-            const Ref<SceneBase> active = SceneRoot::Instance()->ActiveScene();
+            const Ref<SceneBase> active = ActiveScene();
             return active && active->SceneTag() == OnlineBattleTop::TAG && active->GetSceneState() == SceneState::Wait;
         });
     }
 
-    static const Select6_3& Screen() { return dynamic_cast<Select6_3&>(*SceneRoot::Instance()->ActiveScene()); }
+    static const Select6_3& Screen() { return dynamic_cast<Select6_3&>(*ActiveScene()); }
 
 private:
     TestEngine& game;
@@ -191,7 +192,7 @@ TEST_F(OnlineSelectTest, AGhostPlaysWhereNobodyElseDoes) {
     Tap(*select.teamSkillButton);
     Screen<TeamSkillDetailPopup>();
     ASSERT_TRUE(game.RunUntil([&] { return opponent.leader->Active(); }));
-    EXPECT_FALSE(SceneRoot::Instance()->PiledScene()) << "nothing hides who it is";
+    EXPECT_FALSE(PiledScene()) << "nothing hides who it is";
     EXPECT_NEAR(opponent.Clock().Time() - searchBegin, 4, 1);
     EXPECT_FALSE(GeneralRoot::Instance()->GetUIBackButton()->Display());
     WritePicture();
@@ -199,7 +200,7 @@ TEST_F(OnlineSelectTest, AGhostPlaysWhereNobodyElseDoes) {
     Choose(select);
     WritePicture();
     Tap(*select.online->readyButton);
-    ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
+    ASSERT_TRUE(Lasts([] { return CurrentSceneTag() == Battle::TAG; }));
     const BattleManager& battle = *BattleManager::Instance();
     EXPECT_EQ(battle.battleSetting.playerTeam.battleCharacters.at(0).character_id(),
               Player().party.partyInfo[0].characters[1].characterId);
@@ -207,7 +208,7 @@ TEST_F(OnlineSelectTest, AGhostPlaysWhereNobodyElseDoes) {
     EXPECT_FALSE(ToggleButtonViewManager::Instance()->fastForward.button->GetGameObject().Active())
         << "as with players";
     BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
-    ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == BattleResultStory::TAG; }));
+    ASSERT_TRUE(Lasts([] { return CurrentSceneTag() == BattleResultStory::TAG; }));
     Screen<BattleResultStory>();
     const auto rating = game.world.Get<StandIn::Rating>();
     ASSERT_EQ(rating.history.size(), 1U);

@@ -19,7 +19,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/platform/QvLocalPush.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Logins.hpp"

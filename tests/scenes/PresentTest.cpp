@@ -14,6 +14,7 @@
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/story/StorySkipTicketDialog.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Presents.hpp"
 #include "support/client/SmallScreen.hpp"
@@ -140,7 +141,7 @@ TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
     Tap(*Unlimited().receiveAllButton);
     Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
     const auto comes = [] {
-        const auto* const dialog = dynamic_cast<GetOrRankUp*>(SceneRoot::Instance()->CurrentScene().Get());
+        const auto* const dialog = dynamic_cast<GetOrRankUp*>(CurrentScene().Get());
         return dialog && dialog->GetSceneState() == SceneState::In ? dialog : nullptr;
     };
     ASSERT_TRUE(game.RunUntil(comes));
@@ -148,7 +149,7 @@ TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
     Screen<GetOrRankUp>();
     int celebrations = 0;
     bool isExplained = false;
-    while (dynamic_cast<GetOrRankUp*>(SceneRoot::Instance()->CurrentScene().Get()) && celebrations < 20) {
+    while (dynamic_cast<GetOrRankUp*>(CurrentScene().Get()) && celebrations < 20) {
         Tap(*Screen<GetOrRankUp>().buttons[0], 1.5);
         celebrations++;
         isExplained |= ReadGuide();

@@ -50,7 +50,7 @@ protected:
         Event().scores[StandIn::GameDay(now) - daysAgo] = points;
     }
 
-    static bool IsShown(const std::string& tag) { return SceneRoot::Instance()->CurrentSceneTag() == tag; }
+    static bool IsShown(const std::string& tag) { return CurrentSceneTag() == tag; }
     static void Enter() { RankEventFunction::ChangeSceneRankEventTop(); }
 
     static std::string Points(std::int64_t number) { return Localized("RKE_0202", {Utility::NumberText(number)}); }
@@ -110,7 +110,7 @@ TEST_F(RankEventTest, TheStoryLeadsThere) {
     Enter();
     Screen<RankEventTop>();
     Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
-    ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(StoryTop::TAG));
+    ASSERT_TRUE(ChangeTo(StoryTop::TAG));
     Tap(*Screen<CommonDialog>().buttonCenter); // new stories
     Tap(*Screen<StoryTop>().rankEventButton, 1);
     Screen<TutorialGuideDialog>(); // at the first visit
@@ -229,7 +229,7 @@ TEST_F(RankEventTest, FriendsOfTheStormAreShownWithWhatTheyAreWorth) {
 TEST_F(RankEventTest, TheAnnouncementGoesByItself) {
     Enter();
     Screen<RankEventTop>();
-    ASSERT_TRUE(SceneRoot::Instance()->OpenScene(RankEventExAnnouceDialog::TAG));
+    ASSERT_TRUE(OpenDialog(RankEventExAnnouceDialog::TAG));
     ASSERT_TRUE(game.RunUntil([] { return IsShown(RankEventExAnnouceDialog::TAG); }));
     game.PressBackKey(0.4); // too early
     EXPECT_TRUE(IsShown(RankEventExAnnouceDialog::TAG));

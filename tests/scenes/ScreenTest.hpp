@@ -38,15 +38,7 @@ protected:
         change(game.world.servers.world.GetPlayer(StandInWorld::UID));
     }
     /// The client learns all of it.
-    void Download() {
-        bool isDone = false;
-        const auto ask = [](bool& done) -> Routine {
-            co_yield SceneRoot::Instance()->DownloadUserData({});
-            done = true;
-        };
-        SceneRoot::Instance()->StartCoroutine(ask(isDone));
-        ASSERT_TRUE(game.RunUntil([&] { return isDone; }));
-    }
+    void Download() { ASSERT_TRUE(game.Download()); }
 
     static UserData& Player() { return *UserDataRoot::Instance()->userData; }
 
@@ -62,20 +54,20 @@ protected:
     template <class T>
     T& Screen() {
         EXPECT_TRUE(game.RunUntil([this] {
-            const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+            const Ref<SceneBase> top = CurrentScene();
             const bool isThere = top && top->IsUsable() && top->MayClose();
             if (isThere && !dynamic_cast<T*>(top.Get()))
                 SkipStory(*top);
             return isThere && top && dynamic_cast<T*>(top.Get());
         })) << typeid(T).name()
-            << ", not " << SceneRoot::Instance()->CurrentSceneTag();
+            << ", not " << CurrentSceneTag();
         WritePicture();
-        return dynamic_cast<T&>(*SceneRoot::Instance()->CurrentScene());
+        return dynamic_cast<T&>(*CurrentScene());
     }
 
     /// To its last page. False when there is none.
     bool ReadGuide() {
-        const auto isOpen = [] { return SceneRoot::Instance()->CurrentSceneTag() == "TutorialGuideDialog"; };
+        const auto isOpen = [] { return CurrentSceneTag() == "TutorialGuideDialog"; };
         const bool isThere = isOpen();
         while (isOpen())
             game.PressBackKey(1);
@@ -84,16 +76,16 @@ protected:
 
     template <class T>
     T& Go() {
-        EXPECT_TRUE(SceneRoot::Instance()->ChangeInstantScene(T::TAG));
+        EXPECT_TRUE(ChangeTo(T::TAG));
         return Screen<T>();
     }
 
     /// The same, and closes whatever dialogs it opens on the way in.
     template <class T>
     T& GoAndRead() {
-        EXPECT_TRUE(SceneRoot::Instance()->ChangeInstantScene(T::TAG));
+        EXPECT_TRUE(ChangeTo(T::TAG));
         EXPECT_TRUE(game.RunUntil([this] {
-            const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+            const Ref<SceneBase> top = CurrentScene();
             if (top && top->MayClose() && top->sceneType == SceneType::Dialog)
                 game.PressBackKey(0.5);
             return dynamic_cast<T*>(top.Get()) && top->MayClose();
@@ -104,7 +96,7 @@ protected:
     /// Over the present one.
     template <class T>
     T& Open() {
-        EXPECT_TRUE(SceneRoot::Instance()->OpenScene(T::TAG));
+        EXPECT_TRUE(OpenDialog(T::TAG));
         return Screen<T>();
     }
 

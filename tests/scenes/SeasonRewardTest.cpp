@@ -1,7 +1,7 @@
 #include "data/ItemCategory.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "scenes/online/OnlineSeasonRewards.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "support/client/SmallGame.hpp"
 
 #include <gtest/gtest.h>

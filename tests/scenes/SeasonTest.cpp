@@ -15,6 +15,7 @@
 #include "scenes/online/PromotionNews.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Promotion.hpp"
@@ -59,7 +60,7 @@ protected:
 
 TEST_F(SeasonTest, TheLastSeasonIsPaidAndToldOnceThenTheNewOneIsAnnounced) {
     const std::size_t before = game.world.Get<StandIn::Presents>().waiting.size();
-    ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
+    ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
     const auto& forRank = Screen<OnlineBattleSeasonRewardDialog>();
     EXPECT_TRUE(forRank.rankIcon->GetGameObject().Active());
     TapTwice(*forRank.buttons[0]);
@@ -73,7 +74,7 @@ TEST_F(SeasonTest, TheLastSeasonIsPaidAndToldOnceThenTheNewOneIsAnnounced) {
     EXPECT_GT(paid, before);
     EXPECT_EQ(std::size_t(Player().notification.PresentBadge() + Player().notification.LimitedPresentBadge()), paid);
     game.PressBackKey(1);
-    ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
+    ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
     Screen<OnlineBattleTop>();
     EXPECT_EQ(game.world.Get<StandIn::Presents>().waiting.size(), paid);
 }
@@ -95,7 +96,7 @@ TEST_F(SeasonTest, ItsEndIsSeenOnAnOpenScreen) {
 
 TEST_F(SeasonTest, ItsEndIsSeenOnceTheNewsAreRead) {
     PassSeason();
-    ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
+    ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
     const auto& forRank = Screen<OnlineBattleSeasonRewardDialog>();
     Pass(SHORTLY);
     ClientRequest::GetNotificationStatus();
@@ -175,7 +176,7 @@ TEST_F(SeasonTest, GamesThatEndedWithoutAResultAreToldOnTheWayIn) {
     GoAndRead<OnlineBattleTop>();
     game.PressBackKey(1);
     Change([](StandIn::Player& player) { player.Get<StandIn::Promotion>() = {}; });
-    ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
+    ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
     const auto& news = Screen<OnlineResultDialog>();
     EXPECT_EQ(news.SceneTag(), "PromotionGameFailure");
     Tap(*news.buttons[0]);
@@ -183,9 +184,7 @@ TEST_F(SeasonTest, GamesThatEndedWithoutAResultAreToldOnTheWayIn) {
 }
 
 TEST_F(SeasonTest, TheTopLeadsToAllThatBelongsToItAndBack) {
-    const auto isShown = [](const std::string& tag) {
-        return [tag] { return SceneRoot::Instance()->CurrentSceneTag() == tag; };
-    };
+    const auto isShown = [](const std::string& tag) { return [tag] { return CurrentSceneTag() == tag; }; };
     constexpr std::array WAYS{std::pair{&OnlineBattleTop::seasonDetailButton, OnlineBattleSeasonInfo::TAG},
                               std::pair{&OnlineBattleTop::rankingButton, OnlineRankingTop::TAG},
                               std::pair{&OnlineBattleTop::exchangeButton, ExchangeShopSelect::TAG}};
@@ -231,7 +230,7 @@ TEST_F(SeasonTest, RewardsOfTheLastSeasonLeadBackToItsRanking) {
     EXPECT_FALSE(rewards.tabButton->tabButtons[2]->GetGameObject().Active()) << "its favourites are forgotten";
     game.PressBackKey(1);
     EXPECT_EQ(Screen<OnlineRankingTop>().seasonTitleText->text, season);
-    ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
+    ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
     Screen<OnlineBattleSeasonRewardDialog>(); // he has still to hear of his own
 }
 

@@ -173,12 +173,12 @@ TEST_F(ShopTest, LeadsBackToTheScreenThatLackedSomething) {
     game.PressBackKey(1);
     Screen<ExchangeShop>();
     game.PressBackKey(1);
-    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
+    EXPECT_EQ(CurrentSceneTag(), "Home");
 
     Go<ExchangeShopSelect>(); // from which the header leads to the shop
     Go<Shop>();
     game.PressBackKey(1);
-    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home") << "the last visit began elsewhere";
+    EXPECT_EQ(CurrentSceneTag(), "Home") << "the last visit began elsewhere";
 }
 
 TEST_F(ShopTest, WhatAnExchangeOffersIsDescribed) {

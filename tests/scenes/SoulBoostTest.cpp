@@ -9,7 +9,7 @@
 #include "scenes/items/ItemCostDialog.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 #include "support/client/PlayedDevice.hpp"
@@ -216,7 +216,7 @@ TEST(SoulBoost, IsPaidOnceThoughTheGameIsKilled) {
         ASSERT_TRUE(device.Reaches(SoulBoostBoardScene::TAG));
         before = zeny();
         servers.game.agent.SetOrder(UnlockBoostPanelRequest::CmdId, {.reply = StandIn::Order::Reply::None});
-        const auto& kite = dynamic_cast<SoulBoostBoardScene&>(*SceneRoot::Instance()->ActiveScene());
+        const auto& kite = dynamic_cast<SoulBoostBoardScene&>(*ActiveScene());
         device.finger.Tap(kite.BoostBoard->Panel(1).PanelButton->GetGameObject());
         device.game.RunSeconds(0.5);
         price = NvTmpData::Instance()->boostData.zeny;

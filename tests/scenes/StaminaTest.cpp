@@ -54,7 +54,7 @@ protected:
     template <class T>
     T& Dialog() {
         EXPECT_TRUE(game.RunUntil([] {
-            const Ref<SceneBase> top = SceneRoot::Instance()->PiledScene();
+            const Ref<SceneBase> top = PiledScene();
             return top && dynamic_cast<T*>(top.Get()) && top->IsUsable() && top->MayClose();
         })) << typeid(T).name();
         return TestGame::TopDialog<T>();
@@ -141,7 +141,7 @@ TEST_F(StaminaTest, WithoutAReplyNobodyGoesOn) {
     Press(Dialog<CommonDialog>().buttonRight);
     EXPECT_TRUE(ClientRequest::Instance()->AbortRequest<RecoverStaminaResponse>());
     game.RunSeconds(1);
-    EXPECT_FALSE(SceneRoot::Instance()->PiledScene()) << "there is nothing to tell";
+    EXPECT_FALSE(PiledScene()) << "there is nothing to tell";
     EXPECT_EQ(timesGoneOn, 0);
 }
 

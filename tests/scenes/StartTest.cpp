@@ -32,7 +32,7 @@
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Logins.hpp"
@@ -121,7 +121,7 @@ TEST_F(StartTest, BundlesThatTheServerNoLongerPlaysWithAreOld) {
         const auto lock = servers.game.world.Lock();
         servers.game.world.versions.assets++;
     }
-    SceneRoot::Instance()->ChangeInstantScene(ItemBox::TAG);
+    ChangeTo(ItemBox::TAG);
     ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
     EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("GEN_1103")));
 }
@@ -185,7 +185,7 @@ TEST_F(StartTest, ClosedGameSaysSoAndGoesOnOnceItIsServed) {
     game.RunSeconds(1);
     ASSERT_TRUE(device.Reaches(MaintenanceInformation::TAG));
     EXPECT_EQ(servers.game.login.Received(0), 0) << "nobody logs in during maintenance";
-    const auto& notice = dynamic_cast<MaintenanceInformation&>(*SceneRoot::Instance()->ActiveScene());
+    const auto& notice = dynamic_cast<MaintenanceInformation&>(*ActiveScene());
     EXPECT_TRUE(notice.infoButton->GetGameObject().Active());
     servers.data.SetFile("maintenance.json", "{}");
     device.finger.Tap(notice.retryButton->GetGameObject());
@@ -361,7 +361,7 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
         ComeHome(device, servers);
         ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
         ASSERT_TRUE(device.Reaches(Select6_3::TAG));
-        const auto& team = dynamic_cast<const Select6_3&>(*SceneRoot::Instance()->ActiveScene());
+        const auto& team = dynamic_cast<const Select6_3&>(*ActiveScene());
         for (const std::size_t slot : {0, 1, 2})
             device.finger.Tap(team.party[slot]->mTapIcon->Button->GetGameObject());
         device.finger.Tap(team.nextButton->GetGameObject());
@@ -430,9 +430,9 @@ INSTANTIATE_TEST_SUITE_P(Types, KilledDuel,
 TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    const auto& home = dynamic_cast<const Home&>(*SceneRoot::Instance()->ActiveScene());
+    const auto& home = dynamic_cast<const Home&>(*ActiveScene());
     ASSERT_TRUE(game.RunUntil([&] { return home.informationExclamation->Active(); }));
-    SceneRoot::Instance()->OpenScene(InformationList::TAG);
+    OpenDialog(InformationList::TAG);
     ASSERT_TRUE(device.Reaches(InformationList::TAG));
     const auto notice = [&](std::size_t row) -> InfomationListNode& {
         return *game.TopDialog<InformationList>().GetGameObject().GetInChildren<InfomationListNode>().at(row);
@@ -464,7 +464,7 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
     game.TopDialog<InformationDetail>().LinkEvent("StoryEventList");
     ASSERT_TRUE(device.Reaches("StoryEventList"));
-    EXPECT_EQ(dynamic_cast<const StoryList&>(*SceneRoot::Instance()->ActiveScene()).GetStoryType(), StoryType::Event);
+    EXPECT_EQ(dynamic_cast<const StoryList&>(*ActiveScene()).GetStoryType(), StoryType::Event);
 }
 
 }

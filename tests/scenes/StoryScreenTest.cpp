@@ -16,7 +16,8 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/icons/ItemIcon.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
@@ -40,9 +41,7 @@ protected:
 
     /// The top screen, once it has told what is new.
     StoryTop& GoToTop(std::int32_t storyTopId) {
-        SceneRoot::Instance()->ChangeInstantScene(
-            StoryTop::TAG,
-            Free([=] { dynamic_cast<StoryTop&>(*SceneRoot::Instance()->ActiveScene()).Setup(storyTopId); }));
+        ChangeTo(StoryTop::TAG, Free([=] { dynamic_cast<StoryTop&>(*ActiveScene()).Setup(storyTopId); }));
         if (!std::exchange(isTold, true))
             Tap(*Screen<CommonDialog>().buttonCenter);
         return Screen<StoryTop>();
@@ -241,7 +240,7 @@ TEST_F(StoryScreenTest, TheListIsUpToDateWhereverThePlayerComesFrom) {
     ASSERT_EQ(CountShown(list), 1);
     Go<CharacterTop>();
     Win(StoryMasterId::Tutorial2);
-    SceneRoot::Instance()->ChangeInstantScene("StoryList");
+    ChangeTo("StoryList");
     EXPECT_EQ(&Screen<StoryList>(), &list);
     EXPECT_EQ(CountShown(list), 2);
 }
@@ -252,7 +251,7 @@ TEST_F(StoryScreenTest, EachBattleLeadsBackToItsList) {
                                       {50010100, "StoryList"}}) {
         BattleExit::Go(battle);
         EXPECT_TRUE(Screen<StoryList>().IsBattleList() || std::string(tag) == "SimpleStoryList") << battle;
-        EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), tag) << battle;
+        EXPECT_EQ(CurrentSceneTag(), tag) << battle;
     }
 }
 

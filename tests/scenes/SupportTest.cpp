@@ -11,6 +11,7 @@
 #include "scenes/startup/DownloadScreens.hpp"
 #include "scenes/startup/Title.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/web/WebViewPopup.hpp"
 #include "support/client/PlayedDevice.hpp"
 #include "support/engine/TemporaryFolder.hpp"
@@ -34,7 +35,7 @@ protected:
 
     void OpenMenu() {
         game.RunSeconds(1.5);
-        dynamic_cast<Title&>(*SceneRoot::Instance()->ActiveScene()).OpenSupportMenuDialog();
+        dynamic_cast<Title&>(*ActiveScene()).OpenSupportMenuDialog();
         EXPECT_TRUE(device.Reaches(SupportMenuDialog::TAG));
     }
 
@@ -84,10 +85,8 @@ TEST_F(SupportTest, AllDataComesOntoTheDeviceOnce) {
     Choose(SupportMenuDialog::SelectType::Dl);
     ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
     device.PlayOn();
-    ASSERT_TRUE(
-        device.game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == AllAssetBundleDownloader::TAG; }));
-    ASSERT_TRUE(
-        device.game.Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() != AllAssetBundleDownloader::TAG; }));
+    ASSERT_TRUE(device.game.RunUntil([] { return CurrentSceneTag() == AllAssetBundleDownloader::TAG; }));
+    ASSERT_TRUE(device.game.Lasts([] { return CurrentSceneTag() != AllAssetBundleDownloader::TAG; }));
     ASSERT_TRUE(device.PlayTo(Title::TAG));
     OpenMenu();
     Choose(SupportMenuDialog::SelectType::Dl);

@@ -272,7 +272,7 @@ TEST_F(ToldSceneTest, BearsWhateverThePlayerPresses) {
             Tap(*scene->skipButton, 1);
         }
         game.RunSeconds(0.5);
-        EXPECT_TRUE(isOver && SceneRoot::Instance()->CurrentScene()->IsUsable()) << seed << ": " << pressed;
+        EXPECT_TRUE(isOver && CurrentScene()->IsUsable()) << seed << ": " << pressed;
         ASSERT_EQ(game.Log(), std::vector<std::string>{}) << seed << ": " << pressed;
     }
 }

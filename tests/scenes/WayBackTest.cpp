@@ -11,7 +11,7 @@
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <map>
 #include <set>
@@ -32,12 +32,12 @@ protected:
 
     template <class T>
     static T& Now() {
-        return dynamic_cast<T&>(*SceneRoot::Instance()->CurrentScene());
+        return dynamic_cast<T&>(*CurrentScene());
     }
 
     /// And whom or what it is about.
     static std::string Shown() {
-        const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
+        const std::string tag = CurrentSceneTag();
         return tag == CharacterDetailed::TAG ? tag + " " + std::to_string(Now<CharacterDetailed>().CharacterId())
                : tag == SoulBoostBoardScene::TAG
                    ? tag + " " + std::to_string(NvBoostTempData::Instance()->CharacterId())
@@ -50,7 +50,7 @@ protected:
     std::string Arrive() {
         int calm = 0;
         EXPECT_TRUE(game.RunUntil([&] {
-            const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+            const Ref<SceneBase> top = CurrentScene();
             calm = top && top->IsUsable() && top->MayClose() ? calm + 1 : 0;
             if (calm == 0)
                 return false;
@@ -94,7 +94,7 @@ protected:
              }},
         };
         const auto found = steps.find(step);
-        found == steps.end() ? void(SceneRoot::Instance()->ChangeInstantScene(step)) : found->second();
+        found == steps.end() ? void(ChangeTo(step)) : found->second();
         game.RunSeconds(0.5);
     }
 };

@@ -4,8 +4,8 @@
 #include "shell/dialogs/DialogParts.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/SortPopup.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 
@@ -32,7 +32,7 @@ protected:
         finger.Tap(control.GetGameObject());
         game.RunSeconds(1);
     }
-    static bool IsOpen() { return static_cast<bool>(SceneRoot::Instance()->PiledScene()); }
+    static bool IsOpen() { return static_cast<bool>(PiledScene()); }
 
     SmallGame game;
     Finger finger{game};

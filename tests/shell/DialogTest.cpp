@@ -16,6 +16,7 @@
 #include "shell/dialogs/CommonTextDialog.hpp"
 #include "shell/dialogs/DialogParts.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 

@@ -7,7 +7,8 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIFade.hpp"
 #include "shell/chrome/UIRay.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 
@@ -63,7 +64,7 @@ TEST_F(EntranceTest, NewGameDayLeadsToTheTitle) {
     constexpr std::int64_t DAY = 86'400'000;
     game.GoTo("Home");
     SetLoginCheck(20'000 * DAY, 20'001 * DAY);
-    Root().ChangeInstantScene("Slow", {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+    Root().ChangeInstantScene("Slow", {}, {}, SceneChangeProductionType::Fade);
     ASSERT_TRUE(Asks("GEN_1100"));
     const UIFade& cover = *GeneralRoot::Instance()->GetUIFade();
     EXPECT_TRUE(cover.Display());

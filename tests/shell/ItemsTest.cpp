@@ -39,13 +39,13 @@ TEST_F(ItemsTest, TapTellsMoreOfAnItemAndAHoldItsName) {
     finger.Tap(icon.GetGameObject());
     game.RunSeconds(1);
     EXPECT_TRUE(game.Shows(name));
-    EXPECT_TRUE(dynamic_cast<ItemDetailDialog*>(SceneRoot::Instance()->PiledScene().Get()));
+    EXPECT_TRUE(dynamic_cast<ItemDetailDialog*>(PiledScene().Get()));
     game.PressBackKey();
 }
 
 TEST_F(ItemsTest, IconShowsWhatItIsGiven) {
     game.GoTo("Home");
-    ItemIcon& icon = IconGenerator::Instance()->GetItemIcon(SceneRoot::Instance()->ActiveScene()->GetGameObject());
+    ItemIcon& icon = IconGenerator::Instance()->GetItemIcon(ActiveScene()->GetGameObject());
     UserDataRoot::Instance()->userData->item.UpdateOtherItem(ItemCategory::EXP, 1, 4);
     icon.isCountCheck = true;
     icon.Setup(ItemCategory::EXP, 1, 4, false, false);

@@ -11,6 +11,7 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/data/DataServer.hpp"
 #include "support/client/StandInWorld.hpp"
@@ -120,7 +121,7 @@ TEST_F(MasterDataLoaderTest, PlayerIsAskedAfterFourFailures) {
     ASSERT_TRUE(engine.RunUntil(isAsked));
     engine.RunSeconds(1);
     Finger(engine).Tap(TestGame::TopDialog().buttonLeft->GetGameObject());
-    ASSERT_TRUE(engine.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "InitialLoad"; }));
+    ASSERT_TRUE(engine.RunUntil([] { return CurrentSceneTag() == "InitialLoad"; }));
     engine.RunSeconds(1);
     EXPECT_FALSE(loaded.HasCome());
     EXPECT_EQ(server.Requests(path), 8) << "nothing goes on behind the title";

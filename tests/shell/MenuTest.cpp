@@ -11,6 +11,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 

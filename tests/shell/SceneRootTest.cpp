@@ -12,7 +12,7 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "support/client/StandInWorld.hpp"
 #include "support/client/TestGame.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -138,7 +138,7 @@ TEST_F(SceneRootTest, OpensAndClosesInTheSettledOrder) {
 }
 
 TEST_F(SceneRootTest, ChangeEndsTheOldSceneOnceAndTellsWhenTheNewOneIsShown) {
-    root().ChangeInstantScene("Other", Tell("onLoad"), Tell("onFinish"), SceneRoot::SceneChangeProductionType::Fade);
+    root().ChangeInstantScene("Other", Tell("onLoad"), Tell("onFinish"), SceneChangeProductionType::Fade);
     engine.RunSeconds(2);
     EXPECT_EQ(Story(), "out DoneEnd Dispose SetUpScene onLoad BeforeLoad in DoneStart onFinish ");
     EXPECT_EQ(root().BeforeSceneTag(), "Menu");
@@ -155,7 +155,7 @@ TEST_F(SceneRootTest, EnteringTheActiveSceneLoadsItAfresh) {
 
 TEST_F(SceneRootTest, RefusedLeaveCheckLeavesEverythingUsable) {
     ChangeTo("Stubborn");
-    EXPECT_TRUE(root().ChangeInstantScene("Menu", Tell("onLoad"), {}, SceneRoot::SceneChangeProductionType::Fade));
+    EXPECT_TRUE(root().ChangeInstantScene("Menu", Tell("onLoad"), {}, SceneChangeProductionType::Fade));
     engine.RunSeconds(1);
     EXPECT_EQ(Story(), "");
     EXPECT_TRUE(root().ActiveScene()->IsUsable());
@@ -174,7 +174,7 @@ TEST_F(SceneRootTest, RefusesWhatItCantDoWithoutTouchingAnything) {
 }
 
 TEST_F(SceneRootTest, SceneThatCantBeLoadedLeavesThePlayerWhereHeWas) {
-    EXPECT_TRUE(root().ChangeInstantScene("NoScene", {}, {}, SceneRoot::SceneChangeProductionType::Fade));
+    EXPECT_TRUE(root().ChangeInstantScene("NoScene", {}, {}, SceneChangeProductionType::Fade));
     engine.RunSeconds(2);
     EXPECT_EQ(root().CurrentSceneTag(), "Menu");
     EXPECT_TRUE(root().ActiveScene()->IsUsable());
@@ -196,7 +196,7 @@ TEST_F(SceneRootTest, OneErrorDialogAtATimeEvenDuringAChange) {
 }
 
 TEST_F(SceneRootTest, PlayerCanAnswerWhileTheNewSceneIsStillCovered) {
-    root().ChangeInstantScene("Waiting", {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+    root().ChangeInstantScene("Waiting", {}, {}, SceneChangeProductionType::Fade);
     engine.RunSeconds(1);
     ASSERT_TRUE(general().GetUIFade()->Display());
     OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("Lost", {}); });
@@ -237,7 +237,7 @@ TEST_F(SceneRootTest, MenuPartsFollowTheTypeOfTheScene) {
 
 TEST_F(SceneRootTest, GoingBackLooksSoOnBothSidesOfTheChange) {
     UIBackButton& back = *general().GetUIBackButton();
-    back.CallSetting("Other", {}, {}, SceneRoot::SceneChangeProductionType::None);
+    back.CallSetting("Other", {}, {}, SceneChangeProductionType::None);
     back.ButtonAction();
     engine.RunSeconds(1);
     EXPECT_EQ(Story(), "back_out DoneEnd Dispose SetUpScene BeforeLoad back_in DoneStart ");
@@ -269,7 +269,7 @@ TEST_F(SceneRootTest, BackButtonReturnsWithItsScene) {
 }
 
 TEST_F(SceneRootTest, SceneWithoutAnimationIsThereWhenTheCoverGoes) {
-    root().ChangeInstantScene("Still", {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+    root().ChangeInstantScene("Still", {}, {}, SceneChangeProductionType::Fade);
     while (general().GetUIFade()->GetPanelState() != UIPanel::PanelState::Out)
         engine.Run(1);
     EXPECT_EQ(root().ActiveScene()->DefaultGroup().alpha, 1);

@@ -9,6 +9,7 @@
 #include "scenes/tour/TourTexts.hpp"
 #include "scenes/tour/TourTouch.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -92,24 +93,23 @@ TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
                                     Language::Portuguese, Language::Spanish}) {
         game.Speak(language);
         for (const std::string& tag : Screens()) {
-            SceneRoot::Instance()->ChangeInstantScene(tag);
+            ChangeTo(tag);
             game.RunSeconds(1);
-            ASSERT_TRUE(game.RunUntil([] { return bool(SceneRoot::Instance()->ActiveScene()); })) << tag;
+            ASSERT_TRUE(game.RunUntil([] { return bool(ActiveScene()); })) << tag;
             CheckTexts();
-            for (int i = 0; i < 5 && SceneRoot::Instance()->PiledScene(); i++)
+            for (int i = 0; i < 5 && PiledScene(); i++)
                 game.PressBackKey(); // it had something to tell
         }
         for (const Ref<ButtonExpansion>& opener : game.GoTo<TourDialogs>("TourDialogs").openers) {
             opener->OnForceClick();
             const auto mayClose = [] {
-                const Ref<SceneBase> dialog = SceneRoot::Instance()->PiledScene();
+                const Ref<SceneBase> dialog = PiledScene();
                 return dialog && dialog->MayClose();
             };
             ASSERT_TRUE(game.RunUntil(mayClose));
             CheckTexts();
             game.PressBackKey();
-            ASSERT_TRUE(game.RunUntil([] { return !SceneRoot::Instance()->PiledScene(); }))
-                << SceneRoot::Instance()->CurrentSceneTag();
+            ASSERT_TRUE(game.RunUntil([] { return !PiledScene(); })) << CurrentSceneTag();
         }
         ASSERT_EQ(game.Log(), std::vector<std::string>{}) << int(language);
     }

@@ -43,9 +43,9 @@ void PauseButtonViewManager::OnReceiveEvent(const EventParam& param) {
     if (param.flow != FlowRole::Fight)
         return;
     isFighting = true;
-    if (!GeneralRoot::IsExist() || !SceneRoot::Instance()->ActiveScene())
+    if (!GeneralRoot::IsExist() || !ActiveScene())
         return;
-    sceneTag = SceneRoot::Instance()->ActiveScene()->SceneTag();
+    sceneTag = ActiveScene()->SceneTag();
     GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(sceneTag, Bound(this, [this] { OnBackKey(); }));
 }
 

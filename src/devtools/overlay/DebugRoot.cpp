@@ -13,6 +13,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/downloads/NvAssetBundleManager.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/QvLogManager.hpp"
 
@@ -97,7 +98,7 @@ void DebugRoot::WatchScenes() {
 void DebugRoot::ShowFigures() {
     lastFigures = Clock().UnscaledTime();
     debugMemoryGage->UpdateUseMemory(UsedMegabytes());
-    UIRayView->SetText(SceneRoot::Instance()->CurrentSceneTag() +
+    UIRayView->SetText(CurrentSceneTag() +
                        (GeneralRoot::Instance()->GetUIRay()->IsBlocking() ? ": input is blocked" : ""));
     logText->SetText(QvLogManager::Instance()->GetLogText());
     errors->Show(QvLogManager::Instance()->Errors());

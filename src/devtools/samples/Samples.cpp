@@ -5,7 +5,7 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/format/Format.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <numeric>
@@ -37,8 +37,8 @@ void CharaInfoTest::DoneStart() {
 }
 
 void CharaInfoTest::onPush() {
-    if (SceneRoot::Instance()->ActiveScene().Get() == this)
-        SceneRoot::Instance()->ChangeInstantScene(DebugTop::TAG);
+    if (ActiveScene().Get() == this)
+        ChangeTo(DebugTop::TAG);
     else
         SceneCloseAction();
 }

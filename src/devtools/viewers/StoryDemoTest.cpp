@@ -7,7 +7,8 @@
 #include "scenes/demo/EventNoticeDemoScene.hpp"
 #include "scenes/demo/MainDemoPlay.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 
@@ -96,7 +97,7 @@ void StoryDemoTest::OnDemoStart() {
     const auto begin = [=](NovirStoryDemo& demo) {
         demo.SetPlayStoryDemo(id, false, false);
         demo.SetAutoMessage(speed);
-        demo.OnStoryDemoEnd(Bound(&demo, [&demo] { SceneRoot::Instance()->CloseScene(&demo); }));
+        demo.OnStoryDemoEnd(Bound(&demo, [&demo] { CloseScene(&demo); }));
     };
     OpenDialog<NovirStoryDemo>(begin, Bound(this, [this] { ShowList(); }));
 }

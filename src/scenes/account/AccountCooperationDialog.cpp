@@ -28,7 +28,7 @@ Routine SignInProc(CallbackOf<std::string> code) {
                 return;
             code(WebAddress::GetValue(page, "code"));
             popup.view->Stop();
-            SceneRoot::Instance()->CloseScene(&popup);
+            CloseScene(&popup);
         });
     });
 }

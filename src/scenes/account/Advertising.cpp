@@ -18,6 +18,7 @@
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/downloads/NvAssetBundleManager.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 namespace {
 
@@ -63,7 +64,7 @@ Routine Advertising::UpdateFlow() {
     co_yield CreateUserSelectProc(created.Hand());
     if (!created.HasCome())
         co_return BackToTitle(); // also with an account of another device: the start begins anew with it
-    SceneRoot::Instance()->CloseScene(this);
+    CloseScene(this);
 }
 
 Routine Advertising::QuaritySelectProc() {

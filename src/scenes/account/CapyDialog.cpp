@@ -34,7 +34,7 @@ std::string CapyDialog::GetHashBase64(const std::string& value) {
 
 void CapyDialog::Show(const std::string& address) {
     isLoaded = hasPassed = false;
-    const Callback close = Bound(this, [this] { SceneRoot::Instance()->CloseScene(this); });
+    const Callback close = Bound(this, [this] { CloseScene(this); });
     view->onLink = Bound(this, [this](const std::string& link) { JsEvent(link); });
     view->LoadURL(address, Bound(this, [this] { isLoaded = true; }), close);
     GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(close); // an attempt like any other
@@ -48,7 +48,7 @@ void CapyDialog::JsEvent(const std::string& link) {
         return view->LoadURL(link);
     Guard("human check", [&] {
         hasPassed = FromJsonText<CapyJson>(FromBase64(std::string_view(link).substr(SCHEME.size()))).status == 0;
-        SceneRoot::Instance()->CloseScene(this);
+        CloseScene(this);
     });
 }
 
@@ -56,7 +56,7 @@ Routine CapyDialog::TimeOutProc() {
     constexpr Seconds TIME_OUT{10};
     co_yield TIME_OUT;
     if (!isLoaded)
-        SceneRoot::Instance()->CloseScene(this);
+        CloseScene(this);
 }
 
 Routine CapyDialog::Open(std::string guid, Callback passed) {
@@ -73,7 +73,7 @@ Routine CapyDialog::Open(std::string guid, Callback passed) {
             [failures](CommonDialog& dialog) {
                 dialog.SetupNotice(Localized(failures > COUNT_MAX ? "CMN_1301" : "CMN_1300"), {});
                 GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(
-                    Bound(&dialog, [&dialog] { SceneRoot::Instance()->CloseScene(&dialog); }));
+                    Bound(&dialog, [&dialog] { CloseScene(&dialog); }));
             },
             CommonDialog::ERROR_TAG);
     }

@@ -11,6 +11,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/downloads/AssetDownloadFlow.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/Browser.hpp"
 
 #include <array>
@@ -47,7 +48,7 @@ void SupportMenuDialog::SetSelectType(int type) {
         StartCoroutine(AccountCooperationDialog::RegistryOpen());
         break;
     case SelectType::Question:
-        SceneRoot::Instance()->OpenScene(InquiryDialog::TAG);
+        OpenDialog(InquiryDialog::TAG);
         break;
     case SelectType::Dl:
         StartCoroutine(OnDLButtonPressed());

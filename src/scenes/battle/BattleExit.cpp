@@ -11,11 +11,12 @@
 #include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 namespace {
 
-constexpr auto FADE = SceneRoot::SceneChangeProductionType::Fade;
+constexpr auto FADE = SceneChangeProductionType::Fade;
 
 Routine OpenLobby(FriendBattleLobby::Mode mode, BattleSetting::FriendBattleType type) {
     const auto setUp = [=](FriendBattleLobby& lobby) { lobby.Setup(FriendBattleLobby::From::Default, mode, type, ""); };
@@ -40,7 +41,7 @@ Routine BattleExit::GoToLobby() {
 }
 
 Routine BattleExit::GoToFriends() {
-    while (!SceneRoot::Instance()->ChangeInstantScene(FriendBattleTop::TAG, {}, {}, FADE))
+    while (!ChangeTo(FriendBattleTop::TAG, {}, {}, FADE))
         co_yield NextFrame;
 }
 
@@ -61,7 +62,7 @@ Routine BattleExit::GoProc(std::int32_t storyMasterId) {
     const StoryType type = StoryFunction::GetBattleType(storyMasterId);
     const std::int32_t event = UserDataRoot::Instance()->userData->rankEventData.status;
     if (type == StoryType::RankEvent && event != std::int32_t(RankEventStatus::Open)) {
-        SceneRoot::Instance()->ChangeInstantScene(Home::TAG);
+        ChangeTo(Home::TAG);
         co_return;
     }
     const bool isAlwaysListed = type == StoryType::RankEvent || type == StoryType::Instruction;

@@ -179,7 +179,7 @@ Routine BattleResultStory::ExGaugeProc(BattleSpoils::ExGauge points) {
     if (points.before >= points.most || points.now < points.most)
         co_return;
     Answer announced;
-    while (!SceneRoot::Instance()->OpenScene(RankEventExAnnouceDialog::TAG, {}, {}, announced.Hand()))
+    while (!OpenDialog(RankEventExAnnouceDialog::TAG, announced.Hand()))
         co_yield NextFrame;
     co_yield announced;
 }

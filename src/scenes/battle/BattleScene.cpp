@@ -27,7 +27,8 @@
 #include "scenes/tutorial/LosingHelp.hpp"
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 namespace {
 
@@ -48,7 +49,7 @@ std::int32_t FilmAfter(const FoughtBattle& fought) {
 
 Routine TellResultProc(BattleOutcome outcome) {
     while (!ChangeTo<BattleResultStory>([outcome](BattleResultStory& scene) { scene.Setup(outcome); },
-                                        BattleResultStory::TAG, SceneRoot::SceneChangeProductionType::Fade))
+                                        BattleResultStory::TAG, SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }
 

@@ -12,7 +12,8 @@
 #include "scenes/battle/LostLink.hpp"
 #include "shell/chrome/LoadHold.hpp"
 #include "shell/chrome/OwnProgress.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ShowProgress.hpp"
 
 Routine BeforeBattleLoad::Begin(BattleSetting setting, Callback afterwards) {
@@ -21,7 +22,7 @@ Routine BeforeBattleLoad::Begin(BattleSetting setting, Callback afterwards) {
                                            scene.battleSetting = setting;
                                            scene.transitionOnTerminateBattle = afterwards;
                                        }),
-                                       TAG, SceneRoot::SceneChangeProductionType::Fade))
+                                       TAG, SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }
 
@@ -157,6 +158,6 @@ Routine BeforeBattleLoad::BuildProc() {
     while (!ChangeTo<Battle>(Free([untaken, afterwards = transitionOnTerminateBattle](Battle& scene) {
                                  scene.SetTransitionOnTerminateBattle(afterwards);
                              }),
-                             Battle::TAG, SceneRoot::SceneChangeProductionType::Fade))
+                             Battle::TAG, SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }

@@ -14,6 +14,7 @@
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 using ErrorType = PeerNetworkManager::ErrorType;
 using PeerNetworkErrorCode::UseScene;

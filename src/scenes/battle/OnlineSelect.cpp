@@ -23,6 +23,7 @@
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/ClosePile.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 using namespace Zephyk::Api;
 
@@ -295,7 +296,7 @@ Routine OnlineSelect::FightProc() {
         cutin->Hide();
         co_return;
     }
-    SceneRoot::Instance()->ActiveScene()->ForceAnimationDisable();
+    ActiveScene()->ForceAnimationDisable();
     co_yield BeforeBattleLoad::Begin(setting);
 }
 

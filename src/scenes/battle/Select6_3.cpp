@@ -26,6 +26,7 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
@@ -58,7 +59,7 @@ void ShowCard(NvCharacterTapIcon& card, const std::optional<CharacterMasterProxy
     card.LongClick(Free([id, isOnline] {
         if (id < 0 || isOnline)
             return;
-        SceneRoot::Instance()->ActiveScene()->SetPool(); // so that the choice is still there
+        ActiveScene()->SetPool(); // so that the choice is still there
         CharacterDetailed::Open(id);
     }));
 }
@@ -143,10 +144,10 @@ Routine Select6_3::TeamSkillLessonProc() {
     mask->Setting(teamSkillButton->GetTransform());
     mask->UpdateMask(true);
     mask->ShowNavi(UIMenuMask::PositionType::Down, LOOK);
-    while (!SceneRoot::Instance()->PiledScene())
+    while (!PiledScene())
         co_yield NextFrame;
     mask->Hide();
-    while (SceneRoot::Instance()->PiledScene())
+    while (PiledScene())
         co_yield NextFrame;
     mask->Show();
     mask->ShowNavi(UIMenuMask::PositionType::Center, DONE);

@@ -20,7 +20,8 @@
 #include "scenes/battle/ResultSource.hpp"
 #include "scenes/demo/MainDemoPlay.hpp"
 #include "scenes/story/StoryDetail.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 

@@ -19,8 +19,8 @@
 #include "scenes/items/ItemCostDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
@@ -60,7 +60,7 @@ Callback SoulBoostBoardScene::Again() const {
         [=, id = Temp().CharacterId(), isFromPage = isFromPage](SoulBoostBoardScene& board) {
             board.Setting(id, isItemCost, isFromPage);
         },
-        &SceneRoot::ActiveScene);
+        &ActiveScene);
 }
 
 void SoulBoostBoardScene::SetUpScene() {
@@ -123,7 +123,7 @@ void SoulBoostBoardScene::ShowPanel(std::int32_t boostId, bool isCost) {
 /// Two fingers move the board only while nothing lies over it.
 void SoulBoostBoardScene::SceneUpdate() {
     SceneBase::SceneUpdate();
-    const bool isOnTop = !SceneRoot::Instance()->PiledScene();
+    const bool isOnTop = !PiledScene();
     if (FiledPinch->Enabled() != isOnTop)
         FiledPinch->SetActive(isOnTop);
 }

@@ -9,7 +9,7 @@
 #include "scenes/boards/BoostDialogs.hpp"
 #include "scenes/boards/SoulBoostBoard.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>

@@ -9,7 +9,7 @@
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/characters/CharacterDetailedViews.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 namespace {

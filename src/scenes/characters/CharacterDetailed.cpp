@@ -21,7 +21,7 @@
 #include "scenes/equipment/EquipChangeSelect.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
 #include "shell/chrome/UIRay.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -47,7 +47,7 @@ std::vector<std::int32_t> CharactersLike(std::int32_t characterId) {
 }
 
 std::string PresentScreen() {
-    return SceneRoot::Instance()->ActiveScene()->SceneTag();
+    return ActiveScene()->SceneTag();
 }
 
 }
@@ -160,8 +160,7 @@ void CharacterDetailed::DoneStart() {
 
 void CharacterDetailed::SceneCloseAction(Callback) {
     if (MayClose())
-        SceneRoot::Instance()->ChangeInstantScene(
-            back.scene_name, Free([data = back] { SceneRoot::Instance()->ActiveScene()->Setting(data); }));
+        ChangeTo(back.scene_name, Free([data = back] { ActiveScene()->Setting(data); }));
 }
 
 Callback CharacterDetailed::Again() const {
@@ -170,7 +169,7 @@ Callback CharacterDetailed::Again() const {
             scene.Setting(data, isItemCost);
             scene.featured = featured;
         },
-        &SceneRoot::ActiveScene);
+        &ActiveScene);
 }
 
 void CharacterDetailed::Dispose() {

@@ -2,7 +2,8 @@
 
 #include "scenes/characters/CharacterCard.hpp"
 #include "scenes/characters/CharacterDetailedViews.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/NvChangeSceneData.hpp"
+#include "shell/framework/SceneBase.hpp"
 #include "shell/framework/WayBack.hpp"
 
 /// One character, as large as the screen: it moves, answers fingers, and greets whoever taps it. From here the player

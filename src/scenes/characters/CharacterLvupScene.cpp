@@ -16,9 +16,9 @@
 #include "scenes/characters/CharacterLvupDone.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/dialogs/SortPopup.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <algorithm>
 

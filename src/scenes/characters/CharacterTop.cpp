@@ -1,10 +1,10 @@
 #include "scenes/characters/CharacterTop.hpp"
 
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void CharacterTop::SetUpScene() {
     SceneBase::SetUpScene();
     Party->Setting();
     for (const MenuWay& way : ways)
-        way.button->AddOnClickEvent(Free([tag = way.sceneTag] { SceneRoot::Instance()->ChangeInstantScene(tag); }));
+        way.button->AddOnClickEvent(Free([tag = way.sceneTag] { ChangeTo(tag); }));
 }

@@ -7,7 +7,8 @@
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 void GrowthScene::Setting(const NvChangeSceneData& data, bool mayLeaveForItems) {
     back = data;
@@ -36,7 +37,7 @@ void GrowthScene::SceneCloseAction(Callback) {
 Callback GrowthScene::Again() const {
     return FillScene<GrowthScene>(
         [data = back, isItemCost = isItemCost](GrowthScene& scene) { scene.GrowthScene::Setting(data, isItemCost); },
-        &SceneRoot::ActiveScene);
+        &ActiveScene);
 }
 
 GrowthScene::UnitInfo& GrowthScene::Unit() const {

@@ -2,7 +2,8 @@
 
 #include "data/ItemParamData.hpp"
 #include "data/player/UserUnit.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/NvChangeSceneData.hpp"
+#include "shell/framework/SceneBase.hpp"
 #include "shell/framework/WayBack.hpp"
 
 /// A screen on which a character grows. It belongs to the character's page, and leads back there.

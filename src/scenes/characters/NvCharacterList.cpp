@@ -12,6 +12,7 @@
 #include "scenes/characters/CharacterSearchPopup.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/dialogs/SortPopup.hpp"
+#include "shell/framework/NvChangeSceneData.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
@@ -114,7 +115,7 @@ Routine NvCharacterList::FilterProc() {
 
 void NvCharacterListL::Setting() {
     BonusIcon->SetActive(!UserDataRoot::Instance()->localSaveData->character.BonusNewFlg().empty());
-    RightButton->AddOnClickEvent(Free([] { SceneRoot::Instance()->ChangeInstantScene(CharacterBonusDialog::TAG); }));
+    RightButton->AddOnClickEvent(Free([] { ChangeTo(CharacterBonusDialog::TAG); }));
     NvCharacterList::Setting(SelectType::List, true);
 }
 

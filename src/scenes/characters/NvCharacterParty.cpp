@@ -169,7 +169,7 @@ void NvStoryDetailPartyNode::UpdateItem(int index) {
 }
 
 void NvStoryDetailPartyNode::OnCharacterSelectScene() {
-    SceneRoot::Instance()->ChangeInstantScene(EDIT_TAG);
+    ChangeTo(EDIT_TAG);
 }
 
 void NvCharacterPartyNodeBase::OpenMember(int slot) {

@@ -6,7 +6,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "scenes/characters/CharacterSkillDetailPopup.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void NvCharacterPartyIcon::MadeUp() {
     Nomal->SetParent(SkillButton->GetGameObject());

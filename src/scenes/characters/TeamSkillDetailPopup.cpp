@@ -4,7 +4,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void TeamSkillDetailPopup::Open(const Mirror::Party::PartyInfo& party,
                                 std::optional<std::vector<std::int32_t>> selectCharaIdList) {

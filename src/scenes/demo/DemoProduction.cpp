@@ -4,13 +4,14 @@
 #include "scenes/startup/BlankScene.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 namespace {
 
 Routine PlayProductionProc(std::int32_t demoId, Callback then) {
     while (!ChangeTo<DemoProduction>([=](DemoProduction& film) { film.Setup(demoId, then, true); }, DemoProduction::TAG,
-                                     SceneRoot::SceneChangeProductionType::Fade))
+                                     SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }
 

@@ -6,7 +6,8 @@
 #include "scenes/home/Home.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 void EventNoticeDemoScene::Setting(std::vector<std::int32_t> newNoticeDemoIds, std::string newNextSceneTag) {
     noticeDemoIds = std::move(newNoticeDemoIds);
@@ -35,11 +36,11 @@ Routine EventNoticeDemoScene::NoticeProc() {
 
 /// Home tells what is new, unless the player was there just now.
 void EventNoticeDemoScene::GoOn() const {
-    using enum SceneRoot::SceneChangeProductionType;
+    using enum SceneChangeProductionType;
     if (nextSceneTag == Home::TAG && SceneRoot::Instance()->BeforeSceneTag() != Home::TAG)
         ChangeTo<Home>([](Home& home) { home.Setting(); }, Home::TAG, Fade);
     else
-        SceneRoot::Instance()->ChangeInstantScene(nextSceneTag, {}, {}, Fade);
+        ChangeTo(nextSceneTag, {}, {}, Fade);
 }
 
 void EventDemo::SetUpScene() {

@@ -11,7 +11,8 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 namespace {
 
@@ -20,7 +21,7 @@ namespace {
 Routine OpenProc(std::int32_t storyDemoId, Callback callback, bool isIgnoreHideTitle, bool isTutorial) {
     const auto close = [](Ref<NovirStoryDemo> demo) -> Routine {
         for (; demo; co_yield NextFrame)
-            SceneRoot::Instance()->CloseScene(demo);
+            CloseScene(demo);
     };
     const auto begin = [=](NovirStoryDemo& demo) {
         demo.SetPlayStoryDemo(storyDemoId, isIgnoreHideTitle, isTutorial);

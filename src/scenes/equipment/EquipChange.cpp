@@ -4,7 +4,7 @@
 #include "data/player/UserData.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/equipment/EquipChangeSelect.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 void EquipChangePartyNode::UpdateItem(int index) {

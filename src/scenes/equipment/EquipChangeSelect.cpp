@@ -268,7 +268,7 @@ void EquipChangeSelect::BackScene() {
     if (IsFromFriend())
         EquipScene::BackScene();
     else
-        SceneRoot::Instance()->ChangeInstantScene(EquipChange::TAG);
+        ChangeTo(EquipChange::TAG);
 }
 
 Routine EquipChangeSelect::ChangeSceneCheckProc() {

@@ -3,7 +3,7 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/LanguageMasterData.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 void EquipFunction::OpenDetailDialog(std::int32_t equipMasterId, Callback finish) {

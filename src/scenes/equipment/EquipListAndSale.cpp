@@ -19,6 +19,7 @@
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
 #include "shell/util/Utility.hpp"
 

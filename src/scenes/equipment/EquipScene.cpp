@@ -4,7 +4,7 @@
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterTop.hpp"
 #include "scenes/equipment/EquipChangeSelect.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void EquipScene::Setting(const NvChangeSceneData& data) {
     if (data.scene_name != SceneTag())
@@ -29,7 +29,7 @@ void EquipScene::BackScene() {
         ChangeTo<CharacterDetailed>(
             [data = back, isItemCost = isItemCost](CharacterDetailed& page) { page.Setting(data, isItemCost); });
     else
-        SceneRoot::Instance()->ChangeInstantScene(CharacterTop::TAG);
+        ChangeTo(CharacterTop::TAG);
 }
 
 void EquipScene::Dispose() {

@@ -7,6 +7,7 @@
 #include "engine/core/Scenes.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <algorithm>
 
@@ -74,9 +75,9 @@ void EquipLimitConfirmationDialog::SetUpScene() {
 }
 
 void EquipLimitConfirmationDialog::OpenShop() {
-    SceneRoot::Instance()->ChangeInstantScene(SHOP);
+    ChangeTo(SHOP);
 }
 
 void EquipLimitConfirmationDialog::OpenEquipList() {
-    SceneRoot::Instance()->ChangeInstantScene(EquipListAndSale::TAG);
+    ChangeTo(EquipListAndSale::TAG);
 }

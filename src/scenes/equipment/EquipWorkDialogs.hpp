@@ -3,7 +3,6 @@
 #include "engine/core/Rows.hpp"
 #include "scenes/equipment/EquipPerformance.hpp"
 #include "shell/dialogs/DialogBase.hpp"
-#include "shell/framework/SceneRoot.hpp"
 #include "shell/icons/GeneralEquipIcon.hpp"
 #include "shell/icons/GeneralItemIcon.hpp"
 

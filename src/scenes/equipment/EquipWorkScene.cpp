@@ -103,7 +103,7 @@ NvChangeSceneData EquipWorkScene::RecordToReturn() const {
 }
 
 Callback EquipWorkScene::Again() const {
-    return Free([record = RecordToReturn()] { SceneRoot::Instance()->ActiveScene()->Setting(record); });
+    return Free([record = RecordToReturn()] { ActiveScene()->Setting(record); });
 }
 
 void EquipWorkScene::OnItem() {
@@ -113,10 +113,9 @@ void EquipWorkScene::OnItem() {
 }
 
 void EquipWorkScene::OnOther() {
-    SceneRoot::Instance()->ChangeInstantScene(
-        OtherTag(), Free([data = back, isItemCost = isItemCost] {
-            dynamic_cast<EquipWorkScene&>(*SceneRoot::Instance()->ActiveScene()).GrowthScene::Setting(data, isItemCost);
-        }));
+    ChangeTo(OtherTag(), Free([data = back, isItemCost = isItemCost] {
+                 dynamic_cast<EquipWorkScene&>(*ActiveScene()).GrowthScene::Setting(data, isItemCost);
+             }));
 }
 
 Routine EquipWorkScene::PowerupProc() {

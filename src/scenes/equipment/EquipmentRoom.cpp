@@ -22,5 +22,5 @@ Routine EquipmentRoom::AskToMakeRoom() {
     });
     co_yield room;
     if (room.IsYes())
-        SceneRoot::Instance()->ChangeInstantScene(EquipListAndSale::TAG);
+        ChangeTo(EquipListAndSale::TAG);
 }

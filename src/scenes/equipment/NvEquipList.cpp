@@ -8,8 +8,8 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/SortPopup.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 namespace {

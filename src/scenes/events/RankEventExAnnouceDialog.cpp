@@ -3,7 +3,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "rules/events/RankEventFunction.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void RankEventExAnnouceDialog::SetUpScene() {
     SceneBase::SetUpScene();
@@ -32,5 +32,5 @@ Routine RankEventExAnnouceDialog::AnnounceProc() {
             co_yield NextFrame;
     }
     for (;; co_yield NextFrame)
-        SceneRoot::Instance()->CloseScene(this); // refused while another one closes
+        CloseScene(this); // refused while another one closes
 }

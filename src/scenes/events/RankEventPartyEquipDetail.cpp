@@ -2,7 +2,7 @@
 
 #include "data/texts/LanguageMasterData.hpp"
 #include "scenes/events/RankEventRanking.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 void RankEventPartyEquipDetail::Setup(const Zephyk::Api::RankingEventBestScoreRankingEntry& entry) {

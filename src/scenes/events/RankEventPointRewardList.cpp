@@ -15,7 +15,7 @@
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/platform/GeneralFunction.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -121,9 +121,9 @@ Routine RankEventPointRewardList::RequestGetReward(std::vector<PointRewardInfo> 
 }
 
 void RankEventPointRewardList::OpenRankEventMissionList() {
-    SceneRoot::Instance()->ChangeInstantScene(MissionList::RANK_EVENT_TAG);
+    ChangeTo(MissionList::RANK_EVENT_TAG);
 }
 
 void RankEventPointRewardList::OpenRankEventRankingRewardList() {
-    SceneRoot::Instance()->ChangeInstantScene(RankEventRankRewardList::TAG);
+    ChangeTo(RankEventRankRewardList::TAG);
 }

@@ -9,7 +9,7 @@
 #include "rules/equipment/BoostFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "scenes/events/RankEventPartyEquipDetail.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 using namespace Zephyk::Api;

@@ -20,6 +20,7 @@
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/GeneralFunction.hpp"
 #include "shell/util/Utility.hpp"
 #include "shell/web/WebViewPopup.hpp"
@@ -178,22 +179,22 @@ void RankEventTop::OnPressedBattleButton() {
 
 void RankEventTop::OnPressedRankingButton() {
     if (!SceneRoot::Instance()->IsOpenSceneNow())
-        SceneRoot::Instance()->ChangeInstantScene(RankEventRanking::TAG);
+        ChangeTo(RankEventRanking::TAG);
 }
 
 void RankEventTop::OnPressedMissionAndRewardButton() {
     if (!SceneRoot::Instance()->IsOpenSceneNow())
-        SceneRoot::Instance()->ChangeInstantScene(RankEventPointRewardList::TAG);
+        ChangeTo(RankEventPointRewardList::TAG);
 }
 
 void RankEventTop::OnPressedSpecialCharacterButton() {
     if (!SceneRoot::Instance()->IsOpenSceneNow())
-        SceneRoot::Instance()->ChangeInstantScene(RankEventBoostCharacterList::TAG);
+        ChangeTo(RankEventBoostCharacterList::TAG);
 }
 
 void RankEventTop::OnPressedOrganizationCharacterButton() {
     if (!SceneRoot::Instance()->IsOpenSceneNow())
-        SceneRoot::Instance()->ChangeInstantScene(CharacterSelect::TAG);
+        ChangeTo(CharacterSelect::TAG);
 }
 
 void RankEventTop::OnPressedCautionrButton() {

@@ -6,7 +6,7 @@
 #include "engine/core/AnswerOf.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/friends/FriendBattleLobby.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <algorithm>
 
@@ -102,5 +102,5 @@ void FriendBattleInvitation::Accept(std::int64_t uid) {
                         BattleSetting::FriendBattleType::Client, token);
         });
     });
-    SceneRoot::Instance()->CloseScene(this);
+    CloseScene(this);
 }

@@ -20,9 +20,10 @@
 #include "scenes/friends/FriendStageSelectDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/ClosePile.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 
 namespace {
@@ -337,7 +338,7 @@ Routine FriendBattleLobby::FailProc(std::string text) {
     CloseRoom();
     co_yield ClosePile();
     co_yield Question::Warning(text);
-    while (!SceneRoot::Instance()->ChangeInstantScene(FriendBattleTop::TAG))
+    while (!ChangeTo(FriendBattleTop::TAG))
         co_yield NextFrame;
 }
 

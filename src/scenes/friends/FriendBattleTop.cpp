@@ -2,7 +2,7 @@
 
 #include "engine/text/Ascii.hpp"
 #include "scenes/friends/FriendBattleLobby.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 using From = FriendBattleLobby::From;
 using FriendBattleType = BattleSetting::FriendBattleType;

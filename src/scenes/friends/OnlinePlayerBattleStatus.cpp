@@ -12,7 +12,8 @@
 #include "scenes/characters/NvCharacterParty.hpp"
 #include "scenes/equipment/PartyEquipDetailDialog.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 
 using namespace Zephyk::Api;
@@ -30,7 +31,7 @@ std::string OpenerOf(OnlinePlayerBattleStatus::From from) {
 void GoBack(OnlinePlayerBattleStatus::From from) {
     using enum OnlinePlayerBattleStatus::From;
     if (from == Old)
-        SceneRoot::Instance()->ChangeInstantScene(OpenerOf(from));
+        ChangeTo(OpenerOf(from));
     else
         ChangeTo<OnlineRankingTop>([mode = from == Now ? OnlineRankingTop::Mode::Now : OnlineRankingTop::Mode::Pre](
                                        OnlineRankingTop& ranking) { ranking.Setup(mode); });

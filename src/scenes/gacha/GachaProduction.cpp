@@ -16,7 +16,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/LoadingView.hpp"
 #include "shell/chrome/UIFade.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
@@ -32,7 +32,7 @@ Rarity RarityOf(const DrawnCharacter& drawn) {
 template <class T, class Fill>
 bool ChangeUnder(Color cover, Fill fill) {
     GeneralRoot::Instance()->GetUIFade()->SetFadeParam(cover, UIFade::defaultTime);
-    return ChangeTo<T>(std::move(fill), T::TAG, SceneRoot::SceneChangeProductionType::Fade);
+    return ChangeTo<T>(std::move(fill), T::TAG, SceneChangeProductionType::Fade);
 }
 
 }

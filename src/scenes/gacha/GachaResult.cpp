@@ -11,7 +11,7 @@
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/web/WebViewPopup.hpp"
 
 using Zephyk::Api::GashaInfo;
@@ -93,8 +93,7 @@ Routine GachaResult::CoDoneStart() {
         co_yield tapped;
         tapButton->GetGameObject().SetActive(false);
     }
-    SetBack(Bound(this,
-                  [this] { IsNewPlayer() ? void(SceneRoot::Instance()->ChangeInstantScene(Home::TAG)) : GoToTop(); }));
+    SetBack(Bound(this, [this] { IsNewPlayer() ? void(ChangeTo(Home::TAG)) : GoToTop(); }));
     shouldWaitTutorial = false;
 }
 

@@ -14,7 +14,7 @@
 #include "scenes/gacha/GashaCharacterListPopup.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "shell/chrome/UIRay.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/platform/GeneralFunction.hpp"
 #include "shell/web/WebViewPopup.hpp"
 
@@ -144,7 +144,7 @@ void GachaTop::ShowTab() {
 
 Callback GachaTop::Again() const {
     return FillScene<GachaTop>([id = tabs.empty() ? -1 : Selected().ID()](GachaTop& top) { top.Setup(id); },
-                               &SceneRoot::ActiveScene);
+                               &ActiveScene);
 }
 
 const gasha_series& GachaTop::Selected() const {

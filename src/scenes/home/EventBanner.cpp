@@ -3,6 +3,7 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "scenes/news/InformationDetail.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/Browser.hpp"
 #include "shell/widgets/ShowPicture.hpp"
@@ -16,7 +17,7 @@ enum class ActionType : std::uint8_t { ChangeScene = 1, OpenPage = 2, OpenNews =
 /// For the scene that is there then.
 Callback HandOver(int id) {
     return Free([id] {
-        auto* const target = dynamic_cast<BannerTarget*>(SceneRoot::Instance()->ActiveScene().Get());
+        auto* const target = dynamic_cast<BannerTarget*>(ActiveScene().Get());
         if (target && id >= 0)
             target->ShowFromBanner(id);
     });
@@ -41,7 +42,7 @@ void EventBannerItem::OnBannerPressed() {
     switch (static_cast<ActionType>(bannerData.actionType)) {
     case ActionType::ChangeScene: {
         const int id = TryParseNumber<int>(bannerData.actionDetail.Text()).value_or(0);
-        SceneRoot::Instance()->ChangeInstantScene(info, HandOver(id));
+        ChangeTo(info, HandOver(id));
         return;
     }
     case ActionType::OpenPage:

@@ -26,6 +26,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 
@@ -155,7 +156,7 @@ void Home::OnWay(const Way& way) {
     if (SceneRoot::Instance()->IsOpenSceneNow())
         return;
     if (way.isOver) {
-        SceneRoot::Instance()->OpenScene(way.sceneTag, {}, {}, Bound(this, [this] { ShowWaiting(); }));
+        OpenDialog(way.sceneTag, Bound(this, [this] { ShowWaiting(); }));
         return;
     }
     if (!way.outCommand.empty())
@@ -163,15 +164,15 @@ void Home::OnWay(const Way& way) {
     if (way.sceneTag == RankEventTop::TAG)
         RankEventFunction::ChangeSceneRankEventTop(); // which may have an opening
     else
-        SceneRoot::Instance()->ChangeInstantScene(way.sceneTag);
+        ChangeTo(way.sceneTag);
 }
 
 void Home::ChangeToCosmoEvent() {
-    SceneRoot::Instance()->ChangeInstantScene(StoryList::TagOf(StoryType::Event), Free([id = cosmoEventJumpId] {
-                                                  const Ref<SceneBase> list = SceneRoot::Instance()->ActiveScene();
-                                                  if (auto* const target = dynamic_cast<BannerTarget*>(list.Get()))
-                                                      target->ShowFromBanner(id);
-                                              }));
+    ChangeTo(StoryList::TagOf(StoryType::Event), Free([id = cosmoEventJumpId] {
+                 const Ref<SceneBase> list = ActiveScene();
+                 if (auto* const target = dynamic_cast<BannerTarget*>(list.Get()))
+                     target->ShowFromBanner(id);
+             }));
 }
 
 void Home::FadeinStart() {

@@ -167,8 +167,7 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
         co_return;
     }
     RecallRankEvent(battle);
-    if (SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
-                                                  SceneRoot::SceneChangeProductionType::Fade))
+    if (ChangeTo(BattleResultStory::TAG, {}, {}, SceneChangeProductionType::Fade))
         leaving();
 }
 

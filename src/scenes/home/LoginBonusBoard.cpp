@@ -8,6 +8,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 using namespace Zephyk::Api;
 
@@ -114,7 +115,7 @@ Routine LoginBonusBoard::StampProc() {
                                                    LoginBonusGetDialog& dialog) { dialog.Setting(title, item); });
     while (SceneRoot::Instance()->IsCloseSceneNow())
         co_yield NextFrame;
-    SceneRoot::Instance()->CloseScene(this);
+    CloseScene(this);
 }
 
 void LoginBonusGetDialog::Setting(const std::string& title, const ItemParamData& item) {

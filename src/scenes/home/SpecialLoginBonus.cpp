@@ -5,7 +5,7 @@
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void SpecialLoginBonus::Show(const LoginBonus& newBonus, const std::string& newItemResultTag) {
     bonus = newBonus;
@@ -54,5 +54,5 @@ Routine SpecialLoginBonus::GiveProc() {
 
 void SpecialLoginBonus::onTap() {
     GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_xs);
-    SceneRoot::Instance()->CloseScene(this);
+    CloseScene(this);
 }

@@ -2,7 +2,7 @@
 
 #include "data/ItemParameter.hpp"
 #include "scenes/items/ItemBox.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void ItemBoxCategoryList::SetUpScene() {
     SceneBase::SetUpScene();

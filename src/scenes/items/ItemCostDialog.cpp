@@ -11,7 +11,8 @@
 #include "scenes/story/StoryEntries.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ItemNamePopup.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 
@@ -108,7 +109,7 @@ void ItemCostDialog::Open(std::vector<ItemParamData> costs, const std::string& t
         back.scene_name = scenes.CurrentSceneTag();
     const auto fill = [costs = std::move(costs), titleId](ItemCostDialog& dialog) { dialog.Setting(titleId, costs); };
     const Callback forget = Free([] { SceneRoot::Instance()->ChangeSceneData() = {}; });
-    if (scenes.OpenScene(TAG, FillScene<ItemCostDialog>(fill, &SceneRoot::PiledScene), forget))
+    if (scenes.OpenScene(TAG, FillScene<ItemCostDialog>(fill, &PiledScene), forget))
         scenes.ChangeSceneData() = back;
 }
 
@@ -132,5 +133,5 @@ void ItemCostDialog::GoTo(const ItemCostDialogModeNode::Battle& battle) {
             SceneRoot::Instance()->ChangeSceneData() = back;
         });
     });
-    SceneRoot::Instance()->CloseScene(this);
+    CloseScene(this);
 }

@@ -4,7 +4,7 @@
 #include "engine/core/Rows.hpp"
 #include "rules/story/StoryDefinitions.hpp"
 #include "shell/dialogs/DialogBase.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/NvChangeSceneData.hpp"
 #include "shell/icons/GeneralItemIcon.hpp"
 
 /// A battle that brings an item, and the way there.

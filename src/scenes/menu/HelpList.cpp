@@ -3,7 +3,7 @@
 #include "data/master/HelpGroup.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "requests/InformationFunction.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/web/WebViewPopup.hpp"
 
 void HelpList::BeforeLoad(Callback loadEvent) {

@@ -6,6 +6,7 @@
 #include "scenes/account/AccountCooperationDialog.hpp"
 #include "shell/dialogs/CommonTextDialog.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/Browser.hpp"
 #include "shell/web/WebViewPopup.hpp"
@@ -14,7 +15,7 @@ void MenuListScene::SetUpScene() {
     SceneBase::SetUpScene();
     SetBack();
     for (const MenuWay& way : ways)
-        way.button->AddOnClickEvent(Free([tag = way.sceneTag] { SceneRoot::Instance()->OpenScene(tag); }));
+        way.button->AddOnClickEvent(Free([tag = way.sceneTag] { OpenDialog(tag); }));
 }
 
 void OtherMenuScene::OnTitle() {

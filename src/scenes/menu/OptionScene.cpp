@@ -16,6 +16,7 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/downloads/AssetDownloadFlow.hpp"
 #include "shell/downloads/NvAssetBundleManager.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/NwPushManager.hpp"
 #include "shell/platform/QvLocalPush.hpp"
@@ -202,8 +203,7 @@ Routine OptionScene::BulkDownloadProc() {
     Answer wanted;
     co_yield AssetDownloadFlow::AllAssetBundleLoadCheck({}, wanted.Hand(), false);
     if (wanted.HasCome())
-        while (
-            !SceneRoot::Instance()->OpenScene(DOWNLOADER_TAG, {}, {}, {}, SceneRoot::SceneChangeProductionType::Fade))
+        while (!SceneRoot::Instance()->OpenScene(DOWNLOADER_TAG, {}, {}, {}, SceneChangeProductionType::Fade))
             co_yield NextFrame;
 }
 

@@ -16,7 +16,7 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 using namespace Zephyk::Api;
@@ -93,7 +93,7 @@ void PlayerInfo::ShowChoices() {
 }
 
 void PlayerInfo::OpenChoice(const std::string& sceneTag) {
-    SceneRoot::Instance()->OpenScene(sceneTag, {}, {}, Bound(this, [this] { ShowChoices(); }));
+    OpenDialog(sceneTag, Bound(this, [this] { ShowChoices(); }));
 }
 
 void PlayerInfo::OnIdCopy() {

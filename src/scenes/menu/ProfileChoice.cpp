@@ -13,7 +13,7 @@
 #include "rules/characters/CharacterFunction.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "requests/MissionManager.hpp"
 #include "scenes/missions/MissionListAll.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <algorithm>
 
@@ -13,5 +13,5 @@ void MissionBeginnerNotice::Setting() {
 
 void MissionBeginnerNotice::OnSelect() {
     MissionManager::Instance()->currentMissionType = MissionType::Beginner;
-    SceneRoot::Instance()->ChangeInstantScene(MissionListAll::TAG);
+    ChangeTo(MissionListAll::TAG);
 }

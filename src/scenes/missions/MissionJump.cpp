@@ -11,6 +11,7 @@
 #include "scenes/characters/CharacterTop.hpp"
 #include "scenes/menu/PlayerInfo.hpp"
 #include "scenes/news/InformationList.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 namespace {
@@ -56,7 +57,7 @@ void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
         return;
     }
     if (tag == InformationList::TAG || tag == PlayerInfo::TAG) { // they lie over other screens
-        SceneRoot::Instance()->OpenScene(tag);
+        OpenDialog(tag);
         return;
     }
     if (tag == "StoryDetail") // the list in which the battle stands
@@ -65,5 +66,5 @@ void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
         return CharacterDetailed::Open(value);
     if (tag == "MissionListAll")
         MissionManager::Instance()->currentMissionType = MissionType(value);
-    SceneRoot::Instance()->ChangeInstantScene(tag);
+    ChangeTo(tag);
 }

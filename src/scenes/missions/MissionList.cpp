@@ -3,7 +3,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "scenes/events/RankEventPointRewardList.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <algorithm>
 
@@ -25,7 +25,7 @@ std::vector<MissionType> MissionList::Tabs() const {
 }
 
 void MissionList::LeaveToEvent() {
-    SceneRoot::Instance()->ChangeInstantScene(RankEventPointRewardList::TAG);
+    ChangeTo(RankEventPointRewardList::TAG);
 }
 
 Routine MissionList::Load() {

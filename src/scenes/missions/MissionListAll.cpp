@@ -1,7 +1,6 @@
 #include "scenes/missions/MissionListAll.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
 
 #include <algorithm>

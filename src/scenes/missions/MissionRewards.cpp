@@ -16,6 +16,7 @@
 #include "shell/chrome/Header.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>

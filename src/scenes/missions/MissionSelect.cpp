@@ -2,7 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "scenes/missions/MissionListAll.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/widgets/ShowPicture.hpp"
 
 Routine MissionSelect::Load() {
@@ -25,7 +25,7 @@ void MissionSelect::ShowMissions() {
                                            int(type), MissionHolder::BannerType::MissionListLarge));
         node.button->AddOnClickEvent(Free([type] {
             MissionManager::Instance()->currentMissionType = type;
-            SceneRoot::Instance()->ChangeInstantScene(MissionListAll::TAG);
+            ChangeTo(MissionListAll::TAG);
         }));
     }
     const std::size_t complete = Complete(shown).size();

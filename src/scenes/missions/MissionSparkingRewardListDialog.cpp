@@ -5,7 +5,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "requests/MissionManager.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void MissionSparkingRewardListNode::Setting(const sparking_point_master& row, bool isClear) {
     constexpr int FIRST_LEVEL = 2; // nobody rises to the first one
@@ -19,7 +19,7 @@ void MissionSparkingRewardListNode::Setting(const sparking_point_master& row, bo
 
 void MissionSparkingRewardListDialog::Open() {
     if (MissionManager::UserLevel() < sparking_point_master::GetMaxUserRank())
-        SceneRoot::Instance()->OpenScene(TAG);
+        OpenDialog(TAG);
     else
         OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("MIS_0301"), {}); });
 }

@@ -49,7 +49,7 @@ Routine InformationDetail::OpenProc(std::int32_t id) {
     AnswerOf<std::string> wantedScene;
     co_yield ShowProc(id, wantedScene.Hand());
     if (wantedScene)
-        SceneRoot::Instance()->ChangeInstantScene(*wantedScene);
+        ChangeTo(*wantedScene);
 }
 
 void InformationDetail::Setting(const InformationFunction::Notice& notice, CallbackOf<std::string> newFollow) {
@@ -75,6 +75,6 @@ void InformationDetail::LinkEvent(const std::string& message) {
         view->LoadURL(message);
     } else if (follow && (TryParseNumber<std::int32_t>(message) || IsPublic(message))) {
         follow(message);
-        SceneRoot::Instance()->CloseScene(this);
+        CloseScene(this);
     }
 }

@@ -8,7 +8,7 @@
 #include "engine/core/AnswerOf.hpp"
 #include "requests/MissionManager.hpp"
 #include "scenes/news/InformationDetail.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <algorithm>
 #include <span>
@@ -103,6 +103,6 @@ Routine InformationList::ReadProc(std::int32_t id) {
 }
 
 void InformationList::Leave(const std::string& sceneTag) {
-    SceneRoot::Instance()->CloseScene(this);
-    SceneRoot::Instance()->ChangeInstantScene(sceneTag);
+    CloseScene(this);
+    ChangeTo(sceneTag);
 }

@@ -9,7 +9,7 @@
 #include "scenes/startup/LocalizeLoad.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 namespace {
 
@@ -48,5 +48,5 @@ void MaintenanceInformation::OnNoticeButtonPressed() {
 }
 
 void MaintenanceInformation::OnRetryeButtonPressed() {
-    SceneRoot::Instance()->ChangeInstantScene(LocalizeLoad::TAG);
+    ChangeTo(LocalizeLoad::TAG);
 }

@@ -6,7 +6,7 @@
 #include "requests/ClientRequest.hpp"
 #include "scenes/battle/ResultWord.hpp"
 #include "scenes/online/OnlineBattleHistoryInfo.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>

@@ -13,8 +13,8 @@
 #include "scenes/battle/ResultWord.hpp"
 #include "scenes/online/AlertInputDialog.hpp"
 #include "shell/chrome/UIRay.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 using namespace Zephyk::Api;
 

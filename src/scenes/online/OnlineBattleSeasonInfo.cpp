@@ -10,7 +10,7 @@
 #include "rules/characters/CharacterFunction.hpp"
 #include "scenes/online/OnlineBattleTop.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <set>
 
@@ -25,7 +25,7 @@ const RatingTopInfoResponse& Season() {
 void GoBack(OnlineBattleSeasonInfo::From from) {
     using enum OnlineBattleSeasonInfo::From;
     if (from == Top)
-        SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG);
+        ChangeTo(OnlineBattleTop::TAG);
     else
         ChangeTo<OnlineRankingTop>(
             [mode = from == RankingNow ? OnlineRankingTop::Mode::Now : OnlineRankingTop::Mode::Pre](

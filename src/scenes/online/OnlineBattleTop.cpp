@@ -249,7 +249,7 @@ void OnlineBattleTop::GoRateBattle() {
 }
 
 void OnlineBattleTop::OnClickSeasonDetail() {
-    SceneRoot::Instance()->ChangeInstantScene(OnlineBattleSeasonInfo::TAG);
+    ChangeTo(OnlineBattleSeasonInfo::TAG);
 }
 
 void OnlineBattleTop::OnClickRanking() {
@@ -257,15 +257,15 @@ void OnlineBattleTop::OnClickRanking() {
 }
 
 void OnlineBattleTop::OnClickHistory() {
-    SceneRoot::Instance()->ChangeInstantScene(::OnlineBattleHistory::TAG);
+    ChangeTo(::OnlineBattleHistory::TAG);
 }
 
 void OnlineBattleTop::OnClickFriendBattle() {
-    SceneRoot::Instance()->ChangeInstantScene(FriendBattleTop::TAG);
+    ChangeTo(FriendBattleTop::TAG);
 }
 
 void OnlineBattleTop::OnClickExchange() {
-    SceneRoot::Instance()->ChangeInstantScene(ExchangeShopSelect::TAG);
+    ChangeTo(ExchangeShopSelect::TAG);
 }
 
 void OnlineBattleTop::OnClickCaution() {

@@ -6,7 +6,7 @@
 #include "requests/OnlineFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>

@@ -9,7 +9,7 @@
 #include "scenes/online/OnlineBattleSeasonInfo.hpp"
 #include "scenes/online/OnlineBattleTop.hpp"
 #include "scenes/online/OnlineRankingSuccessive.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <algorithm>
 
@@ -36,7 +36,7 @@ Routine OnlineRankingTop::Load() {
     const bool isNow = mode == Mode::Now;
     SetBack(Free([isNow] {
         if (isNow)
-            SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG);
+            ChangeTo(OnlineBattleTop::TAG);
         else
             ChangeTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(Mode::Now); });
     }));
@@ -141,7 +141,7 @@ void OnlineRankingTop::OnClickSeasonDetail() {
 }
 
 void OnlineRankingTop::OnClickSuccessive() {
-    SceneRoot::Instance()->ChangeInstantScene(OnlineRankingSuccessive::TAG);
+    ChangeTo(OnlineRankingSuccessive::TAG);
 }
 
 void OnlineRankingTop::OnClickPast() {

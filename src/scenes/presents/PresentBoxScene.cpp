@@ -13,6 +13,7 @@
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -165,7 +166,7 @@ Routine PresentBoxScene::UpdateBadges(std::int32_t received, bool isStale) {
 }
 
 void PresentBoxScene::OnPresentHistoryButtonPressed() {
-    SceneRoot::Instance()->OpenScene(PresentBoxHistoryDialog::TAG);
+    OpenDialog(PresentBoxHistoryDialog::TAG);
 }
 
 void PresentBoxItem::Show(const PresentList::PresentBox& present, Callback receive) {

@@ -12,7 +12,7 @@
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 namespace {
@@ -124,7 +124,7 @@ Routine GetOrRankUp::Load() {
 
 void GetOrRankUp::OnSkip() {
     isSkipped = true;
-    SceneRoot::Instance()->CloseScene(this);
+    CloseScene(this);
 }
 
 void GetOrRankUp::DoneStart() {

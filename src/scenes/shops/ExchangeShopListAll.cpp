@@ -2,7 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "data/ItemCategory.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <algorithm>
 
@@ -44,7 +44,7 @@ void ExchangeShopListAll::ShowGroups() {
 Callback ExchangeShopListAll::Again() const {
     return FillScene<ExchangeShopListAll>(
         [groups = groups, index = tradingGroupIndex](ExchangeShopListAll& shop) { shop.Setup(groups, index); },
-        &SceneRoot::ActiveScene);
+        &ActiveScene);
 }
 
 void ExchangeShopListAll::DoneStart() {

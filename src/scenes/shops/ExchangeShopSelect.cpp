@@ -9,7 +9,7 @@
 #include "scenes/shops/ExchangeShopListAll.hpp"
 #include "scenes/shops/Shop.hpp"
 #include "scenes/story/BattleWay.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 

@@ -8,6 +8,7 @@
 #include "scenes/shops/ShopItemNode.hpp"
 #include "scenes/story/BattleWay.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
 #include "shell/web/WebViewPopup.hpp"
@@ -71,7 +72,7 @@ void Shop::Dispose() {
 }
 
 void Shop::OnExchangeButtonPressed() {
-    SceneRoot::Instance()->ChangeInstantScene(ExchangeShopSelect::TAG);
+    ChangeTo(ExchangeShopSelect::TAG);
 }
 
 void Shop::OnCommercialTransactionLawButtonPressed() {

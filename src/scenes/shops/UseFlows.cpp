@@ -7,6 +7,7 @@
 #include "engine/core/AnswerOf.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 
 using master::ItemCategory;

@@ -23,7 +23,7 @@ std::string NameOf(std::int32_t vipId) {
 }
 
 void GoToShop() {
-    SceneRoot::Instance()->ChangeInstantScene(Shop::TAG);
+    ChangeTo(Shop::TAG);
 }
 
 }

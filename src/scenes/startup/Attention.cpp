@@ -1,7 +1,7 @@
 #include "scenes/startup/Attention.hpp"
 
 #include "scenes/startup/Title.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Define.hpp"
 
 void Attention::SetUpScene() {
@@ -10,6 +10,5 @@ void Attention::SetUpScene() {
 }
 
 void Attention::Touch() {
-    SceneRoot::Instance()->ChangeInstantScene(Define::titleSceneTag, {}, {},
-                                              SceneRoot::SceneChangeProductionType::Fade);
+    ChangeTo(Define::titleSceneTag, {}, {}, SceneChangeProductionType::Fade);
 }

@@ -3,10 +3,10 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/AssetLoader.hpp"
 #include "assets/bundles/AssetBundleManager.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 bool BlankScene::GoThrough(const Callback& onward) {
-    return SceneRoot::Instance()->ChangeInstantScene(TAG, {}, onward, SceneRoot::SceneChangeProductionType::Fade);
+    return ChangeTo(TAG, {}, onward, SceneChangeProductionType::Fade);
 }
 
 Routine BlankScene::ChangeSceneCheckProc() {

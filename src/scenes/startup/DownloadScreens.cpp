@@ -5,8 +5,9 @@
 #include "scenes/startup/TitleLoad.hpp"
 #include "shell/chrome/LoadHold.hpp"
 #include "shell/chrome/OwnProgress.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ShowProgress.hpp"
 
 #include <algorithm>
@@ -37,7 +38,7 @@ Routine DownloadScreen::Loading() {
     co_yield DLProc();
     UpdateGage(1);
     co_yield loader->UnloadAsset();
-    SceneRoot::Instance()->CloseScene(this);
+    CloseScene(this);
 }
 
 Routine DownloadScreen::WaitForAssets(std::vector<Answer> loaded, float share) {

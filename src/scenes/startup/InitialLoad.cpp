@@ -17,6 +17,7 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 namespace {
 
@@ -53,7 +54,7 @@ Routine InitialLoad::LoadingProc() {
     if (SceneRoot::Instance()->IsForceTitleBack())
         co_return; // it couldn't be learned, and the player has been told
     if (servers->ServiceStatus() == NetworkConfig::ServiceStatusType::End && saved->userData.IsCreateUser()) {
-        SceneRoot::Instance()->ChangeInstantScene(RefundDialog::TAG);
+        ChangeTo(RefundDialog::TAG);
         co_return;
     }
     if (servers->ServiceStatus() != NetworkConfig::ServiceStatusType::InOperation) {
@@ -71,7 +72,7 @@ Routine InitialLoad::LoadingProc() {
     GeneralRoot::Instance()->SetupOption(true);
     DataBaseRoot::Instance()->MasterData->loader->Initialize();
     if (!saved->userData.IsCreateUser() && !saved->common.GetOther().isLanguageChosen_) {
-        SceneRoot::Instance()->ChangeInstantScene(LanguageSelectFlow::TAG);
+        ChangeTo(LanguageSelectFlow::TAG);
         co_return;
     }
     ChangeTo<LocalizeLoad>([tag = nextTag](LocalizeLoad& next) { next.nextTag = tag; });

@@ -20,7 +20,7 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
 #include "shell/downloads/NvAssetBundleManager.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void LocalizeLoad::DoneStart() {
     SceneBase::DoneStart();
@@ -39,7 +39,7 @@ Routine LocalizeLoad::LoadingProc() {
     GeneralRoot::Instance()->GetUILoading()->Initialize();
     co_yield tables->loader->LoadMaintenanceJsonProc();
     if (UserDataRoot::Instance()->userData->maintenance.andJp) {
-        SceneRoot::Instance()->ChangeInstantScene(MaintenanceInformation::TAG);
+        ChangeTo(MaintenanceInformation::TAG);
         co_return;
     }
     {
@@ -76,10 +76,9 @@ Routine LocalizeLoad::LoadingProc() {
     }
     const Callback arrive = Free([isDirect = !nextTag.empty()] {
         if (isDirect)
-            SceneRoot::Instance()->ActiveScene()->SetDirectOpen();
+            ActiveScene()->SetDirectOpen();
     });
-    SceneRoot::Instance()->ChangeInstantScene(nextTag.empty() ? FIRST_TAG : nextTag, arrive, {},
-                                              SceneRoot::SceneChangeProductionType::Fade);
+    ChangeTo(nextTag.empty() ? FIRST_TAG : nextTag, arrive, {}, SceneChangeProductionType::Fade);
 }
 
 /// A player who was cut off while the account was made, or took his game over from another device, still gets the id

@@ -19,7 +19,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/WaitingSign.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/platform/NvAdjust.hpp"
 #include "shell/platform/NwPushManager.hpp"
 
@@ -87,11 +87,11 @@ void Title::TouchScreen() {
 }
 
 void Title::OpenSupportMenuDialog() {
-    SceneRoot::Instance()->OpenScene(SupportMenuDialog::TAG);
+    OpenDialog(SupportMenuDialog::TAG);
 }
 
 void Title::OnInquiryButtonPressed() {
-    SceneRoot::Instance()->OpenScene(InquiryDialog::TAG);
+    OpenDialog(InquiryDialog::TAG);
 }
 
 Routine Title::TitleProcessing() {
@@ -135,7 +135,7 @@ Routine Title::TitleProcessing() {
 /// Ends without an account when the player turned back.
 Routine Title::NewPlayerProc() {
     Answer closed;
-    while (!SceneRoot::Instance()->OpenScene(Advertising::TAG, {}, {}, closed.Hand()))
+    while (!OpenDialog(Advertising::TAG, closed.Hand()))
         co_yield NextFrame;
     co_yield closed;
 }

@@ -16,6 +16,7 @@
 #include "shell/chrome/OwnProgress.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ShowProgress.hpp"
 
@@ -26,7 +27,7 @@ Routine TitleLoad::SyncProc() {
 
 Routine TitleLoad::OpenProc() {
     Answer closed;
-    while (!SceneRoot::Instance()->OpenScene(TAG, {}, {}, closed.Hand()))
+    while (!OpenDialog(TAG, closed.Hand()))
         co_yield NextFrame;
     co_yield closed;
 }
@@ -54,7 +55,7 @@ Routine TitleLoad::LoadingProc() {
     const OwnProgress own;
     InputHold hold;
     if (isHidden)
-        hold.CoverUpTo(*SceneRoot::Instance()->ActiveScene());
+        hold.CoverUpTo(*ActiveScene());
     Answer tables;
     DataBaseRoot::Instance()->MasterData->loader->LoadAllMasterData({}, tables.Hand(), false);
     // While the servers answer.
@@ -69,7 +70,7 @@ Routine TitleLoad::LoadingProc() {
     while (playerGage->GageValue() < 1)
         co_yield NextFrame;
     UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
-    SceneRoot::Instance()->CloseScene(this);
+    CloseScene(this);
 }
 
 Routine TitleLoad::PlayerProc() {

@@ -1,6 +1,7 @@
 #include "scenes/story/BattleWay.hpp"
 
 #include "rules/story/NvTmpData.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
 
@@ -28,9 +29,8 @@ bool BattleWay::Return() {
     if (isToCharacter)
         back.sub_character_id = back.character_id;
     const Claim returning = WayBack::Instance()->Return();
-    return SceneRoot::Instance()->ChangeInstantScene(isToCharacter ? back.scene_character_detail : back.scene_name,
-                                                     Free([back] {
-                                                         SceneRoot::Instance()->ActiveScene()->Setting(back);
-                                                         SceneRoot::Instance()->ChangeSceneData() = {};
-                                                     }));
+    return ChangeTo(isToCharacter ? back.scene_character_detail : back.scene_name, Free([back] {
+                        ActiveScene()->Setting(back);
+                        SceneRoot::Instance()->ChangeSceneData() = {};
+                    }));
 }

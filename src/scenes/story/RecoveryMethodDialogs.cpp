@@ -8,7 +8,6 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "rules/story/StoryFunction.hpp"
-#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 

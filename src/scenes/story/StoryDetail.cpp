@@ -25,8 +25,9 @@
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 
 using master::ItemCategory;
@@ -143,7 +144,7 @@ Callback StoryDetail::Again() const {
         Shown() = shown;
         SceneRoot::Instance()->ChangeSceneData() = wanted;
     };
-    return FillScene<StoryDetail>(fill, &SceneRoot::ActiveScene);
+    return FillScene<StoryDetail>(fill, &ActiveScene);
 }
 
 void StoryDetail::Dispose() {
@@ -237,7 +238,7 @@ Routine StoryDetail::StartProc() {
                             Localized("STR_0356"));
         co_yield change;
         if (change.IsYes())
-            SceneRoot::Instance()->ChangeInstantScene(NvStoryDetailPartyNode::EDIT_TAG);
+            ChangeTo(NvStoryDetailPartyNode::EDIT_TAG);
         co_return;
     }
     const std::int32_t wanted = battle->display_difficulty_type, power = PartyPower();
@@ -312,7 +313,6 @@ Routine StoryDetail::Skip() {
                                .missionCacheClear = 1,
                                .nonce = NewNonce()},
                               false, -1, skipped.Hand());
-    while (skipped && !SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
-                                                                 SceneRoot::SceneChangeProductionType::Fade))
+    while (skipped && !ChangeTo(BattleResultStory::TAG, {}, {}, SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }

@@ -18,8 +18,8 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 #include "shell/widgets/ShowPicture.hpp"
 
@@ -186,7 +186,7 @@ void StoryList::GoBack() {
     if (IsBattleList())
         StartCoroutine(MoveTo(NO_AREA));
     else if (storyType == StoryType::RankEvent)
-        SceneRoot::Instance()->ChangeInstantScene(RankEventTop::TAG);
+        ChangeTo(RankEventTop::TAG);
     else
         ChangeTo<StoryTop>([id = storyTopId](StoryTop& top) { top.Setup(id); });
 }

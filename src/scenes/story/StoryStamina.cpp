@@ -13,6 +13,7 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 using master::ItemCategory;
 using Way = StaminaRecovery::Way;
@@ -92,7 +93,7 @@ Routine GoShopProc(Callback closed) {
     });
     co_yield shop;
     if (shop.IsYes())
-        SceneRoot::Instance()->ChangeInstantScene(Shop::TAG);
+        ChangeTo(Shop::TAG);
     closed();
 }
 

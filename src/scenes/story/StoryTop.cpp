@@ -21,6 +21,7 @@
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 #include <deque>
@@ -147,7 +148,7 @@ Routine StoryTop::CommonLoadProc() {
 }
 
 Callback StoryTop::Again() const {
-    return FillScene<StoryTop>([page = CurrentTopId()](StoryTop& top) { top.Setup(page); }, &SceneRoot::ActiveScene);
+    return FillScene<StoryTop>([page = CurrentTopId()](StoryTop& top) { top.Setup(page); }, &ActiveScene);
 }
 
 void StoryTop::Dispose() {
@@ -193,7 +194,7 @@ void StoryTop::OnClickTrade() {
     if (point >= 0)
         ChangeTo<ExchangeShopListAll>([point](ExchangeShopListAll& shop) { shop.Setup(point); });
     else
-        SceneRoot::Instance()->ChangeInstantScene(ExchangeShopSelect::TAG);
+        ChangeTo(ExchangeShopSelect::TAG);
 }
 
 void StoryTop::OnClickRankEvent() {

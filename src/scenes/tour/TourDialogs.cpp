@@ -16,7 +16,7 @@
 #include "shell/dialogs/CommonRewardDialog.hpp"
 #include "shell/dialogs/CommonTextDialog.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/web/WebViewPopup.hpp"
 
 Callback TourDialogs::Answered(const std::string& textId) {

@@ -1,7 +1,7 @@
 #include "scenes/tour/TourPage.hpp"
 
 #include "data/texts/LanguageMasterData.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void TourPage::SetUpScene() {
     SceneBase::SetUpScene();
@@ -12,7 +12,7 @@ void TourPage::SetUpScene() {
 }
 
 void TourPage::OnOpen(const std::string& tag) {
-    SceneRoot::Instance()->ChangeInstantScene(tag, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+    ChangeTo(tag, {}, {}, SceneChangeProductionType::Fade);
 }
 
 void TourPage::Say(const std::string& textId, const std::vector<FormatValue>& arguments) {

@@ -2,16 +2,16 @@
 
 #include "data/texts/LanguageMasterData.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void TourScreen::SetUpScene() {
     SceneBase::SetUpScene();
-    if (backSceneTag.empty() && SceneRoot::Instance()->ActiveScene().Get() == this)
+    if (backSceneTag.empty() && ActiveScene().Get() == this)
         backSceneTag = nextTag;
 }
 
 void TourScreen::OnNext() {
-    SceneRoot::Instance()->ChangeInstantScene(nextTag, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+    ChangeTo(nextTag, {}, {}, SceneChangeProductionType::Fade);
 }
 
 void TourScreen::OnAsk() {

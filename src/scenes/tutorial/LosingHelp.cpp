@@ -7,6 +7,7 @@
 #include "rules/battle/FoughtBattle.hpp"
 #include "scenes/tutorial/TutorialResultLoseDialog.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
 
 namespace {
@@ -122,8 +123,7 @@ Routine LosingHelp::Show(Callback followed) {
     const Question advice =
         Question::In<TutorialResultLoseDialog>([status](TutorialResultLoseDialog& dialog) { dialog.Setup(status); });
     co_yield advice;
-    if (!advice.IsYes() ||
-        !SceneRoot::Instance()->ChangeInstantScene(TutorialResultLoseDialog::WayOut(status).sceneTag))
+    if (!advice.IsYes() || !ChangeTo(TutorialResultLoseDialog::WayOut(status).sceneTag))
         co_return;
     SceneRoot::Instance()->ChangeSceneData() = {}; // whoever sent him to this battle doesn't get him back
     WayBack::Instance()->BeginHere();

@@ -11,6 +11,7 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/touch/TapEffect.hpp"
 
 #include <cmath>
@@ -70,7 +71,7 @@ Routine OpeningMovieScene::PlayProc() {
     if (finishEvent)
         RunOnce(finishEvent);
     else
-        SceneRoot::Instance()->CloseScene(this);
+        CloseScene(this);
 }
 
 /// A new position counts once it is held for a moment. A device that lies flat says nothing.

@@ -12,8 +12,9 @@
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/chrome/WaitingSign.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 namespace {
 
@@ -43,7 +44,7 @@ Routine BeginProc(BattleSetting setting, Callback afterwards) {
 /// Nothing has been downloaded yet. A few tables, and the pictures of the cast, are all that the battle needs.
 Routine FirstProc() {
     const InputHold hold;
-    const WaitingSign sign(SceneRoot::Instance()->ActiveScene());
+    const WaitingSign sign(ActiveScene());
     for (const char* const group : {"SettingGroup", "CommonGroup", "CharacterGroup", "AbilityGroup", "StoryGroup"}) {
         Answer loaded;
         DataBaseRoot::Instance()->MasterData->loader->LoadMasterData(group, loaded.Hand());
@@ -61,8 +62,7 @@ void TutorialBattles::BeginFirst() {
 
 void TutorialBattles::BeginSecond() {
     if (UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo().IsFought()) // only nobody was told
-        SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
-                                                  SceneRoot::SceneChangeProductionType::Fade);
+        ChangeTo(BattleResultStory::TAG, {}, {}, SceneChangeProductionType::Fade);
     else if (const std::optional<BattleSetting> setting = StoryFunction::GetBattleSetting())
         SceneRoot::Instance()->StartCoroutine(BeginProc(*setting, {}));
     else // it can't be fought any more

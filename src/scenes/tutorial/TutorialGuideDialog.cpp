@@ -6,7 +6,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <algorithm>
 
@@ -71,5 +71,5 @@ Routine TutorialGuideDialog::CloseProc() {
     Answer stored;
     TutorialFunction::SetFlag(flag, stored.Hand());
     co_yield stored;
-    SceneRoot::Instance()->CloseScene(this);
+    CloseScene(this);
 }

@@ -32,6 +32,7 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/NvAdjust.hpp"
 
 // What a new player does, one step after the other. Each begins anew when the game ended in the middle of it.
@@ -134,10 +135,10 @@ Routine ChooseDrawProc(Ref<GachaTop> top) {
 /// When the server refuses the draw, that also tells whether it is still to come. The film shows who has answered.
 Routine DrawProc() {
     Answer shown;
-    while (!SceneRoot::Instance()->ChangeInstantScene(GachaTop::TAG, {}, shown.Hand()))
+    while (!ChangeTo(GachaTop::TAG, {}, shown.Hand()))
         co_yield NextFrame;
     co_yield shown;
-    const Ref<GachaTop> top = dynamic_cast<GachaTop*>(SceneRoot::Instance()->ActiveScene().Get());
+    const Ref<GachaTop> top = dynamic_cast<GachaTop*>(ActiveScene().Get());
     while (top && TutorialFunction::GetState() == State::FinishedInputName) {
         co_yield ChooseDrawProc(top);
         if (!top || !top->tutorialGashaPackData)
@@ -171,7 +172,7 @@ Routine DrawProc() {
 /// He has seen who came. At home they become a party.
 Routine DrawnProc() {
     constexpr std::int32_t WELL_DONE = 1210;
-    const Ref<GachaResult> result = dynamic_cast<GachaResult*>(SceneRoot::Instance()->ActiveScene().Get());
+    const Ref<GachaResult> result = dynamic_cast<GachaResult*>(ActiveScene().Get());
     while (result && result->shouldWaitTutorial)
         co_yield NextFrame;
     if (!result)
@@ -185,10 +186,10 @@ Routine DrawnProc() {
 Routine PartyProc(Callback onSaved) {
     constexpr std::int32_t LINED_UP = 1220, AGREE = 7210;
     Answer shown, decided;
-    while (!SceneRoot::Instance()->ChangeInstantScene(CharacterSelect::TAG, {}, shown.Hand()))
+    while (!ChangeTo(CharacterSelect::TAG, {}, shown.Hand()))
         co_yield NextFrame;
     co_yield shown;
-    const Ref<CharacterSelect> select = dynamic_cast<CharacterSelect*>(SceneRoot::Instance()->ActiveScene().Get());
+    const Ref<CharacterSelect> select = dynamic_cast<CharacterSelect*>(ActiveScene().Get());
     if (!select)
         co_return; // the game has gone back to the title
     AnswerOf<TeamingType> type;
@@ -210,11 +211,10 @@ Routine ChooseSecondBattle() {
     constexpr std::int32_t CHOOSE = 1235;
     const auto setUp = [](Select6_3& select) {
         select.Setup(story_main::data().begin()->story_master_normal_id, 0, true);
-        select.SetBack(Free([] { SceneRoot::Instance()->ChangeInstantScene(Home::TAG); })); // which leads here again
+        select.SetBack(Free([] { ChangeTo(Home::TAG); })); // which leads here again
     };
     Answer shown;
-    while (!SceneRoot::Instance()->ChangeInstantScene(
-        Select6_3::TAG, FillScene<Select6_3>(setUp, &SceneRoot::ActiveScene), shown.Hand()))
+    while (!ChangeTo(Select6_3::TAG, FillScene<Select6_3>(setUp, &ActiveScene), shown.Hand()))
         co_yield NextFrame;
     co_yield shown;
     if (shown.HasCome())
@@ -252,7 +252,7 @@ Routine HomeProc(State state) {
         co_return;
     }
     co_yield TellProc(FOUGHT);
-    co_yield SceneRoot::Instance()->ActiveScene()->TutorialProc();
+    co_yield ActiveScene()->TutorialProc();
     co_yield TellProc(FILM);
     co_yield StateProc(State::OpeningMovie);
     TutorialFunction::GoNext();
@@ -289,7 +289,7 @@ std::optional<TutorialFunction::Flag> GuideOf(const std::string& sceneTag) {
                                                     {"Honor", Flag::Honor},
                                                     {RANK_EVENT_TAG, Flag::RankEvent}};
     const auto found = GUIDES.find(sceneTag);
-    const auto* const stories = dynamic_cast<const StoryList*>(SceneRoot::Instance()->ActiveScene().Get());
+    const auto* const stories = dynamic_cast<const StoryList*>(ActiveScene().Get());
     std::optional<Flag> flag;
     if (found != GUIDES.end())
         flag = found->second;
@@ -299,7 +299,7 @@ std::optional<TutorialFunction::Flag> GuideOf(const std::string& sceneTag) {
 }
 
 Routine GuideProc(std::string sceneTag) {
-    const Ref<SceneBase> active = SceneRoot::Instance()->ActiveScene();
+    const Ref<SceneBase> active = ActiveScene();
     const bool isActive = active->SceneTag() == sceneTag; // else it lies over another one
     if (const auto flag = GuideOf(sceneTag)) {
         const InputHold hold;
@@ -316,7 +316,7 @@ Routine GuideProc(std::string sceneTag) {
 Routine SecondBattleProc() {
     constexpr std::int32_t CHOSEN = 1240;
     const InputHold hold;
-    if (SceneRoot::Instance()->ActiveScene()->SceneTag() == Select6_3::TAG)
+    if (ActiveScene()->SceneTag() == Select6_3::TAG)
         co_yield TellProc(CHOSEN);
     TutorialBattles::BeginSecond();
 }

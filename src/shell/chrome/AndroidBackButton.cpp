@@ -8,13 +8,14 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/chrome/UILoading.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 
 namespace {
 
 std::string CurrentTag() {
-    return SceneRoot::Instance()->CurrentSceneTag();
+    return CurrentSceneTag();
 }
 
 /// A copy, for it may remove itself from the table. Empty when there is none.
@@ -75,7 +76,7 @@ bool AndroidBackButton::IsHeldByTutorial() const {
 
 void AndroidBackButton::OnKeyBackInTutorial() {
     if (UserDataRoot::Instance()->userData->tutorialData.state == Mirror::Tutorial::State::OpeningMovie &&
-        SceneRoot::Instance()->CurrentScene())
+        CurrentScene())
         Find(dialogCloseAction, CurrentTag())();
     else
         GeneralRoot::Instance()->GetUIBackButton()->ShowNonBackText();
@@ -103,7 +104,7 @@ void AndroidBackButton::OnKeyBack() {
         return general.GetUIBackButton()->ShowNonBackText();
     if (const Callback action = generalActon; action && generalSceneTag == CurrentTag())
         return action();
-    if (!SceneRoot::Instance()->CurrentScene())
+    if (!CurrentScene())
         return;
     if (const Callback action = Find(customAction, CurrentTag()))
         return action();

@@ -16,6 +16,7 @@
 #include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
 
@@ -214,9 +215,7 @@ void Footer::OnPushWay(const FooterWay& way) {
     if (&way == &subView->GetWay(FooterButton::ActiveRankEvent)) // which may have an opening
         Leave(Free(&RankEventFunction::ChangeSceneRankEventTop));
     else if (!way.isOverMenu)
-        Leave(Free([tag = way.sceneTag] {
-            SceneRoot::Instance()->ChangeInstantScene(tag, {}, Free([] { WayBack::Instance()->BeginHere(); }));
-        }));
+        Leave(Free([tag = way.sceneTag] { ChangeTo(tag, {}, Free([] { WayBack::Instance()->BeginHere(); })); }));
     else if (!isMoving)
         StartCoroutine(OpenOverMenu(way.sceneTag));
 }
@@ -238,7 +237,7 @@ void Footer::Leave(Callback change) {
 }
 
 void Footer::ChangeInstantScene(const std::string& nextTag) {
-    Leave(Free([nextTag] { SceneRoot::Instance()->ChangeInstantScene(nextTag); }));
+    Leave(Free([nextTag] { ChangeTo(nextTag); }));
 }
 
 Routine Footer::ChangeProc(Callback change) {

@@ -6,7 +6,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <algorithm>
 
@@ -33,7 +33,7 @@ Routine LifeView::CountDown() {
 }
 
 void LifeView::OpenLife() {
-    const Ref<SceneBase> shown = SceneRoot::Instance()->CurrentScene();
+    const Ref<SceneBase> shown = CurrentScene();
     if (!shown || !shown->MayClose())
         return; // something opens already, such as what a second finger has asked for
     const Mirror::Common::Stamina& stamina = UserDataRoot::Instance()->userData->common.stamina;

@@ -30,7 +30,7 @@ void UIBackButton::SetForceDisplay(bool value) {
 }
 
 void UIBackButton::CallSetting(Callback action) {
-    CallSetting(SceneRoot::Instance()->CurrentSceneTag(), std::move(action));
+    CallSetting(CurrentSceneTag(), std::move(action));
 }
 
 void UIBackButton::CallSetting(const std::string& sceneTag, Callback action) {
@@ -40,8 +40,8 @@ void UIBackButton::CallSetting(const std::string& sceneTag, Callback action) {
 }
 
 void UIBackButton::CallSetting(const std::string& nextSceneTag, Callback onLoad, Callback onFinish,
-                               SceneRoot::SceneChangeProductionType type) {
-    CallSetting(Free([=] { SceneRoot::Instance()->ChangeInstantScene(nextSceneTag, onLoad, onFinish, type); }));
+                               SceneChangeProductionType type) {
+    CallSetting(Free([=] { ChangeTo(nextSceneTag, onLoad, onFinish, type); }));
 }
 
 void UIBackButton::GoBack(Callback action) {
@@ -59,7 +59,7 @@ void UIBackButton::UpdateEvent(const std::string& closedTag) {
     if (buttonEventStack.erase(closedTag) == 0)
         return;
     button->ClearClickEvent();
-    const std::string currentTag = SceneRoot::Instance()->CurrentSceneTag();
+    const std::string currentTag = CurrentSceneTag();
     if (!buttonEventStack.contains(currentTag))
         return;
     SetForceDisplay(true);
@@ -72,7 +72,7 @@ void UIBackButton::UpdateEvent(const std::string& closedTag) {
 void UIBackButton::ButtonAction() {
     if (buttonEventStack.empty())
         return ShowNonBackText();
-    const Ref<SceneBase> current = SceneRoot::Instance()->CurrentScene();
+    const Ref<SceneBase> current = CurrentScene();
     const auto action = current ? buttonEventStack.find(current->SceneTag()) : buttonEventStack.end();
     if (action != buttonEventStack.end() && Display() && current->MayClose())
         GoBack(action->second);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "shell/chrome/UIPanel.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 
 #include <map>
@@ -27,7 +27,7 @@ public:
     /// A dialog may lie over the scene by now.
     void CallSetting(const std::string& sceneTag, Callback action);
     void CallSetting(const std::string& nextSceneTag, Callback onLoad, Callback onFinish,
-                     SceneRoot::SceneChangeProductionType type);
+                     SceneChangeProductionType type);
     /// Some scene has said where it leads.
     bool HasEvent() const { return !buttonEventStack.empty(); }
     void ClearEvent();

@@ -1,7 +1,7 @@
 #include "shell/chrome/UISceneTitle.hpp"
 
 #include "data/texts/LanguageMasterData.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void UISceneTitle::MadeUp() {
     UIPanel::MadeUp();
@@ -16,7 +16,7 @@ void UISceneTitle::Awake() {
 }
 
 void UISceneTitle::SetText(const std::string& text) {
-    currentSceneTag = SceneRoot::Instance()->CurrentSceneTag();
+    currentSceneTag = CurrentSceneTag();
     titleText->SetText(text);
 }
 

@@ -3,6 +3,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/LoadingView.hpp"
 #include "shell/chrome/UILoading.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 namespace {
@@ -13,7 +14,7 @@ Routine ShowProc(Ref<SceneBase> scene) {
         co_yield SHORT;
     std::optional<LoadingView> view;
     while (true) {
-        if (!(SceneRoot::Instance()->CurrentScene() == scene))
+        if (!(CurrentScene() == scene))
             view.reset();
         else if (!view)
             view.emplace();

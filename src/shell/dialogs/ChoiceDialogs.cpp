@@ -6,7 +6,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void SubSelectDialog::SetupButtonText(const std::string& first, const std::string& second) {
     button1Text->UpdateLocalize(first);
@@ -90,5 +90,5 @@ void ItemConfirmationDialog::Run(const Callback& callback) {
 }
 
 void ItemConfirmationDialog::Close() {
-    SceneRoot::Instance()->CloseScene(this);
+    CloseScene(this);
 }

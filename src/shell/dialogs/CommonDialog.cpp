@@ -3,7 +3,7 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void CommonDialog::SetupNotice(const std::string& title, const std::string& message, Callback callback) {
     SettingDirect(title, message);
@@ -97,7 +97,7 @@ void CommonDialog::SceneCloseAction([[maybe_unused]] Callback customAction) {
         return;
     Choose(center);
     Choose(left);
-    SceneRoot::Instance()->CloseScene(this);
+    CloseScene(this);
 }
 
 Routine CommonDialog::TutorialProc() {
@@ -136,5 +136,5 @@ void CommonErrorDialog::SceneCloseAction([[maybe_unused]] Callback customAction)
         return;
     Choose(center);
     Choose(right);
-    SceneRoot::Instance()->CloseScene(this);
+    CloseScene(this);
 }

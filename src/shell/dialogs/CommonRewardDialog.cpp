@@ -3,7 +3,7 @@
 #include "data/TimeFunction.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 void CommonRewardDialog::Setting(const std::string& title, const std::string& detail, int subSe, int openVoice) {
@@ -54,7 +54,7 @@ Routine CommonRewardDialog::CloseWithTapProc() {
         co_yield Utility::WaitForTapOrBackKey();
     } while (!MayBeClosed());
     GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_xs);
-    SceneRoot::Instance()->CloseScene(this);
+    CloseScene(this);
 }
 
 void CommonRewardDialog::FadeoutStart() {

@@ -7,12 +7,13 @@
 #include "shell/chrome/UIDialogFade.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 void DialogBase::Start() {
     sceneType = SceneType::Dialog;
     for (const Ref<ButtonExpansion>& button : buttons)
-        button->AddOnClickEvent(Bound(this, [this] { SceneRoot::Instance()->CloseScene(this); }), false);
+        button->AddOnClickEvent(Bound(this, [this] { CloseScene(this); }), false);
 }
 
 void DialogBase::SetUpScene() {
@@ -114,5 +115,5 @@ void DialogBase::SceneCloseAction(Callback customAction) {
     if (customAction)
         customAction();
     else
-        SceneRoot::Instance()->CloseScene(this);
+        CloseScene(this);
 }

@@ -4,6 +4,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/PictureSettings.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ShowProgress.hpp"
 
@@ -47,7 +48,7 @@ void LoadProgress::Close() {
 Routine LoadProgress::CloseProc() {
     while (SceneRoot::Instance()->IsCloseSceneNow())
         co_yield NextFrame;
-    SceneRoot::Instance()->CloseScene(this);
+    CloseScene(this);
 }
 
 void LoadProgress::Dispose() {

@@ -1,4 +1,5 @@
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 Question::Question(Callback fill, const std::string& tag) {
     state->fill = std::move(fill);
@@ -32,7 +33,7 @@ bool Question::KeepWaiting() const {
     State* const asked = state.get();
     const auto dialog = std::make_shared<Ref<SceneBase>>();
     const Callback onLoad = Bound(asked, [asked, dialog] {
-        *dialog = SceneRoot::Instance()->PiledScene();
+        *dialog = PiledScene();
         asked->fill();
     });
     const Callback onAnswer = Bound(asked, [asked, dialog] {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 /// A dialog that a routine waits for, and whose answer it then knows:
 ///
@@ -25,7 +25,7 @@ public:
     /// Any other dialog, set up by `fill`.
     template <class T = CommonDialog, class Fill>
     static Question In(Fill fill, const std::string& tag = T::TAG) {
-        return {FillScene<T>(std::move(fill), &SceneRoot::PiledScene), tag};
+        return {FillScene<T>(std::move(fill), &PiledScene), tag};
     }
 
     /// Until it is closed.

@@ -11,6 +11,7 @@
 #include "shell/chrome/LoadingView.hpp"
 #include "shell/chrome/UILoading.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 #include <array>

@@ -1,6 +1,6 @@
 #include "shell/framework/EmptyScene.hpp"
 
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void EmptyScene::SetUpScene() {
     SetSceneType(SceneType::Flow);
@@ -14,5 +14,5 @@ void EmptyScene::SetMask() {
 }
 
 void EmptyScene::Mask() {
-    dynamic_cast<EmptyScene&>(*SceneRoot::Instance()->ActiveScene()).SetMask();
+    dynamic_cast<EmptyScene&>(*ActiveScene()).SetMask();
 }

@@ -18,6 +18,7 @@
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/TextExpansion.hpp"
@@ -199,9 +200,7 @@ void SceneBase::DoneStart() {
         general.UIFooter()->FooterActive(sceneTag);
     sceneState = SceneState::Wait;
     if (!backSceneTag.empty())
-        SetBack(Free([tag = backSceneTag] {
-            SceneRoot::Instance()->ChangeInstantScene(tag, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
-        }));
+        SetBack(Free([tag = backSceneTag] { ChangeTo(tag, {}, {}, SceneChangeProductionType::Fade); }));
     general.GetUIBackButton()->ResetBackFlag();
     const bool isMenuAround =
         sceneType != SceneType::Battle && sceneType != SceneType::Loading && sceneType != SceneType::Standalone;
@@ -266,7 +265,7 @@ void SceneBase::SceneCloseAction(Callback customAction) {
     if (customAction)
         customAction();
     else
-        SceneRoot::Instance()->CloseScene(this);
+        CloseScene(this);
 }
 
 void SceneBase::Dispose() {
@@ -306,8 +305,8 @@ Routine SceneBase::CoWait(float seconds, Callback callback) {
 
 void SceneBase::OnApplicationPause(bool isPaused) {
     Application::Current().GetDevice().iconBadge = 0;
-    if (isPaused && SceneRoot::Instance()->CurrentScene() == this) // once for all scenes
-        UserDataRoot::Instance()->localSaveData->Save({});         // the app may be closed without another word
+    if (isPaused && CurrentScene() == this)                // once for all scenes
+        UserDataRoot::Instance()->localSaveData->Save({}); // the app may be closed without another word
     if (!isPaused && MayReconnect())
         SceneRoot::Instance()->SuspensionConnect();
 }

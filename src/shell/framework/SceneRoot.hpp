@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/core/SingletonComponent.hpp"
-#include "shell/framework/SceneBase.hpp"
+#include "shell/framework/NvChangeSceneData.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 #include <list>
 #include <map>
@@ -9,23 +10,10 @@
 #include <string>
 #include <vector>
 
-/// Where a screen came from and where it leads, handed on from screen to screen.
-struct NvChangeSceneData {
-    std::string scene_name;             // to return to
-    std::string sub_scene_name;         // the one before that, for a way back over two steps
-    std::int32_t character_id = -1;     // whom the opened screen is about
-    std::string scene_character_detail; // a character's screen to return to instead of scene_name
-    std::uint8_t no_jump_flg = 0;       // he is on his way to a battle, and mayn't leave for another one
-    std::int32_t gasha_series_id = 0;   // of the draw whose result comes back
-    std::int32_t sub_character_id = -1;
-};
-
 /// The scene manager: one active scene, and over it a pile of dialogs, flows and sub-screens. Every request runs as
 /// one routine, which can be stopped at any yield and then leaves nothing locked, loaded or waiting.
 class SceneRoot : public SingletonComponent<SceneRoot> {
 public:
-    enum class SceneChangeProductionType { None, Fade, Wipe };
-
     /// What the cover does: fade in and out; fade in, and be gone at once; be there at once, and fade out.
     enum class FadePattern { Default, InOnly, OutOnly };
 

@@ -11,7 +11,7 @@
 #include "requests/TimeOutItems.hpp"
 #include "rules/equipment/EquipFunction.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "shell/framework/WayBack.hpp"
 
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Define.hpp"
 
 #include <algorithm>
@@ -10,7 +10,7 @@ void WayBack::GoBackTo(const std::string& sceneTag) {
     const Ref<WayBack> way = Instance();
     const auto stop = std::ranges::find(way->stops, sceneTag, &Stop::sceneTag);
     const Claim returning = way->Return();
-    SceneRoot::Instance()->ChangeInstantScene(sceneTag, stop == way->stops.end() ? Callback() : stop->setUp);
+    ChangeTo(sceneTag, stop == way->stops.end() ? Callback() : stop->setUp);
 }
 
 std::string WayBack::Behind() const {

@@ -2,11 +2,11 @@
 
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 ItemIcon& IconGenerator::GetItemIcon(GameObject& parent) {
     ItemIcon& icon = Instantiate(itemIcon, parent);
-    icons[SceneRoot::Instance()->CurrentSceneTag()].emplace_back(&icon.GetGameObject());
+    icons[CurrentSceneTag()].emplace_back(&icon.GetGameObject());
     return icon;
 }
 

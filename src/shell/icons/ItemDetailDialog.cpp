@@ -2,7 +2,7 @@
 
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 
 void ItemDetailDialog::OpenDetail(std::int32_t type, std::int32_t id) {
     OpenDialog<ItemDetailDialog>([type, id](ItemDetailDialog& dialog) { dialog.Setting(type, id); });

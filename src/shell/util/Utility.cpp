@@ -8,6 +8,7 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ItemNamePopup.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 namespace {
@@ -50,7 +51,7 @@ Routine Utility::WaitForTapOrBackKey() {
     const Ref<AndroidBackButton> backKey = GeneralRoot::Instance()->GetAndroidBackButton();
     Answer skipped;
     backKey->SetCutomAction(skipped.Hand());
-    const std::string sceneTag = SceneRoot::Instance()->CurrentSceneTag(); // another scene may be on top in the end
+    const std::string sceneTag = CurrentSceneTag(); // another scene may be on top in the end
     const Finally removed([backKey, sceneTag] { backKey->RemoveCutomAction(sceneTag); });
     while (!IsTouch() && !skipped.HasCome())
         co_yield NextFrame;

@@ -1,7 +1,7 @@
 #include "shell/web/WebViewPopup.hpp"
 
 #include "data/texts/LanguageMasterData.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/platform/Browser.hpp"
 
 void WebViewPopup::SetUpScene() {

@@ -18,6 +18,7 @@
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Logins.hpp"
@@ -45,11 +46,11 @@ void PlayedDevice::SignIn(AllServers& servers, std::int64_t uid) {
 }
 
 void PlayedDevice::Begin() {
-    SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG);
+    ChangeTo(InitialLoad::TAG);
 }
 
 bool PlayedDevice::IsWaiting() {
-    const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+    const Ref<SceneBase> top = CurrentScene();
     const GeneralRoot& general = *GeneralRoot::Instance();
     const UIMenuMask& mask = *general.UiTutorial(); // which may leave one control free
     const bool isPointing =
@@ -60,7 +61,7 @@ bool PlayedDevice::IsWaiting() {
 }
 
 bool PlayedDevice::Reaches(const std::string& tag) {
-    return game.RunUntil([&] { return SceneRoot::Instance()->CurrentSceneTag() == tag && IsWaiting(); });
+    return game.RunUntil([&] { return CurrentSceneTag() == tag && IsWaiting(); });
 }
 
 bool PlayedDevice::PlayTo(const std::string& tag) {
@@ -68,7 +69,7 @@ bool PlayedDevice::PlayTo(const std::string& tag) {
     for (int answers = 0; answers < MOST_ANSWERS; answers++) {
         if (!See())
             return false;
-        if (SceneRoot::Instance()->CurrentSceneTag() == tag)
+        if (CurrentSceneTag() == tag)
             return true;
         Answer();
     }
@@ -103,7 +104,7 @@ bool PlayedDevice::See() {
 }
 
 void PlayedDevice::Answer() {
-    const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
+    const SceneBase& top = *CurrentScene();
     const auto* const dialog = dynamic_cast<const DialogBase*>(&top);
     if (const auto* const check = dynamic_cast<const CapyDialog*>(&top)) {
         FollowLink(*check->view, "🪁");

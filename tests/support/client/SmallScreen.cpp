@@ -3,8 +3,9 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/ManagedCoroutine.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 void SmallScreen::OnOpenSub() {
     SceneRoot::Instance()->OpenScene("Sub", {}, {}, {});
@@ -38,7 +39,7 @@ void SmallScreen::Dispose() {
 void SmallScreen::SetUpScene() {
     MayThrow("SetUpScene");
     SceneBase::SetUpScene();
-    if (SceneRoot::Instance()->PiledScene().Get() == this)
+    if (PiledScene().Get() == this)
         SetBack();
 }
 

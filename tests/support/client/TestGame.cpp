@@ -8,6 +8,7 @@
 #include "scenes/startup/Startup.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/downloads/NvAssetBundleManager.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/data/Bundles.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
@@ -36,14 +37,18 @@ TestGame::TestGame(TypeTable types, const Content& content)
     RunSeconds(0.2); // until the loading overlay has gone
 }
 
-void TestGame::Finish(Routine routine) {
+bool TestGame::Finish(Routine routine) {
     const RoutineHandle running = AssetHolderRoot::Instance()->StartCoroutine(std::move(routine));
-    RunUntil([&running] { return !running->KeepWaiting(); });
+    return RunUntil([&running] { return !running->KeepWaiting(); });
+}
+
+bool TestGame::Download() {
+    return Finish(SceneRoot::Instance()->DownloadUserData({}));
 }
 
 CommonDialog& TestGame::ErrorDialog() {
     const bool hasCome = RunUntil([] {
-        const Ref<SceneBase> front = SceneRoot::Instance()->PiledScene();
+        const Ref<SceneBase> front = PiledScene();
         return front && front->SceneTag() == CommonDialog::ERROR_TAG && front->IsSceneEnable() &&
                !SceneRoot::Instance()->IsCloseSceneNow();
     });

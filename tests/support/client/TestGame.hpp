@@ -3,7 +3,7 @@
 #include "GameTypes.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
@@ -15,14 +15,14 @@ public:
     /// Changes to a screen, and waits until it is shown.
     template <class T = SceneBase>
     T& GoTo(const std::string& sceneTag) {
-        SceneRoot::Instance()->ChangeInstantScene(sceneTag);
+        ChangeTo(sceneTag);
         RunSeconds(1);
-        return dynamic_cast<T&>(*SceneRoot::Instance()->ActiveScene());
+        return dynamic_cast<T&>(*ActiveScene());
     }
 
     template <class T = CommonDialog>
     static T& TopDialog() {
-        return dynamic_cast<T&>(*SceneRoot::Instance()->PiledScene());
+        return dynamic_cast<T&>(*PiledScene());
     }
 
     /// Waits until the player can answer it.
@@ -34,9 +34,12 @@ public:
     /// Then waits for what it leads to.
     void PressBackKey(double seconds = 1);
 
+    /// The client learns all that the server holds of the player.
+    bool Download();
+
     /// The player changes the language.
     void Speak(Language language);
 
 private:
-    void Finish(Routine routine);
+    bool Finish(Routine routine);
 };

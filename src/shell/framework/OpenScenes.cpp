@@ -1,0 +1,31 @@
+#include "shell/framework/OpenScenes.hpp"
+
+#include "shell/framework/SceneRoot.hpp"
+
+Ref<SceneBase> ActiveScene() {
+    return SceneRoot::Instance()->ActiveScene();
+}
+
+Ref<SceneBase> PiledScene() {
+    return SceneRoot::Instance()->PiledScene();
+}
+
+Ref<SceneBase> CurrentScene() {
+    return SceneRoot::Instance()->CurrentScene();
+}
+
+std::string CurrentSceneTag() {
+    return SceneRoot::Instance()->CurrentSceneTag();
+}
+
+bool ChangeTo(const std::string& tag, Callback onLoad, Callback onFinish, SceneChangeProductionType type) {
+    return SceneRoot::Instance()->ChangeInstantScene(tag, std::move(onLoad), std::move(onFinish), type);
+}
+
+bool OpenDialog(const std::string& tag, Callback closed, Callback onLoad) {
+    return SceneRoot::Instance()->OpenScene(tag, std::move(onLoad), {}, std::move(closed));
+}
+
+void CloseScene(Ref<SceneBase> scene) {
+    SceneRoot::Instance()->CloseScene(std::move(scene));
+}
