@@ -28,13 +28,14 @@ void WebView::LoadHTML(const std::string& html) {
 
 Routine WebView::LoadProc(std::string address, Callback success, Callback failed) {
     constexpr int MOST_PLACES = 10;
+    constexpr std::size_t LARGEST_PAGE = 1'000'000; // in bytes
     Show("");
     loadingMark->SetActive(true);
     std::shared_ptr<const HttpDownload> page;
     for (int places = 0; places < MOST_PLACES && Browser::IsWebAddress(address); places++) {
         onStart(address);
         co_yield NextFrame; // where Stop has its effect
-        page = http.Get(address, false);
+        page = http.Get(address, LARGEST_PAGE, false);
         while (!page->IsDone())
             co_yield NextFrame;
         const auto next = page->Headers().find("LOCATION");
