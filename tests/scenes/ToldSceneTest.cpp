@@ -127,11 +127,14 @@ TEST_F(ToldSceneTest, BringsItsFilmsAndTheirStagesBeforeItBegins) {
     bool isLoaded = false;
     StoryFunction::CreateStoryDemo(BEFORE_THE_FIRST_BATTLE, Free([&] { isLoaded = true; }));
     ASSERT_TRUE(game.RunUntil([&] { return isLoaded; }));
-    const auto film = ScreenHolders::Instance()->demoHolder->GetAsset(10);
+    const DemoHolder& films = *ScreenHolders::Instance()->demoHolder;
+    const BattleHolder& stages = *AssetHolderRoot::Instance()->battleHolder;
+    const auto film = films.GetAsset(10);
     ASSERT_TRUE(film);
-    EXPECT_TRUE(AssetHolderRoot::Instance()->battleHolder->GetStageAsset(film->stageDataName));
+    EXPECT_TRUE(stages.GetStageAsset(film->stageDataName));
     EXPECT_TRUE(game.GetApplication().GetSound().HasCueSheet(film->seCueSheet));
     StoryFunction::DisposeStoryDemo();
+    EXPECT_FALSE(films.GetAsset(10) || stages.GetStageAsset(film->stageDataName)) << "nor keeps them";
 }
 
 TEST_F(ToldSceneTest, ThePlaceStillSoundsWhenTheMusicStops) {
