@@ -53,7 +53,8 @@ TEST_F(ChoiceTest, NameTakesOnlyWhatNamesMayHold) {
     }
     finger.Type(dialog.TextInputField->GetGameObject(), "アキＡ１ é！");
     game.RunSeconds(0.5);
-    Tap(*dialog.DecideButton);
+    finger.Tap(dialog.DecideButton->GetGameObject());
+    game.PressBackKey(0.5); // while it closes
     EXPECT_EQ(name, "アキＡ１ é！");
     EXPECT_FALSE(IsOpen());
 }
