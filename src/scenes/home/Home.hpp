@@ -79,6 +79,7 @@ private:
     Routine ReturnProc();
     static Routine RollBackProc();
     Routine PersonalMessagesProc();
+    static Routine EventEndingProc();
     Routine NewDayProc();
 
     std::int32_t characterId = -1;      // who is shown
