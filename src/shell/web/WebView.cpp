@@ -10,6 +10,8 @@ void WebParagraph::Show(const HtmlPage::Block& block) {
     for (const Ref<TextExpansion>& one : {text, heading, label})
         one->GetGameObject().SetActive(one == shown);
     shown->SetText(block.text);
+    dot->GetGameObject().SetActive(block.isItem);
+    GetGameObject().Get<VerticalLayoutGroup>()->padding.left = block.isItem ? dot->GetTransform().Size().x : 0;
     shown->color = isLink && !isLarge ? LINK : PLAIN;
     button->SetEnabled(isLink);
     GetGameObject().Get<Image>()->color.a = isLarge ? 1 : 0;
