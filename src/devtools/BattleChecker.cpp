@@ -259,7 +259,7 @@ void BattleChecker::OnClickStoryListItem(std::int32_t storyMasterId, std::int32_
 }
 
 void BattleChecker::OpenOption() {
-    OpenDialog(OptionScene::TAG);
+    OpenDialog<OptionScene>([](OptionScene& options) { options.DebugSetting(); });
 }
 
 void BattleChecker::OnClickBattleStats() {

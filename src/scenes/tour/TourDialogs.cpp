@@ -5,6 +5,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
+#include "scenes/account/TermsDialogs.hpp"
 #include "scenes/battle/BattleResultChallengeComplete.hpp"
 #include "scenes/characters/RankUpStatusUpDetailDialog.hpp"
 #include "scenes/home/SpecialLoginBonus.hpp"
@@ -196,4 +197,8 @@ void TourDialogs::OnMedals() {
 
 void TourDialogs::OnPage() {
     WebViewPopup::OpenCopyright();
+}
+
+void TourDialogs::OnData() {
+    Act(DataRequestDialog::Open(Bound(this, [this](bool isAgreed) { Say(isAgreed ? "TOU_0161" : "TOU_0162"); })));
 }
