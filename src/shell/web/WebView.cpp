@@ -11,7 +11,10 @@ void WebParagraph::Show(const HtmlPage::Block& block) {
         one->GetGameObject().SetActive(one == shown);
     shown->SetText(block.text);
     dot->GetGameObject().SetActive(block.isItem);
-    GetGameObject().Get<VerticalLayoutGroup>()->padding.left = block.isItem ? dot->GetTransform().Size().x : 0;
+    constexpr float GAP = 4, EDGE = 28; // a button's lower edge is thick
+    Edges& around = GetGameObject().Get<VerticalLayoutGroup>()->padding;
+    around.left = block.isItem ? dot->GetTransform().Size().x : 0;
+    around.bottom = isLarge ? EDGE : GAP;
     shown->color = isLink && !isLarge ? LINK : PLAIN;
     button->SetEnabled(isLink);
     GetGameObject().Get<Image>()->color.a = isLarge ? 1 : 0;
