@@ -17,8 +17,8 @@ public:
     /// A button, and the screen that it leads to.
     struct Way {
         std::string sceneTag;
-        std::string outCommand; // how the screen goes, when not as usual
-        bool isOver = false;    // it lies over this one
+        std::string outCommand = "out"; // how the screen goes
+        bool isOver = false;            // it lies over this one
         Ref<ButtonExpansion> button;
         FIELDS(sceneTag, outCommand, isOver, button)
     };
