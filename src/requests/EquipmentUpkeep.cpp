@@ -29,7 +29,7 @@ const EquipItem& EquipFunction::UpdateFavorite(std::int64_t instanceId) {
     ClientRequest::SetEquipmentLockFlag({.equipmentInsId = instanceId, .lockFlag = isLocked}, {},
                                         Free([=](const auto&) {
                                             item->favorite = !isLocked;
-                                            return true;
+                                            return AfterRefusal::TellPlayer;
                                         }));
     return *item;
 }
@@ -52,8 +52,5 @@ Routine EquipFunction::SaveViewIconList() {
     for (const EquipItem& item : UserEquip())
         seen.push_back(item.id);
     save.UpdateViewUniEquipeIdList(seen);
-    save.SetDirty();
-    Answer written;
-    save.Save(written.Hand());
-    co_yield written;
+    co_yield save.SaveProc();
 }
