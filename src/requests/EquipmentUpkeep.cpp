@@ -46,11 +46,13 @@ Routine EquipFunction::CheckEquipNewItem() {
 }
 
 Routine EquipFunction::SaveViewIconList() {
-    const InputHold hold;
     Saved::UserData& save = UserDataRoot::Instance()->localSaveData->userData;
     std::vector<std::int64_t> seen;
     for (const EquipItem& item : UserEquip())
         seen.push_back(item.id);
+    if (seen == save.ViewUniEquipeIdList())
+        co_return; // the file also holds the account's key: it isn't written for nothing
+    const InputHold hold;
     save.UpdateViewUniEquipeIdList(seen);
     co_yield save.SaveProc();
 }

@@ -1,4 +1,5 @@
 #include "ScreenTest.hpp"
+#include "data/CharacterDefinitions.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
@@ -418,9 +419,23 @@ TEST_F(CharacterScreenTest, ListIsFilteredAndSortedAsThePlayerLikes) {
     Tap(*again.buttons[1]);
     Screen<CharacterSelect>();
     EXPECT_LT(list.Characters().size(), all);
-    EXPECT_TRUE(std::ranges::none_of(list.Characters(), [](const NvUnitInfo& unit) {
-        return unit.proxy().character_attribute_id() % 10 == 0 && unit.proxy().character_attribute_id() < 70;
-    }));
+    const auto has = [&list](CharacterAttribute::Id attribute) {
+        return std::ranges::any_of(list.Characters(), [attribute](const NvUnitInfo& unit) {
+            return CharacterAttribute::GetCharacterAttributeGroup(unit.proxy().character_attribute_id()) == attribute;
+        });
+    };
+    EXPECT_FALSE(has(CharacterAttribute::Red));
+    Tap(*list.FilterButton);
+    for (const auto* const button :
+         Screen<CharacterSearchPopup>().GetGameObject().GetInChildren<TabButtonExpansion>()) {
+        const std::string name = button->GetGameObject().GetInChildren<TextExpansion>().front()->text;
+        if (name == Localized("PRM_0202") || name == Localized("PRM_0212")) // wind
+            Tap(*button);
+    }
+    Tap(*Screen<CharacterSearchPopup>().buttons[1]);
+    Screen<CharacterSelect>();
+    EXPECT_FALSE(has(CharacterAttribute::Green));
+    EXPECT_TRUE(has(CharacterAttribute::Blue));
 
     Tap(*list.SortButton);
     SortPopup& sort = Screen<SortPopup>();

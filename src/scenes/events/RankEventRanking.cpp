@@ -5,6 +5,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "engine/core/Restart.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
@@ -68,8 +69,7 @@ void RankEventRanking::OnClickDateSwitch() {
 
 /// What the last tab still waits for must not fill this one.
 void RankEventRanking::StartTab() {
-    StopCoroutine(update);
-    update = StartCoroutine(TabUpdate());
+    Restart(*this, update, TabUpdate());
 }
 
 Routine RankEventRanking::TabUpdate() {

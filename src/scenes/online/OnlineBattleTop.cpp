@@ -6,6 +6,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "engine/core/Restart.hpp"
 #include "protocol/messages/online/RankingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
@@ -68,10 +69,8 @@ Routine OnlineBattleTop::Load() {
     ShowStanding();
     ShowCampaigns();
     party->Setting();
-    StopCoroutine(staminaDisplay);
-    staminaDisplay = StartCoroutine(StaminaProc());
-    StopCoroutine(seasonEnd);
-    seasonEnd = StartCoroutine(SeasonEndProc());
+    Restart(*this, staminaDisplay, StaminaProc());
+    Restart(*this, seasonEnd, SeasonEndProc());
 }
 
 /// Whoever has looked at the rewards of the last season knows them by the server's count, but not yet his own.

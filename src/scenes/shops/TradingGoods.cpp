@@ -8,6 +8,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "engine/core/Restart.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "requests/TutorialFunction.hpp"
@@ -61,8 +62,7 @@ void TradingGoods::ShowGroup(std::size_t index) {
 void TradingGoods::LoadGoods() {
     items.clear();
     ShowGoods(true);
-    StopCoroutine(loading);
-    loading = StartCoroutine(GoodsProc(shown));
+    Restart(*this, loading, GoodsProc(shown));
 }
 
 /// Page after page. Whoever looks at another exchange meanwhile gets that one's goods.

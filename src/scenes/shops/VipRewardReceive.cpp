@@ -6,6 +6,7 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "engine/core/Restart.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/shops/Shop.hpp"
@@ -63,8 +64,7 @@ void VipRewardReceive::Setup() {
     InfoText->SetText(Localized("SHP_6002", {std::int64_t(info.vipReceiveCount) + 1, info.vipMaxCount}));
     for (const Ref<ButtonExpansion>& arrow : {leftButtonObject, rightButtonObject})
         arrow->GetGameObject().SetActive(subscriptions.size() > 1);
-    StopCoroutine(limitTime);
-    limitTime = StartCoroutine(LimitTimeProc(info.nextVipRewardDate));
+    Restart(*this, limitTime, LimitTimeProc(info.nextVipRewardDate));
 }
 
 Routine VipRewardReceive::LimitTimeProc(std::int64_t nextDate) {
