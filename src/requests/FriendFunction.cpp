@@ -64,7 +64,7 @@ Routine Take(Step step, ApiCall<Request, Reply, FLAGS> send, std::int64_t userId
         const auto known = std::ranges::find(refusals, refused.resultStatus, &Refusal::status);
         if (known != refusals.end())
             explain(*known);
-        return known == refusals.end();
+        return TellPlayerIf(known == refusals.end());
     };
     {
         const InputHold hold;

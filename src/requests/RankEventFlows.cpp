@@ -56,8 +56,9 @@ bool RankEventFunction::ExistReceivableMissionReward() {
 
 void RankEventFunction::GetRankingEventInfo(Callback received) {
     using Reply = Zephyk::Api::GetRankingEventInfoResponse;
-    ClientRequest::GetRankEventInfo(Free([received](const Reply&) { received(); }),
-                                    Free([](const Reply& refusal) { return IsOtherError(refusal.resultStatus); }));
+    ClientRequest::GetRankEventInfo(Free([received](const Reply&) { received(); }), Free([](const Reply& refusal) {
+                                        return TellPlayerIf(IsOtherError(refusal.resultStatus));
+                                    }));
 }
 
 bool RankEventFunction::IsOtherError(std::int16_t status, const std::string& textId) {

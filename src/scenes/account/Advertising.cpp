@@ -81,6 +81,10 @@ Routine Advertising::QuaritySelectProc() {
 
 /// Whoever doesn't get his old game may choose again.
 Routine Advertising::CreateUserSelectProc(Callback created) {
+    Answer arrived;
+    co_yield AccountCooperationDialog::RecaptureAgain(arrived.Hand());
+    if (arrived.HasCome())
+        co_return;
     for (;;) {
         const Question isNew = Ask("TIT_0950", "TIT_0951", "CMN_0546", "CMN_0198");
         co_yield isNew;

@@ -186,7 +186,8 @@ Routine OnlineSelect::ExchangeProc() {
     for (float waited = 0; !matchingManager->IsOver(); waited += Clock().DeltaTime()) {
         if (waited > MATCHING_EFFECTIVENESS_TIME) {
             networkStep = NetworkStep::P2P_SyncTeamInfoTimeOut;
-            link->ForceDisconnect(PeerNetworkManager::ErrorType::MatchingManagerError, true);
+            const bool isOwnFault = matchingManager->IsMatching(); // the other one is heard, and doesn't hear
+            link->ForceDisconnect(PeerNetworkManager::ErrorType::MatchingManagerError, isOwnFault);
         }
         co_yield NextFrame;
     }

@@ -210,7 +210,7 @@ Routine NvCharacterPartyNodeBase::PartyNameInputProc() {
                 Free([refuse = refused.Hand()](const UpdatePartyInfoResponse& refusal) {
                     if (refusal.resultStatus == REFUSED)
                         refuse();
-                    return refusal.resultStatus != REFUSED;
+                    return TellPlayerIf(refusal.resultStatus != REFUSED);
                 }));
         }
         UpdateItem(index);

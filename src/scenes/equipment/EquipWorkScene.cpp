@@ -180,7 +180,7 @@ Routine EquipCreate::RequestProc(EquipItem item, CallbackOf<std::int64_t> done) 
             const bool isLost = reply.resultStatus == Zephyk::Api::StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_DROP;
             if (isLost)
                 lose();
-            return !isLost;
+            return TellPlayerIf(!isLost);
         }));
     if (!lost.HasCome())
         co_return;

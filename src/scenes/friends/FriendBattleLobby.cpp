@@ -87,6 +87,7 @@ void FriendBattleLobby::ShowSearch(bool isSearching) {
     searching->SetActive(isSearching);
     centerText->GetGameObject().SetActive(!isSearching);
     centerButton->GetGameObject().SetActive(IsHost() && mode == Mode::Default && !isMatched);
+    centerButtonText->UpdateLocalize("FRB_0014");
     isSearching ? centerButton->Disable(true) : centerButton->Active();
 }
 
@@ -268,10 +269,13 @@ Routine FriendBattleLobby::InviteProc() {
         inviting = StartCoroutine(InviteWaitProc());
 }
 
-/// They are given time to come before others are asked.
+/// They are given time to come before others are asked. Whoever declines doesn't say so.
 Routine FriendBattleLobby::InviteWaitProc() {
     ShowSearch(true);
-    co_yield INVITE_SEC;
+    for (int left = INVITE_SEC; left > 0; left--) {
+        centerButtonText->SetText(Localized("FRB_0029", {left}));
+        co_yield Seconds{1};
+    }
     ShowSearch(false);
 }
 

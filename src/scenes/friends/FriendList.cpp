@@ -135,7 +135,7 @@ Routine FriendList::SearchProc() {
                                refusal.resultStatus == StatusCode::ERROR_FRIEND_SEARCH_NOT_FOUND_DATA;
         if (isUnknown)
             tell();
-        return !isUnknown;
+        return TellPlayerIf(!isUnknown);
     };
     {
         const InputHold hold;

@@ -77,7 +77,6 @@ private:
     Routine ExpiredItemsProc();
     static Routine ResumeProc(Callback leaving, bool hasJustCome);
     Routine ReturnProc();
-    static Routine RollBackProc();
     Routine PersonalMessagesProc();
     static Routine EventEndingProc();
     Routine NewDayProc();

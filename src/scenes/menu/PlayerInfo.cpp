@@ -114,7 +114,7 @@ Routine PlayerInfo::NameInputProc() {
         Answer refused;
         const auto mustTell = [refuse = refused.Hand()](const UpdateUserNameResponse& refusal) {
             refuse();
-            return std::ranges::count(NameInputDialog::INPUT_ERROR_CODE_LIST, refusal.resultStatus) == 0;
+            return TellPlayerIf(std::ranges::count(NameInputDialog::INPUT_ERROR_CODE_LIST, refusal.resultStatus) == 0);
         };
         {
             const InputHold hold;

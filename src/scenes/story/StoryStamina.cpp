@@ -79,9 +79,9 @@ Routine Recover(StaminaRecovery recovery, CallbackOf<std::int16_t> answer) {
                                            Free([answer](const Zephyk::Api::RecoverStaminaResponse& refusal) {
                                                const std::int16_t reason = refusal.resultStatus;
                                                if (reason != ALREADY_MAX && reason != EXPIRED)
-                                                   return true;
+                                                   return AfterRefusal::TellPlayer;
                                                answer(reason);
-                                               return false;
+                                               return AfterRefusal::GoOn;
                                            }));
 }
 
@@ -107,8 +107,10 @@ void StoryFunction::GoShopDialog(Callback closed) {
     SceneRoot::Instance()->StartCoroutine(GoShopProc(std::move(closed)));
 }
 
-/// Whoever declines chooses again; whoever closes the choice is done.
+/// Whoever declines chooses again; whoever closes the choice is done. A battle may cost more than anybody can have.
 Routine StoryFunction::RecoverStaminaProp(Callback goNext) {
+    if (PlayersStamina().GetCurrentStaminaValue() >= PlayersStamina().staminaMax)
+        co_yield Question::Warning(Localized("CMN_0212"));
     while (PlayersStamina().GetCurrentStaminaValue() < PlayersStamina().staminaMax) {
         AnswerOf<StaminaRecovery> chosen;
         co_yield Question::In<RecoveryMethodSelectDialog>(

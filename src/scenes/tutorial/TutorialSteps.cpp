@@ -84,7 +84,7 @@ Routine NameProc() {
         co_yield ClientRequest::UpdateUserName(
             {.playerName = *name}, {}, Free([refuse = refused.Hand()](const Zephyk::Api::UpdateUserNameResponse&) {
                 refuse();
-                return false;
+                return AfterRefusal::GoOn;
             }));
         isAccepted = !refused.HasCome();
         if (!isAccepted)
