@@ -276,7 +276,7 @@ Routine FriendBattleLobby::InviteWaitProc() {
 }
 
 Routine FriendBattleLobby::FriendProc() {
-    return FriendFunction::RequestFriend(enemyUserId, Bound(this, [this](bool isAsked) {
+    return FriendFunction::RequestFriend({enemyUserId, enemyNameText->text}, Bound(this, [this](bool isAsked) {
                                              if (!isAsked)
                                                  return;
                                              centerButtonText->UpdateLocalize("FRI_0008");
