@@ -149,8 +149,7 @@ void CharacterSelect::ShowSkills(int slot) {
 }
 
 void CharacterSelect::OnAutoParty() {
-    StartCoroutine(
-        TeamingPopup::OpenTeamingPopup(Bound(this, [this](TeamingType type) { SuccessAutoParty(type); }), false));
+    Act(TeamingPopup::OpenTeamingPopup(Bound(this, [this](TeamingType type) { SuccessAutoParty(type); }), false));
 }
 
 void CharacterSelect::SuccessAutoParty(TeamingType type) {
