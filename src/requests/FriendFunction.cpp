@@ -36,7 +36,7 @@ Question Ask(const Step& step) {
     return Question::In([text = Localized(step.questionId), isGrave = step.isGrave](CommonDialog& dialog) {
         if (isGrave)
             dialog.SetWarining();
-        dialog.SetupYesNo(text, {}, {});
+        dialog.SetupYesNo(text);
     });
 }
 
