@@ -37,7 +37,7 @@ Question Ask(const Step& step, const std::string& name) {
         if (isGrave)
             dialog.SetWarining();
         dialog.SetPlainText();
-        dialog.SetupYesNo(text, {}, {});
+        dialog.SetupYesNo(text);
     });
 }
 

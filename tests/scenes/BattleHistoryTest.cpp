@@ -111,7 +111,7 @@ TEST_F(BattleHistoryTest, AReportNamesTheOpponentAsHeWritesHimself) {
     Tap(*Screen<OnlineBattleHistoryInfo>().friendButton, 1);
     EXPECT_TRUE(game.Shows(Localized("FRI_0307", {name})));
     game.PressBackKey(1);
-    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("Look", {}); });
+    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("Look"); });
     EXPECT_TRUE(Screen<CommonDialog>().dialogText->richText) << "the next one is as ever";
 }
 

@@ -90,8 +90,8 @@ Routine AccountCooperationDialog::RecaptureOpen(Callback succeeded) {
         co_yield TakeOver::AskAgain(status, found->PlayerID);
         if (!status->IsLost())
             break;
-        const Question again = Question::In(
-            [](CommonDialog& dialog) { dialog.SetupYesNo(Localized("TIT_0713"), {}, {}); }, CommonDialog::ERROR_TAG);
+        const Question again = Question::In([](CommonDialog& dialog) { dialog.SetupYesNo(Localized("TIT_0713")); },
+                                            CommonDialog::ERROR_TAG);
         co_yield again;
         if (!again.IsYes())
             break;

@@ -161,7 +161,7 @@ void CharacterSelect::SuccessAutoParty(TeamingType type) {
         return attribute >= 0 && own != attribute && own != CharacterMasterProxy::ToPlusAttribute(attribute);
     });
     if (units.empty() && attribute >= 0) {
-        OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("PTY_1200"), {}); });
+        OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("PTY_1200")); });
         return;
     }
     std::ranges::sort(units, std::greater(), [](const NvUnitInfo& unit) {

@@ -41,7 +41,7 @@ Question AskForName(CallbackOf<std::string> answer) {
         dialog.SetupTopMessage("USS_0100");
         dialog.SetupBottomMessage("USS_0101");
         dialog.SetupDecideButton("CMN_0133", answer);
-        dialog.SetupCancelButton("CMN_0107", {});
+        dialog.SetupCancelButton("CMN_0107");
     });
 }
 

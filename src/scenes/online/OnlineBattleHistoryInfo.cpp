@@ -97,8 +97,8 @@ Routine OnlineBattleHistoryInfo::AlertProc() {
         dialog.SetWarining();
         dialog.SetPlainText();
         dialog.SettingDirect("", Localized("BHT_0200", {name}));
-        dialog.SetupLeftButton(Localized("CMN_0104"), {});
-        dialog.SetupRightButton(Localized("CMN_0103"), {});
+        dialog.SetupLeftButton(Localized("CMN_0104"));
+        dialog.SetupRightButton(Localized("CMN_0103"));
     });
     co_yield sure;
     if (!sure.IsYes())
