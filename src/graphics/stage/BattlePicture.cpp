@@ -122,7 +122,7 @@ void BattlePicture::ShowAura(const BattleManager& battle) {
 
 void BattlePicture::ShowShots() {
     if (HitboxManager::IsExist())
-        for (Projectile* const shot : HitboxManager::Instance()->GetGameObject().GetInChildren<Projectile>())
+        for (Projectile* const shot : HitboxManager::Instance()->Shots())
             if (auto* const shooter = shot->Hit().owner->GetGameObject().Get<ActionPicture>();
                 shooter && !shot->GetGameObject().Get<ShotPicture>())
                 shot->GetGameObject().Add<ShotPicture>().Show(*shooter);
