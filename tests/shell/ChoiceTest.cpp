@@ -42,7 +42,7 @@ TEST_F(ChoiceTest, NameTakesOnlyWhatNamesMayHold) {
     std::string name;
     NameInputDialog& dialog = Open<NameInputDialog>([&name](NameInputDialog& opened) {
         opened.SetupInputText("", "Hint", 10);
-        opened.SetupCancelButton("CMN_0107", {});
+        opened.SetupCancelButton("CMN_0107");
         opened.SetupDecideButton("CMN_0133", Free([&name](const std::string& decided) { name = decided; }));
     });
     Tap(*dialog.DecideButton);

@@ -65,7 +65,7 @@ Routine InitialLoad::LoadingProc() {
         co_yield Question::In(
             [](CommonDialog& dialog) {
                 dialog.SettingDirect("", Localized("GEN_0301", {"SS009999"}));
-                dialog.SetupCenterButton(Localized("GEN_1000"), {});
+                dialog.SetupCenterButton(Localized("GEN_1000"));
             },
             CommonDialog::ERROR_TAG);
         SceneRoot::Instance()->ForceTitleBack();
@@ -93,8 +93,8 @@ Routine InitialLoad::FindAccountProc() {
             [](CommonDialog& dialog) {
                 const Language language = LanguageMasterData::ViewLanguage();
                 dialog.SettingDirect("", Localized("GEN_0307"));
-                dialog.SetupRightButton(LanguageSelectFlow::Say(language, LanguageSelectFlow::Yes), {});
-                dialog.SetupLeftButton(LanguageSelectFlow::Say(language, LanguageSelectFlow::No), {});
+                dialog.SetupRightButton(LanguageSelectFlow::Say(language, LanguageSelectFlow::Yes));
+                dialog.SetupLeftButton(LanguageSelectFlow::Say(language, LanguageSelectFlow::No));
             },
             CommonDialog::ERROR_TAG);
         co_yield again;

@@ -41,7 +41,7 @@ void TourDialogs::OnWarning() {
         dialog.SetWarining();
         dialog.Setting("TOU_0142", "TOU_0152");
         dialog.SetupLeftButton(no);
-        dialog.SetupCenterButton({});
+        dialog.SetupCenterButton();
         dialog.SetupRightButton(yes);
     });
 }
@@ -54,9 +54,7 @@ void TourDialogs::OnOverMenu() {
 }
 
 void TourDialogs::OnError() {
-    const auto fill = [](CommonDialog& dialog) {
-        dialog.SetupNotice(Localized("TOU_0144"), Localized("TOU_0154"), {});
-    };
+    const auto fill = [](CommonDialog& dialog) { dialog.SetupNotice(Localized("TOU_0144"), Localized("TOU_0154")); };
     OpenDialog<CommonDialog>(fill, {}, CommonDialog::ERROR_TAG);
 }
 
@@ -108,7 +106,7 @@ void TourDialogs::OnPlayerName() {
         dialog.SetupInputText("", "Zephyr", LONGEST);
         dialog.SetupTopMessage("USS_0100");
         dialog.SetupBottomMessage("USS_0101");
-        dialog.SetupCancelButton("CMN_0107", {});
+        dialog.SetupCancelButton("CMN_0107");
         dialog.SetupDecideButton("CMN_0133", said);
     });
 }
