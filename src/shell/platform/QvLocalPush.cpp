@@ -5,6 +5,8 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/records/Records.hpp"
 
@@ -74,13 +76,15 @@ void QvLocalPush::UpdateNotification() {
     Saved::LocalNotification& kept = Kept();
     const std::vector<std::string> texts = std::exchange(kept.notificationJsonList_, {});
     const std::vector<std::int32_t> ids = std::exchange(kept.notificationIdList_, {});
-    scheduled.clear();
+    std::vector<Reminder>& reminders = Application::Current().GetDevice().reminders;
+    reminders.clear();
     for (std::size_t i = 0; i < std::min(texts.size(), ids.size()); i++)
         Guard("saved notification", [&] { // one that can't be read is dropped
             const auto data = FromJsonText<QvLocalPushData>(texts[i]);
-            if (TimeFunction::ToUnixTime(data.Time()) < TimeFunction::NowUnixTime())
+            const std::int64_t time = TimeFunction::ToUnixTime(data.Time());
+            if (time < TimeFunction::NowUnixTime())
                 return;
-            scheduled.push_back(data);
+            reminders.push_back({time, data.title, data.message});
             kept.notificationJsonList_.push_back(texts[i]);
             kept.notificationIdList_.push_back(ids[i]);
         });
