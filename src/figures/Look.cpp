@@ -15,7 +15,7 @@ struct DrawnSheet {
 
 /// The colours of mist, as light and dark as they were, with a little of their own left.
 Color Misty(Color color, float own) {
-    constexpr Color DEEP{0.15f, 0.20f, 0.47f, 1}, PALE{0.80f, 0.97f, 1, 1};
+    constexpr Color DEEP{0.15f, 0.20f, 0.47f, 1}, PALE{0.62f, 0.86f, 0.98f, 1};
     return Mix(Mix(DEEP, PALE, color.r * 0.3f + color.g * 0.59f + color.b * 0.11f), color, own);
 }
 

@@ -21,7 +21,9 @@ Routine CustomMessage::Load(std::set<std::int32_t> ids) {
         const auto keep = [id](const Zephyk::Api::GetCustomMessageResponse& reply) {
             Kept().UpdateData(id, WithLocalDates(reply.message.Text()));
         };
-        const auto goWithout = [](const Zephyk::Api::GetCustomMessageResponse&) { return false; }; // it is only a text
+        const auto goWithout = [](const Zephyk::Api::GetCustomMessageResponse&) {
+            return AfterRefusal::GoOn;
+        }; // it is only a text
         if (!Kept().IsContain(id))
             co_yield ClientRequest::GetCustomMessage({.customMessageId = id}, Free(keep), Free(goWithout));
     }

@@ -33,7 +33,7 @@ Routine TellOfError(std::string code, std::string buttonId) {
     co_yield Question::In(
         [=](CommonDialog& dialog) {
             dialog.SettingDirect("", Localized("GEN_0301", {code}));
-            dialog.SetupCenterButton(Localized(buttonId), {});
+            dialog.SetupCenterButton(Localized(buttonId));
         },
         CommonDialog::ERROR_TAG);
 }

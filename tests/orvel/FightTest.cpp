@@ -122,6 +122,74 @@ TEST_F(FightTest, AShotStrikesWhenItArrives) {
     EXPECT_NEAR(attacker.CurrentFrame(), 10 + 9 / 0.5333f, 3) << "it flies nine of ten steps";
 }
 
+TEST_F(FightTest, TheLastBlowWaitsForAllThatFlies) {
+    const std::string shot = R"({"frameRange": [10, 50], "Projectile": {"movementSourceType": "VerocityCurve",
+                                 "useHitbox": true, "damageStateName": "DmgStand"}}, )";
+    for (const char* const last :
+         {R"({"frameRange": [11, 50], "Projectile": {"movementSourceType": "VerocityCurve", "beamPrefab": "a fast one",
+             "useHitbox": true, "damageStateName": "DmgFallDown"}})",
+          R"({"frameRange": 12, "Hitbox": {"damageStateName": "DmgFallDown"}})"}) {
+        Begin(shot + last);
+        const CharacterBase& target = battle->enemyTeam->activeChara();
+        EXPECT_TRUE(RunUntil([&] { return target.GetActionName() == "DmgFallDown"; }));
+        EXPECT_NEAR(battle->playerTeam->activeChara().orvelEngine->CurrentFrame(), 10 + 9 / 0.5333f, 3) << last;
+    }
+}
+
+TEST_F(FightTest, AShotThatOnlyShowsFliesUntilItsKeyIsOver) {
+    Begin(R"({"frameRange": [10, 30], "Projectile": {"movementSourceType": "VerocityCurve"}},
+             {"frameRange": 50, "Hitbox": {"damageStateName": "DmgStand"}})");
+    const OrvelEngine& attacker = *battle->playerTeam->activeChara().orvelEngine;
+    const HitboxManager& hits = *HitboxManager::Instance();
+    EXPECT_TRUE(RunUntil([&] { return !hits.Shots().empty(); }));
+    EXPECT_FALSE(hits.IsHitInProgress());
+    EXPECT_TRUE(RunUntil([&] { return hits.Shots().empty(); }));
+    EXPECT_NEAR(attacker.CurrentFrame(), 30, 2);
+}
+
+/// Both strike at once, as no command makes them do.
+class DuelTest : public FightTest {
+protected:
+    void Strike(HitResult result, const std::string& skill) {
+        Begin(skill);
+        player = &battle->playerTeam->activeChara();
+        enemy = &battle->enemyTeam->activeChara();
+        battle->playerTeam->command->CancelReservation();
+        for (const Ref<CharacterBase>& fighter : {player, enemy}) {
+            fighter->hitResult = result;
+            fighter->PlayAction("SkillA", 0, true);
+        }
+    }
+    Ref<CharacterBase> player, enemy;
+};
+
+TEST_F(DuelTest, ShotsMeetInTheAir) {
+    Strike(HitResult::Clash, R"({"frameRange": [10, 50], "Projectile": {"movementSourceType": "VerocityCurve",
+                                "useHitbox": true, "damageStateName": "DmgFallDown"}})");
+    const HitboxManager& hits = *HitboxManager::Instance();
+    EXPECT_TRUE(RunUntil([&] { return hits.Shots().size() == 2; }));
+    EXPECT_TRUE(RunUntil([&] { return hits.Shots().empty(); }));
+    EXPECT_NEAR(player->orvelEngine->CurrentFrame(), 10 + 4 / 0.5333f, 3) << "halfway";
+    EXPECT_TRUE(player->isProcessedLastHit && enemy->isProcessedLastHit);
+}
+
+TEST_F(DuelTest, TwoWhoStrikeEachOtherWaitForTheirLastBlows) {
+    const std::string skill =
+        R"({"frameRange": 10, "operatableSide": "PlayerOnly", "Hitbox": {"damageStateName": "DmgStand"}},
+           {"frameRange": 40, "operatableSide": "OpponentOnly", "Hitbox": {"damageStateName": "DmgStand"}})";
+    for (const bool isArmored : {false, true}) {
+        Strike(HitResult::Hit, skill);
+        battle->playerTeam->status->currentConditionFlag = isArmored ? ConditionFlag::Armor : 0;
+        float struckAt = 0;
+        EXPECT_TRUE(RunUntil([&] {
+            if (!player->isProcessedLastHit)
+                struckAt = player->orvelEngine->CurrentFrame();
+            return player->isProcessedLastHit;
+        }));
+        EXPECT_NEAR(struckAt, isArmored ? 10 : 40, 2);
+    }
+}
+
 TEST_F(FightTest, WhoseOwnDataIsDamagedFightsLikeAllOthers) {
     for (const char* const damaged : {"{", R"({"class": "OrvelCurve"})"}) {
         Begin("", damaged);

@@ -16,11 +16,10 @@ TEST(QvLocalPush, SchedulesWhatIsStillToCome) {
     LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
     const DateTime now = TimeFunction::NowDateTime();
     push.Registration({"old", "", now - TimeSpan::FromHours(1), 1}, 1);
-    EXPECT_TRUE(reminders.empty() && saved.localNotification.notificationIdList_.empty());
+    EXPECT_TRUE(reminders.empty() && saved.localNotification.Ids().empty());
     push.Registration({"full", "", now + TimeSpan::FromHours(1), 1}, 1);
     push.Registration({"full again", "", now + TimeSpan::FromHours(2), 1}, 1);
-    saved.localNotification.notificationJsonList_.emplace_back("{broken");
-    saved.localNotification.notificationIdList_.push_back(2);
+    saved.localNotification.Set(2, "{broken");
     push.UpdateNotification();
     ASSERT_EQ(reminders.size(), 1U);
     EXPECT_EQ(reminders.front().title, "full again");

@@ -19,7 +19,7 @@ TEST(HtmlPage, IsReadAsABrowserShowsIt) {
     const std::vector<HtmlPage::Block> expected{{"Rules", "", false},
                                                 {"Fair play", "", true},
                                                 {"One & all:\nbe kind.", "", false},
-                                                {"・see the rules", "https://game.test/rules?a=1&b=2", false},
+                                                {"see the rules", "https://game.test/rules?a=1&b=2", false, true},
                                                 {"half&#39", "", false},
                                                 {"last words – it’s 😊 \uFFFD &#; &#12 <unfinished", "", false}};
     EXPECT_EQ(page, expected);

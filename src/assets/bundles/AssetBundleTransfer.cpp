@@ -4,6 +4,7 @@
 #include "engine/assets/Archive.hpp"
 #include "engine/core/Claim.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/core/Restart.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/files/SafeFile.hpp"
@@ -230,8 +231,7 @@ void AssetBundleManager::CleanCache() {
 // The catalogue
 
 void AssetBundleManager::LoadRootManifest(Callback onFinished) {
-    StopCoroutine(rootManifest);
-    rootManifest = StartCoroutine(RootManifestProc(std::move(onFinished)));
+    Restart(*this, rootManifest, RootManifestProc(std::move(onFinished)));
 }
 
 /// Whatever goes wrong, the player is told and may try again.

@@ -145,9 +145,16 @@ struct OrvelEngine::KeyCall {
     }
 
     void operator()(const Orvel::Projectile& shot) const {
-        if (!IsPassed() || !shot.useHitbox || !engine.chara || !HitboxManager::IsExist())
+        if (!engine.chara || !HitboxManager::IsExist())
+            return;
+        HitboxManager& hits = *HitboxManager::Instance();
+        if (IsTerminated() && !shot.useHitbox)
+            hits.EndShots(*engine.chara, shot);
+        if (!IsPassed())
             return;
         HitContext hit = MakeHit(shot);
+        if (!shot.useHitbox)
+            hit.hitResult = HitResult::Miss;
         hit.reaction = shot.overrideLastDamage ? DamageReaction{.action = shot.lastDamageStateName,
                                                                 .attackHitStop = shot.lastDamageAttackHitStop,
                                                                 .damageHitStop = shot.lastDamageHitStop}
@@ -156,7 +163,7 @@ struct OrvelEngine::KeyCall {
                                                                 .damageHitStop = shot.damageHitStop};
         hit.effect = MakeHitEffect(shot.overrideLastDamage ? shot.lastDamageEffect : shot.damageEffect);
         const float frames = std::max(float(key.frameRange.end) - frame, 1.0f); // a key that was skipped is over
-        HitboxManager::Instance()->Launch(std::move(hit), shot, frames / Orvel::FRAMES_PER_SECOND);
+        hits.Launch(std::move(hit), {key.payload, &shot}, frames / Orvel::FRAMES_PER_SECOND);
     }
 
     void operator()(const Orvel::Position& position) const {

@@ -3,6 +3,8 @@
 #include "battle/team/CharacterBase.hpp"
 #include "engine/core/SingletonComponent.hpp"
 
+class Projectile;
+
 /// A part of an action that strikes, once or several times. Whether it hits was decided before.
 struct HitContext {
     Ref<CharacterBase> owner, target;
@@ -16,7 +18,8 @@ struct HitContext {
     float hitTimer = 0; // seconds since the last one
 };
 
-/// Delivers the hits of actions one after the other. Only the last one of an action counts; the others are shown.
+/// Delivers the hits of actions one after the other. Only the last one of an action counts; the others are shown. It
+/// waits for all that its side has struck or fired before.
 class HitboxManager : public SingletonComponent<HitboxManager> {
 public:
     FIELDS()
@@ -26,14 +29,28 @@ public:
     /// Something will still strike.
     bool IsHitInProgress() const;
     void AddHitContext(HitContext context) { hits.push_back(std::move(context)); }
-    /// A shot that strikes when it arrives.
-    void Launch(HitContext hit, const Orvel::Projectile& shot, float lifeTime);
     /// What the character hasn't struck by now misses, shots too.
     void DropHits(const CharacterBase& owner);
 
+    // Shots
+    /// It strikes when it arrives, if it is to hit.
+    void Launch(HitContext hit, std::shared_ptr<const Orvel::Projectile> shot, float lifeTime);
+    /// Those that fly, oldest first, also past their target.
+    std::vector<Projectile*> Shots() const;
+    void EndShots(const CharacterBase& owner, const Orvel::Projectile& shot);
+    /// The last shot of an action lands after all others.
+    bool MustWait(const Projectile& shot) const;
+
 private:
-    void ProcessHitSources(bool isPlayer, float seconds);
+    std::vector<Projectile*> ShotsThatStrike() const;
+    void LetShotsMeet();
+
+    bool CanProcess() const;
+    bool IsStriking(const CharacterBase& chara) const;
+    bool HasLastBlow(const CharacterBase& chara) const;
+    void ProcessHitSources(const TeamManager& team, float seconds);
     static void ProcessHitContext(HitContext& context);
 
     std::vector<HitContext> hits;
+    std::vector<Ref<Projectile>> shots; // those that are over, too, until the next one
 };

@@ -9,27 +9,54 @@
 using MovementSource = Orvel::Projectile::MovementSource;
 using MovementLimitType = Orvel::Projectile::MovementLimitType;
 
-void Projectile::Launch(HitContext newHit, const Orvel::Projectile& newShot, float newLifeTime) {
+namespace {
+
+constexpr float REACH = 1; // from which it strikes
+
+}
+
+void Projectile::Launch(HitContext newHit, std::shared_ptr<const Orvel::Projectile> newShot, float newLifeTime) {
     hit = std::move(newHit);
-    shot = newShot;
+    shot = std::move(newShot);
     lifeTime = newLifeTime;
     from = hit.owner->GetTransform().Position();
     const Vector3 way =
-        TargetPosition() + hit.target->GetTransform().Rotation().Rotate(shot.targetPositionOffset) - from;
+        TargetPosition() + hit.target->GetTransform().Rotation().Rotate(shot->targetPositionOffset) - from;
     direction = way.Length() > 0 ? way * (1 / way.Length()) : Vector3(0, 0, 1);
     GetTransform().SetPosition(from);
 }
 
 void Projectile::Update() {
     if (!hit.owner || !hit.target)
-        return Application::Current().GetObjects().Destroy(GetGameObject());
-    time += BattleManager::Instance()->logicDeltaTime();
-    GetTransform().SetPosition(from + MovementAt(time));
-    if (IsMissing() ? time < lifeTime : !HasArrived())
+        return End();
+    const auto hasFlown = [this] { return IsMissing() ? time >= lifeTime : HasArrived(); };
+    if (!hasFlown()) { // else it waits there for others
+        time += BattleManager::Instance()->logicDeltaTime();
+        GetTransform().SetPosition(from + MovementAt(time));
+    }
+    if (!hasFlown() || HitboxManager::Instance()->MustWait(*this))
         return;
+    End();
     if (!IsMissing())
         Arrive();
+}
+
+/// Who shows it still sees how it ended.
+void Projectile::End() {
+    SetEnabled(false);
     Application::Current().GetObjects().Destroy(GetGameObject());
+}
+
+bool Projectile::Meets(const Projectile& other) const {
+    return Dot(other.GetTransform().Position() - GetTransform().Position(), direction) < REACH;
+}
+
+void Projectile::Clash(const Projectile& other) {
+    const bool mustHoldOut = hit.isLastInAction && other.hit.hitResult == HitResult::Clash && !other.hit.isLastInAction;
+    if (hit.hitResult != HitResult::Clash || mustHoldOut)
+        return;
+    hit.owner->isProcessedLastHit |= hit.isLastInAction;
+    End();
 }
 
 /// The other strikes it down, swallows it or sends it back, if it doesn't hit.
@@ -61,17 +88,16 @@ Vector3 Projectile::TargetPosition() const {
 
 Vector3 Projectile::MovementAt(float seconds) const {
     constexpr float SPEED = 32, BEAM_SPEED = 120; // a second
-    if (shot.movementSourceType == MovementSource::PositionCurve) {
+    if (shot->movementSourceType == MovementSource::PositionCurve) {
         const float part = seconds / lifeTime / lifeTime; // as its curves are drawn
-        return {shot.positionX.Evaluate(part), shot.positionY.Evaluate(part), shot.positionZ.Evaluate(part)};
+        return {shot->positionX.Evaluate(part), shot->positionY.Evaluate(part), shot->positionZ.Evaluate(part)};
     }
-    const float way = seconds * (shot.beamPrefab.name.empty() ? SPEED : BEAM_SPEED);
-    const bool isLimited = shot.movementLimitType != MovementLimitType::None;
+    const float way = seconds * (shot->beamPrefab.name.empty() ? SPEED : BEAM_SPEED);
+    const bool isLimited = shot->movementLimitType != MovementLimitType::None;
     return direction * (isLimited ? std::min(way, BattleSystemParam::Instance()->characterDistance) : way);
 }
 
 /// Or it is past the target, or out of time: a shot that was to hit always does.
 bool Projectile::HasArrived() const {
-    constexpr float REACH = 1;
     return Dot(TargetPosition() - GetTransform().Position(), direction) < REACH || time >= lifeTime;
 }

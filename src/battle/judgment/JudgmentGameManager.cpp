@@ -16,7 +16,8 @@ using Calculator::Status;
 namespace {
 
 constexpr std::int32_t tapScoreMin = 50, tapScoreMax = 1000;
-constexpr float autoPlayStopTimeRate = 0.5f; // of the time limit
+constexpr float autoPlayStopTimeRate = 0.5f; // of the time limit, at the earliest
+constexpr float autoPlayLeastGauge = 0.5f;   // nobody would stop it nearly empty
 
 enum MessageType : std::uint8_t { ScoreMessage, ResponseMessage };
 
@@ -90,7 +91,9 @@ Routine JudgmentGameManager::Play(Ref<BattleManager> battle) {
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Play))
         DeclareRecorded(*recorder);
     for (timer = 0; !declares[PLAYER].enable; timer += Delta()) {
-        if (timer >= timeSettings.limitTime * (battle->isAutoPlay ? autoPlayStopTimeRate : 1))
+        const bool mustAutoStop = battle->isAutoPlay && timer >= timeSettings.limitTime * autoPlayStopTimeRate &&
+                                  gauge >= autoPlayLeastGauge;
+        if (mustAutoStop || timer >= timeSettings.limitTime)
             StopGauge();
         else
             co_yield NextFrame;

@@ -20,6 +20,7 @@ public:
         ChangeChara = 1 << 30,
         General = 1ULL << 42,
         Counter = 1ULL << 44,
+        Armor = 1ULL << 45, // it strikes, whatever strikes it
         Advantage = 1ULL << 46,
         Disadvantage = 1ULL << 47,
         Critical = 1ULL << 48,

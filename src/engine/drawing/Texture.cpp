@@ -30,6 +30,34 @@ std::vector<std::uint8_t> TurnOver(const std::uint8_t* pixels, std::size_t pitch
     return turned;
 }
 
+/// Where a picture is drawn smaller, neighbours mix. So what can't be seen takes the colour of the visible pixels
+/// beside it: black would show as a frayed line around everything.
+void SpreadColours(std::vector<std::uint8_t>& pixels, std::size_t width) {
+    constexpr int REACH = 3;             // pixels
+    constexpr std::uint8_t COLOURED = 1; // their alpha meanwhile
+    constexpr std::size_t ALPHA = BYTES_A_PIXEL - 1;
+    const std::size_t count = pixels.size() / BYTES_A_PIXEL;
+    const auto alpha = [&](std::size_t pixel) -> std::uint8_t& { return pixels[pixel * BYTES_A_PIXEL + ALPHA]; };
+    std::vector<std::size_t> coloured;
+    const auto spreadFrom = [&](std::size_t pixel) {
+        for (const std::size_t other : {pixel - 1, pixel + 1, pixel - width, pixel + width}) // below 0 they are huge
+            if (other < count && alpha(other) == 0) {
+                std::copy_n(&pixels[pixel * BYTES_A_PIXEL], ALPHA, &pixels[other * BYTES_A_PIXEL]);
+                alpha(other) = COLOURED;
+                coloured.push_back(other);
+            }
+    };
+    for (std::size_t pixel = 0; pixel < count; pixel++)
+        if (alpha(pixel) > COLOURED)
+            spreadFrom(pixel);
+    std::size_t last = 0;
+    for (int step = 1; step < REACH; step++)
+        for (const std::size_t end = coloured.size(); last < end; last++)
+            spreadFrom(coloured[last]);
+    for (const std::size_t pixel : coloured)
+        alpha(pixel) = 0;
+}
+
 /// What is to leave the graphics memory. A worker can be the last to hold a texture, but only the thread that draws may
 /// delete it.
 class Discarded {
@@ -170,6 +198,7 @@ std::shared_ptr<Texture> Texture::Unpack(const std::string& bytes) {
     const auto rowSize = static_cast<std::size_t>(picture->w) * BYTES_A_PIXEL;
     auto pixels = TurnOver(static_cast<const std::uint8_t*>(picture->pixels), static_cast<std::size_t>(picture->pitch),
                            rowSize, picture->h);
+    SpreadColours(pixels, static_cast<std::size_t>(picture->w));
     return std::make_shared<Texture>(picture->w, picture->h, std::move(pixels));
 }
 

@@ -156,7 +156,10 @@ void Sound::Step(double seconds) {
         unheard += seconds * MIX_RATE;
         heard.resize(static_cast<std::size_t>(std::max(std::lround(unheard), 0L)));
         unheard -= static_cast<double>(heard.size());
-        mixer.Mix(heard);
+        const bool sounds = !mixer.IsSilent();
+        if (sounds || sounded) // silence that follows silence is there already
+            mixer.Mix(heard);
+        sounded = sounds;
     }
     mixer.FreeSilent();
     std::erase_if(playbacks, [this](const auto& entry) { return !mixer.Find(entry.first); });

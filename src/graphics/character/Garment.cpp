@@ -60,9 +60,11 @@ void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& an
         return angleOf(out, up) + std::asin(std::min(panel.room / std::hypot(out, up), 0.7f)) * DEGREES;
     };
     const auto round = [](float beside) { return std::sqrt(std::max(1 - beside * beside / (WIDE * WIDE), 0.0f)); };
-    // It hangs down by its weight, but not through the body.
-    angle = down.y < 0 ? std::clamp(angleOf(down.z * panel.ahead, down.y), 0.0f, LOOSE) : 0;
-    angleAside = 0;
+    // It hangs down by its weight, but not through the body. Who lies has it lie flat along the legs.
+    const float hanging = down.y < 0 ? std::clamp(angleOf(down.z * panel.ahead, down.y), 0.0f, LOOSE) : 0;
+    const float lying = std::clamp(1 + 2 * down.y, 0.0f, 1.0f);
+    angle = std::lerp(hanging, -panel.flare, lying);
+    angleAside = -panel.flareAside * lying;
     for (const Leg& leg : legs)
         for (const Vector3 place : leg) {
             const Vector3 at = toParent.Point(place), from = at - hinge;
@@ -71,9 +73,10 @@ void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& an
             if (at.x * panel.aside < -MIDDLE)
                 continue; // the other half gives way
             angle = std::max(angle, surface(from.z * panel.ahead, from.y) - panel.flare * round(at.x));
+            const float up = std::lerp(from.y, -std::hypot(from.y, from.z), lying);
             if (panel.aside != 0)
                 angleAside =
-                    std::max(angleAside, surface(from.x * panel.aside, from.y) + FREE - panel.flareAside * round(at.z));
+                    std::max(angleAside, surface(from.x * panel.aside, up) + FREE - panel.flareAside * round(at.z));
         }
     if (panel.aside == 0) // over the skirt
         for (const Panel& skirt : panels)

@@ -15,6 +15,7 @@ void ShotPicture::Show(ActionPicture& newShooter) {
     const auto& projectile = *GetGameObject().Get<Projectile>();
     const Orvel::Projectile& shot = projectile.Shot();
     explosion = shot.explosionPrefab.name;
+    clash = projectile.Hit().effect.prefab.name;
     target = CharacterRig::FindNode(projectile.Hit().target->GetGameObject(), CharacterNode::b_C_Chest);
     GameObject& launcher = shooter->Node(shot.launcherNode);
     launchedAt = before = launcher.GetTransform().LocalToWorld().Point(shot.offsetPosition);
@@ -43,6 +44,7 @@ void ShotPicture::LateUpdate() {
     if (!target || !projectile.Hit().target)
         return;
     hits = projectile.Hit().hitResult == HitResult::Hit;
+    hasClashed = projectile.HasClashed();
     const Vector3 place = Place(), way = place - std::exchange(before, place);
     if (flying) {
         flying->GetTransform().SetPosition(place);
@@ -68,6 +70,8 @@ void ShotPicture::OnDestroy() {
                                 shooter->End(*object);
                         }));
     }
-    if (hits && target && !explosion.empty())
-        shooter->Generate({.model = explosion, .position = target->GetTransform().Position()});
+    const Vector3 place = hits && target ? target->GetTransform().Position() : before;
+    for (const std::string& effect : {explosion, hasClashed ? clash : ""})
+        if (!effect.empty())
+            shooter->Generate({.model = effect, .position = place});
 }

@@ -80,7 +80,8 @@ void Logger::Write(LogLevel level, std::string_view format, const Arguments& arg
     if (level < THRESHOLD)
         return;
     try {
-        Dispatch(level, arguments.empty() ? std::string(format) : Format(format, arguments), false);
+        Dispatch(level, arguments.empty() ? std::string(format) : Format(format, arguments, Culture::Invariant()),
+                 false);
     } catch (...) {
         Exception();
     }

@@ -71,7 +71,7 @@ Routine CapyDialog::Open(std::string guid, Callback passed) {
             co_return passed();
         co_yield Question::In(
             [failures](CommonDialog& dialog) {
-                dialog.SetupNotice(Localized(failures > COUNT_MAX ? "CMN_1301" : "CMN_1300"), {});
+                dialog.SetupNotice(Localized(failures > COUNT_MAX ? "CMN_1301" : "CMN_1300"));
                 GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(
                     Bound(&dialog, [&dialog] { CloseScene(&dialog); }));
             },

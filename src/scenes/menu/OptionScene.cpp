@@ -47,9 +47,8 @@ Question ConfirmLanguage(Language language) {
     return Question::In([language, number = std::int32_t(language)](CommonDialog& dialog) {
         const std::string name = NumberedText("GEN_{0:D4}", number);
         dialog.SetupYesNo(NumberedText("OPT_{0:D4}", 3 * number + 494) + "\n\n" +
-                              Format(NumberedText("OPT_{0:D4}", 3 * number + 495), {name}) + "\n\n" +
-                              NumberedText("OPT_{0:D4}", 3 * number + 496),
-                          {}, {});
+                          Format(NumberedText("OPT_{0:D4}", 3 * number + 495), {name}) + "\n\n" +
+                          NumberedText("OPT_{0:D4}", 3 * number + 496));
         dialog.rightButtonText->SetText(LanguageSelectFlow::Say(language, LanguageSelectFlow::Yes));
         dialog.leftButtonText->SetText(LanguageSelectFlow::Say(language, LanguageSelectFlow::No));
     });

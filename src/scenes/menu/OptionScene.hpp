@@ -34,6 +34,9 @@ public:
                OnCardAnimationSwitchTabButtonPressed, OnEventTogglePressed, OnStaminaTogglePressed,
                OnLaunguageChangeButtonPressed, OnBulkDonwloadButtonPressed)
 
+    /// For the tools, in which there is no menu around it.
+    void DebugSetting() { SetSceneType(SceneType::Info); }
+
     void SetUpScene() override;
     void Dispose() override;
 

@@ -75,12 +75,13 @@ void OnlineBattleHistoryInfo::OnClickFriend() {
         friendButtonText->UpdateLocalize("FRI_0008");
         friendButton->Disable(true);
     });
+    const FriendFunction::Person opponent{history.enemyUserId, history.enemyPlayerName.Text()};
     if (history.enemyUserId < 0)
         Act(UnknownProc());
     else if (UserDataRoot::Instance()->userData->friends.IsFriend(history.enemyUserId))
-        Act(FriendFunction::DissolveFriend(history.enemyUserId, hide));
+        Act(FriendFunction::DissolveFriend(opponent, hide));
     else
-        Act(FriendFunction::RequestFriend(history.enemyUserId, showSent));
+        Act(FriendFunction::RequestFriend(opponent, showSent));
 }
 
 /// The computer makes no friends.
@@ -96,8 +97,8 @@ Routine OnlineBattleHistoryInfo::AlertProc() {
         dialog.SetWarining();
         dialog.SetPlainText();
         dialog.SettingDirect("", Localized("BHT_0200", {name}));
-        dialog.SetupLeftButton(Localized("CMN_0104"), {});
-        dialog.SetupRightButton(Localized("CMN_0103"), {});
+        dialog.SetupLeftButton(Localized("CMN_0104"));
+        dialog.SetupRightButton(Localized("CMN_0103"));
     });
     co_yield sure;
     if (!sure.IsYes())

@@ -5,6 +5,7 @@
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/DataBaseRoot.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -62,6 +63,12 @@ void GeneralRoot::ResetUserData() {
     UserData& old = *root.userData;
     root.userData = &old.GetGameObject().Add<UserData>();
     root.userData->version = old.version; // the servers are the same
+    ItemParameter& gains = *root.itemParameter;
+    root.itemParameter = &gains.GetGameObject().Add<ItemParameter>();
+    root.itemParameter->generalData = gains.generalData;
+    Application::Current().GetObjects().Destroy(gains);
+    NvTmpData::Instance()->Clear();
+    NvTmpData::Instance()->reportData = {};
     root.sessionInfo = {};
     root.runState = {};
     FriendInvitations::Instance()->Clear(); // another player may come

@@ -18,15 +18,6 @@ Saved::LocalNotification& Kept() {
     return UserDataRoot::Instance()->localSaveData->localNotification;
 }
 
-void Forget(std::int32_t id) {
-    Saved::LocalNotification& kept = Kept();
-    const auto found = std::ranges::find(kept.notificationIdList_, id);
-    if (found == kept.notificationIdList_.end())
-        return;
-    kept.notificationJsonList_.erase(kept.notificationJsonList_.begin() + (found - kept.notificationIdList_.begin()));
-    kept.notificationIdList_.erase(found);
-}
-
 }
 
 QvLocalPushData::QvLocalPushData(std::string title, std::string message, DateTime when, std::int32_t param)
@@ -46,9 +37,7 @@ DateTime QvLocalPushData::Time() const {
 void QvLocalPush::Registration(const QvLocalPushData& data, std::int32_t id) {
     if (!UserDataRoot::Instance()->localSaveData->common.GetOther().isStaminaNotice_)
         return;
-    Forget(id);
-    Kept().notificationJsonList_.push_back(ToJsonText(data));
-    Kept().notificationIdList_.push_back(id);
+    Kept().Set(id, ToJsonText(data));
     UpdateNotification();
 }
 
@@ -62,31 +51,32 @@ void QvLocalPush::RegisterFullStamina() {
 }
 
 void QvLocalPush::Remove(std::int32_t id) {
-    Forget(id);
+    Kept().Remove(id);
     UpdateNotification();
 }
 
 void QvLocalPush::RemoveALL() {
-    Kept().notificationJsonList_.clear();
-    Kept().notificationIdList_.clear();
+    for (const std::int32_t id : std::vector(Kept().Ids()))
+        Kept().Remove(id);
     UpdateNotification();
 }
 
+/// What is over, or can't be read, is dropped.
 void QvLocalPush::UpdateNotification() {
     Saved::LocalNotification& kept = Kept();
-    const std::vector<std::string> texts = std::exchange(kept.notificationJsonList_, {});
-    const std::vector<std::int32_t> ids = std::exchange(kept.notificationIdList_, {});
+    const std::vector<std::string> texts = kept.Texts();
+    const std::vector<std::int32_t> ids = kept.Ids();
     std::vector<Reminder>& reminders = Application::Current().GetDevice().reminders;
     reminders.clear();
-    for (std::size_t i = 0; i < std::min(texts.size(), ids.size()); i++)
-        Guard("saved notification", [&] { // one that can't be read is dropped
+    for (std::size_t i = 0; i < std::min(texts.size(), ids.size()); i++) {
+        kept.Remove(ids[i]);
+        Guard("saved notification", [&] {
             const auto data = FromJsonText<QvLocalPushData>(texts[i]);
             const std::int64_t time = TimeFunction::ToUnixTime(data.Time());
             if (time < TimeFunction::NowUnixTime())
                 return;
             reminders.push_back({time, data.title, data.message});
-            kept.notificationJsonList_.push_back(texts[i]);
-            kept.notificationIdList_.push_back(ids[i]);
+            kept.Set(ids[i], texts[i]);
         });
-    kept.SetDirty();
+    }
 }

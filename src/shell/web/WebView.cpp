@@ -10,6 +10,11 @@ void WebParagraph::Show(const HtmlPage::Block& block) {
     for (const Ref<TextExpansion>& one : {text, heading, label})
         one->GetGameObject().SetActive(one == shown);
     shown->SetText(block.text);
+    dot->GetGameObject().SetActive(block.isItem);
+    constexpr float GAP = 4, EDGE = 28; // a button's lower edge is thick
+    Edges& around = GetGameObject().Get<VerticalLayoutGroup>()->padding;
+    around.left = block.isItem ? dot->GetTransform().Size().x : 0;
+    around.bottom = isLarge ? EDGE : GAP;
     shown->color = isLink && !isLarge ? LINK : PLAIN;
     button->SetEnabled(isLink);
     GetGameObject().Get<Image>()->color.a = isLarge ? 1 : 0;
