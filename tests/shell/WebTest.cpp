@@ -96,4 +96,12 @@ TEST_F(WebTest, LinksLeadFurtherButOnlyToWebPages) {
     EXPECT_TRUE(game.ShowsPart("can’t be read"));
 }
 
+TEST_F(WebTest, TheAddressOfAPageThatDoesntOpenCanBePasted) {
+    const std::string page = "https://game.test/terms";
+    game.GetApplication().GetDevice().onPageNotOpened(page);
+    game.RunSeconds(1);
+    EXPECT_TRUE(game.ShowsPart("The page didn’t open"));
+    EXPECT_EQ(game.GetApplication().GetDevice().clipboard, page);
+}
+
 }

@@ -32,6 +32,7 @@ std::string KeyStore::Open(std::string_view sealed) const {
     return Unseal(FromBase64(sealed.substr(FORM.size())), Key());
 }
 
+/// It lies near what it seals: whoever copies the whole folder can open that, too.
 std::string KeyStore::Key() const {
     const std::array files{SafeFile(file), SafeFile(SecondFile())};
     std::array<std::optional<std::string>, files.size()> texts;

@@ -5,7 +5,9 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageExtension.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "engine/Application.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "engine/device/Device.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/CustomMessage.hpp"
@@ -78,6 +80,9 @@ void OptionScene::SetupView(int page) {
     tapEffectToggle->Setup(screen.isTapEffectView_);
     cardAnimationToggle->Setup(screen.isCardCharaAnimePlay_);
 
+    const bool hasPush = Application::Current().GetDevice().push.isThere;
+    pushNoticeEventToggle->GetGameObject().SetActive(hasPush);
+    noPushText->GetGameObject().SetActive(!hasPush);
     pushNoticeEventToggle->Setup(Options().GetOther().isEventNotice_);
     pushNoticeStaminaToggle->Setup(Options().GetOther().isStaminaNotice_);
     viewLanguageText->SetText(LanguageExtension::ToLocalizedLanguageName(LanguageMasterData::ViewLanguage()));
