@@ -15,6 +15,7 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/WayBack.hpp"
 
 using namespace Zephyk::Api;
 
@@ -28,16 +29,8 @@ void HistoryMember::Setup(const CharacterInfoMinimum& member) {
     orderText->SetText(isChosen ? std::to_string(member.charaSelect) : "");
 }
 
-void OnlineBattleHistoryInfo::Setup(const Zephyk::Api::OnlineBattleHistory& battle,
-                                    ::OnlineBattleHistory::Tab openTab) {
-    history = battle;
-    tab = openTab;
-}
-
 Routine OnlineBattleHistoryInfo::Load() {
-    SetBack(Free([tab = tab, id = history.userOnlineBattleId] {
-        ChangeTo<::OnlineBattleHistory>([tab, id](::OnlineBattleHistory& list) { list.Setup(tab, id); });
-    }));
+    SetBack(Free(&WayBack::GoBack));
     const bool isRated = history.battleType == std::int16_t(OnlineBattleType::Rating);
     const std::string points = (history.rpDelta > 0 ? "+" : "") + std::to_string(history.rpDelta);
     ShowResultWord(*resultImage, BattleResultForZephykApi(history.battleResult));
