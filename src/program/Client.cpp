@@ -9,7 +9,6 @@
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Window.hpp"
-#include "engine/files/SafeFile.hpp"
 #include "protocol/api/API.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/Startup.hpp"
@@ -20,16 +19,11 @@
 #include <filesystem>
 #include <stdexcept>
 
-namespace {
-
-/// English where the game doesn't speak it.
 Language LanguageOfMachine() {
     const std::string culture = Machine::Culture();
     const auto& codes = languageISO639Codes;
     const auto code = std::find(codes.begin() + 1, codes.end(), culture.substr(0, culture.find('-')));
     return code == codes.end() ? Language::English : Language(code - codes.begin());
-}
-
 }
 
 Client::Client(const Content& content, const Arguments& arguments)
@@ -44,8 +38,8 @@ Client::Client(const Content& content, const Arguments& arguments)
             std::make_shared<EngineLogAppenderWithFile>(device.dataFolder / "connections.txt", device.mediaIndex));
 }
 
-/// A folder without an account gets that of the sample player, if there is one.
-void Client::SignIn(const Hosts& hosts, bool isNew) {
+/// A folder without an account gets that of the sample player, if there is one. True when it has.
+bool Client::SignIn(const Hosts& hosts, bool isNew) {
     Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
     Answer read;
     account.Load(read.Hand());
@@ -57,9 +51,10 @@ void Client::SignIn(const Hosts& hosts, bool isNew) {
     if (account.IsCreateUser() && hosts.local)
         hosts.local->Resume(account.Uid());
     if (account.IsCreateUser() || isNew || hosts.sample == 0)
-        return;
+        return false;
     account.UpdateGuidAndKey("0000000" + std::to_string(hosts.sample) + "-0000-0000-0000-000000000000", "");
     account.UpdateUid(hosts.sample);
+    return true;
 }
 
 void Client::Begin(const Hosts& hosts, const Arguments& arguments) {
@@ -69,10 +64,9 @@ void Client::Begin(const Hosts& hosts, const Arguments& arguments) {
     Startup::Initialize();
     application.Step(0);
     hosts.settings.Use();
-    SignIn(hosts, arguments.isNew);
-    const SafeFile options(application.GetDevice().dataFolder / UserDataRoot::Instance()->localSaveData->common.Hash());
-    const bool isFirst = arguments.language == Language::None && !options.Exists();
-    const Language language = isFirst ? LanguageOfMachine() : arguments.language;
+    Language language = arguments.language;
+    if (SignIn(hosts, arguments.isNew) && language == Language::None) // a new player is asked
+        language = LanguageOfMachine();
     const Callback begin = Free([scene, language] {
         auto& start = dynamic_cast<InitialLoad&>(*ActiveScene());
         start.nextTag = scene.empty() ? start.nextTag : scene;

@@ -15,6 +15,9 @@ struct Hosts {
     std::int64_t sample = 0;             // who plays in a folder without an account; 0: somebody new
 };
 
+/// The one that its owner reads. English where the game doesn't speak it.
+Language LanguageOfMachine();
+
 /// A device with the app.
 class Client {
 public:
@@ -27,5 +30,5 @@ public:
     Machine machine{application.GetDevice()};
 
 private:
-    void SignIn(const Hosts& hosts, bool isNew);
+    bool SignIn(const Hosts& hosts, bool isNew);
 };

@@ -14,6 +14,7 @@ namespace {
 /// A new player's first day, on a device of its own.
 void MeetNewPlayer(const Content& content, const Hosts& hosts, Arguments arguments, TourAlbum& album) {
     arguments.isNew = true;
+    arguments.language = arguments.language == Language::None ? LanguageOfMachine() : arguments.language;
     arguments.saves += "/new-player";
     Client client(content, arguments);
     client.Begin(hosts, arguments);

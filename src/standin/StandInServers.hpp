@@ -18,7 +18,8 @@ struct StandInServers {
     /// The data server has everything that a client fetches of this game, and they know its version.
     void Serve(DataServer& data, GameFiles files);
     void Serve(DataServer& data, const Content& content) { Serve(data, GameFiles::All(content)); }
-    /// The settings with which a client plays on them and on the data server, as JSON. Without TLS there is no authority.
+    /// The settings with which a client plays on them and on the data server, as JSON. The authority has signed their
+    /// certificates; without TLS there is none.
     std::string SettingsWith(const DataServer& data, const TestAuthority* authority = nullptr) const;
 
     World world;

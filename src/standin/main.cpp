@@ -29,7 +29,9 @@ int main(int count, char** arguments) {
         pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
         const std::filesystem::path folder = arguments[3];
+        const SafeFile settings(folder / "servers.json");
         CreateFolder(folder);
+        settings.Delete(); // that of the last run leads nowhere
         StandIn::SetDesignContent(Content(arguments[1]));
         const StandIn::TestAuthority authority;
         const StandIn::Relay relay;
@@ -42,7 +44,7 @@ int main(int count, char** arguments) {
             servers.world.relay = &relay;
         }
         const StandIn::WorldFile players(servers.world, folder / "world.json");
-        SafeFile(folder / "servers.json").Replace(servers.SettingsWith(data, &authority), false);
+        settings.Replace(servers.SettingsWith(data, &authority), false);
         std::printf("%s leads here\n", (folder / "servers.json").c_str());
         std::fflush(stdout);
         int signal = 0;

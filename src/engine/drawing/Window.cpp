@@ -110,7 +110,7 @@ void Window::TakeInput(Application& application) {
         else if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT)
             device.touches.Release(MOUSE);
         else if (event.type == SDL_MOUSEWHEEL)
-            TurnWheel(event.wheel, device);
+            TurnWheel(event.wheel.y, device.touches);
     }
     Pinch(device.touches);
     if (isAway != wasAway)
@@ -138,36 +138,34 @@ void Window::TakeFinger(const SDL_TouchFingerEvent& finger, Device& device) cons
         device.touches.Release(id);
 }
 
-/// Two fingers about the mouse, where the game looks at two. They part or close until the wheel has come to rest.
-void Window::TurnWheel(const SDL_MouseWheelEvent& wheel, Device& device) {
+/// Two fingers, where the game looks at two. They part or close until the wheel has come to rest.
+void Window::TurnWheel(int notches, Touches& touches) {
     constexpr float CLOSEST = 20, START = 300, NOTCH = 40;
-    if (!device.touches.isMultiTouch)
+    if (!touches.isMultiTouch)
         return;
     if (fingersApart == 0) {
         fingersApart = wantedApart = START;
-        wheelPlace = OnScreen(wheel.mouseX, wheel.mouseY, device.screen.size);
-        for (std::size_t i = 0; i < WHEEL.size(); i++)
-            device.touches.Press(WHEEL[i], WheelFinger(i));
+        for (const int finger : WHEEL)
+            touches.Press(finger, PlaceOf(finger));
     }
-    wantedApart = std::max(wantedApart + NOTCH * float(wheel.y), CLOSEST);
+    wantedApart = std::max(wantedApart + NOTCH * float(notches), CLOSEST);
 }
 
 void Window::Pinch(Touches& touches) {
     constexpr float STEP = 10; // in one frame
     if (fingersApart == 0)
         return;
-    if (fingersApart == wantedApart) {
-        touches.CancelAll(); // a finger that is lifted might press something
-        fingersApart = 0;
-        return;
-    }
+    const bool isOver = fingersApart == wantedApart;
     fingersApart += std::clamp(wantedApart - fingersApart, -STEP, STEP);
-    for (std::size_t i = 0; i < WHEEL.size(); i++)
-        touches.Move(WHEEL[i], WheelFinger(i));
+    for (const int finger : WHEEL)
+        isOver ? touches.Release(finger) : touches.Move(finger, PlaceOf(finger));
+    fingersApart = isOver ? 0 : fingersApart;
 }
 
-Vector2 Window::WheelFinger(std::size_t index) const {
-    return wheelPlace + Vector2{index == 0 ? -fingersApart / 2 : fingersApart / 2, 0};
+/// So far below the screen that it touches nothing.
+Vector2 Window::PlaceOf(int wheelFinger) const {
+    constexpr float BELOW = -100'000;
+    return {wheelFinger == WHEEL[0] ? -fingersApart / 2 : fingersApart / 2, BELOW}; // about a middle that stays
 }
 
 void Window::TakeChange(int change, Device& device) {

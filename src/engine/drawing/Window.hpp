@@ -8,7 +8,6 @@ class Application;
 class Renderer;
 struct Device;
 class Touches;
-struct SDL_MouseWheelEvent;
 struct SDL_TouchFingerEvent;
 
 /// The phone's screen on a desktop: the mouse is its finger, and its wheel zooms as two fingers do. Escape is the back
@@ -39,15 +38,14 @@ public:
 private:
     void TakeChange(int change, Device& device);
     void TakeFinger(const SDL_TouchFingerEvent& finger, Device& device) const;
-    void TurnWheel(const SDL_MouseWheelEvent& wheel, Device& device);
+    void TurnWheel(int notches, Touches& touches);
     void Pinch(Touches& touches);
-    Vector2 WheelFinger(std::size_t index) const;
+    Vector2 PlaceOf(int wheelFinger) const;
     void HandOver(Device& device);
     Vector2 OnScreen(int x, int y, Vector2 screen) const;
 
     Renderer& renderer;
     bool isClosed = false, isAway = false;
     std::string copied;
-    Vector2 wheelPlace;
     float fingersApart = 0, wantedApart = 0; // those of the wheel; 0: it rests
 };
