@@ -8,6 +8,7 @@
 #include "devtools/BattleChecker.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/files/FileQueue.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -22,6 +23,12 @@
 namespace {
 
 constexpr double FRAME_SECONDS = 1 / 60.0;
+
+/// As for whoever looks: workers have their time.
+void PlayForReal(SmallGame& game) {
+    game.GetApplication().GetScenes().unpacksPicturesFirst = true;
+    game.GetApplication().GetFiles().worksAtOnce = false;
+}
 
 /// Draws frames until the screen on top can be used, and for its fade after that.
 double LongestFrame(SmallGame& game) {
@@ -49,7 +56,7 @@ void Open(benchmark::State& state, const char* tag) {
         StandIn::Grow(game.world.servers.world.GetPlayer(StandInWorld::UID));
     }
     game.GoTo("TourDialogs");
-    game.GetApplication().GetScenes().unpacksPicturesFirst = true; // as for whoever looks
+    PlayForReal(game);
     LongestFrame(game);
     for ([[maybe_unused]] auto _ : state) {
         ChangeTo(tag);
@@ -61,7 +68,7 @@ void Open(benchmark::State& state, const char* tag) {
 
 /// From the button to the first turn, as a player has it: no frame is shorter than a sixtieth of a second.
 void MeasureBeginning(benchmark::State& state, SmallGame& game, const std::function<void()>& press) {
-    game.GetApplication().GetScenes().unpacksPicturesFirst = true; // as for whoever looks
+    PlayForReal(game);
     LongestFrame(game);
     const auto start = std::chrono::steady_clock::now();
     const auto reach = [&](FlowRole role) {

@@ -2,6 +2,7 @@
 // are slow. Aims: 3 s, and no frame above 33 ms. A frame counts by the time that it keeps the processor, so that others
 // on the machine don't matter; drawing has figures of its own.
 
+#include "engine/files/FileQueue.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/Title.hpp"
 #include "support/client/PlayedDevice.hpp"
@@ -34,6 +35,7 @@ bool IsHome() {
 void Measure(PlayedDevice& device) {
     constexpr auto FRAME = std::chrono::microseconds(16'667);
     constexpr double SLOW = 0.033;
+    device.game.GetApplication().GetFiles().worksAtOnce = false;
     const Clock::time_point begin = Clock::now();
     Clock::time_point last = begin;
     std::string scene;
