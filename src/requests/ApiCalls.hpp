@@ -13,7 +13,7 @@ struct GashaInfo;
 
 /// All that screens ask of the agent server. Operations take the request, where it has fields, and what to do after it:
 ///
-///     client.SellEquipment({.equipmentInsIds = ids, .nonce = now}, onSucceeded, onFailure);
+///     client.SellEquipment({.equipmentInsIds = ids, .nonce = NewNonce()}, onSucceeded, onFailure);
 ///     client.GetParty(onSucceeded);
 ///
 /// A new command takes a line here, and a step beside those of its family when its reply changes the player's data (see

@@ -27,7 +27,7 @@ constexpr const char *EVENT_KEY = "collect_rankevent_id", *DIALOG_KEY = "is_open
 
 Routine LeaveEndedEvent(std::string textId) {
     co_yield Question::In([text = Localized(textId)](CommonDialog& dialog) {
-        dialog.SetupNotice(text, {});
+        dialog.SetupNotice(text);
         dialog.SetCheckReturnTitle(false); // home does that
     });
     while (CurrentSceneTag() != Define::homeSceneTag && !ChangeTo(Define::homeSceneTag))

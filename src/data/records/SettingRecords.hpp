@@ -34,7 +34,7 @@ public:
     };
     struct Other {
         Language viewLanguage_ = Language::Japanese, voiceLanguage_ = Language::Japanese;
-        bool isLanguageChosen_ = false; // until then the game speaks that of the device
+        bool isLanguageChosen_ = false; // until then the game speaks Japanese
         bool isEventNotice_ = true, isStaminaNotice_ = true;
         FIELDS(viewLanguage_, voiceLanguage_, isLanguageChosen_, isEventNotice_, isStaminaNotice_)
     };

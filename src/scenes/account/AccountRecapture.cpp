@@ -56,8 +56,8 @@ Routine InsistProc(std::shared_ptr<Status> status) {
         co_yield TakeOver::AskAgain(status, Account().TakeOverPlayerId());
         if (!status->IsLost())
             break;
-        const Question again = Question::In(
-            [](CommonDialog& dialog) { dialog.SetupYesNo(Localized("TIT_0713"), {}, {}); }, CommonDialog::ERROR_TAG);
+        const Question again = Question::In([](CommonDialog& dialog) { dialog.SetupYesNo(Localized("TIT_0713")); },
+                                            CommonDialog::ERROR_TAG);
         co_yield again;
         if (!again.IsYes())
             break;

@@ -22,8 +22,8 @@ using PeerNetworkErrorCode::UseScene;
 Question LostLink::Tell(const char* text, const std::string& code) {
     return Question::In(
         [text = Localized(text) + (code.empty() ? "" : "\n" + code)](CommonDialog& dialog) {
-            dialog.SetupNotice(text, {});
-            dialog.SetupCenterButton(Localized("CMN_0100"), {});
+            dialog.SetupNotice(text);
+            dialog.SetupCenterButton(Localized("CMN_0100"));
         },
         CommonDialog::ERROR_TAG);
 }

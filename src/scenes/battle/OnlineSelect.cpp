@@ -212,7 +212,8 @@ Routine OnlineSelect::ChooseProc() {
     timer->SetActive(true);
     alarm->GetGameObject().SetActive(false);
     for (int shown = -1; !HaveBothChosen(); left -= Clock().DeltaTime()) {
-        if (const int seconds = std::max(int(left), 0); std::exchange(shown, seconds) != seconds)
+        // Whole ones that are left behind the present one
+        if (const int seconds = std::max(int(std::ceil(left)) - 1, 0); std::exchange(shown, seconds) != seconds)
             ShowTime(seconds);
         if (left <= 0 && !IsReady())
             timeUp();
@@ -234,7 +235,7 @@ bool OnlineSelect::HaveBothChosen() const {
 
 void OnlineSelect::ShowTime(int seconds) {
     timerText->SetText(std::to_string(seconds));
-    if (seconds > MasterDataManager::SettingNumber("online_select63_alert_sec"))
+    if (seconds >= MasterDataManager::SettingNumber("online_select63_alert_sec"))
         return;
     alarm->GetGameObject().SetActive(true);
     alarm->Play("in");

@@ -29,7 +29,7 @@ Question AskForName(const std::string& present, CallbackOf<std::string> answer) 
         dialog.SetupTopMessage("PTY_0100");
         dialog.SetupBottomMessage("PTY_0101");
         dialog.SetupDecideButton("CMN_0133", answer);
-        dialog.SetupCancelButton("CMN_0107", {});
+        dialog.SetupCancelButton("CMN_0107");
     });
 }
 

@@ -76,6 +76,7 @@ Routine Home::HomeDoneProc() {
         co_return;
     co_yield UntoldBattles::Tell();
     co_yield PersonalMessagesProc();
+    co_yield EventEndingProc();
     if (UserDataRoot::Instance()->userData->login.IsNewDay())
         co_yield NewDayProc();
 }
@@ -170,6 +171,19 @@ Routine Home::PersonalMessagesProc() {
             co_yield Question::In<NoticeMessageDialog>(
                 [message = *message](NoticeMessageDialog& dialog) { dialog.Setting(message); });
     } while (last != NONE);
+}
+
+/// Of the ranking event: its battles themselves tell nothing.
+Routine Home::EventEndingProc() {
+    Saved::EventNotice& record = UserDataRoot::Instance()->localSaveData->eventNotice;
+    const std::int32_t id = RankEventFunction::GetEndingDemoId();
+    if (id < 0 || std::ranges::count(record.ReadEventNoticeIds(), id) > 0)
+        co_return;
+    Answer told;
+    StoryFunction::OpenStoryDemo(id, told.Hand());
+    co_yield told;
+    record.AddEventNotice(id);
+    co_yield record.SaveProc();
 }
 
 /// Once, however often he arrives. Who has just been shown around wants to play.

@@ -48,6 +48,10 @@ Routine OnlineRankingTop::Load() {
     co_yield FetchSeason();
 }
 
+Callback OnlineRankingTop::Again() const {
+    return FillScene<OnlineRankingTop>([mode = mode](OnlineRankingTop& screen) { screen.Setup(mode); }, &ActiveScene);
+}
+
 Routine OnlineRankingTop::FetchSeason() {
     tab = Tab::World;
     worldRankingList.clear();
@@ -135,9 +139,8 @@ void OnlineRankingTop::OnTabButtonPressed(int index) {
 }
 
 void OnlineRankingTop::OnClickSeasonDetail() {
-    using From = OnlineBattleSeasonInfo::From;
-    ChangeTo<OnlineBattleSeasonInfo>([from = mode == Mode::Now ? From::RankingNow : From::RankingPre](
-                                         OnlineBattleSeasonInfo& season) { season.Setup(from); });
+    ChangeTo<OnlineBattleSeasonInfo>(
+        [isLast = mode == Mode::Pre](OnlineBattleSeasonInfo& season) { season.Setup(isLast); });
 }
 
 void OnlineRankingTop::OnClickSuccessive() {

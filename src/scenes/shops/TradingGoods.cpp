@@ -135,23 +135,25 @@ void TradingGoods::OnClickShuffle() {
 
 Routine TradingGoods::ReshuffleProc(Group group) {
     constexpr std::int32_t RESHUFFLE_MAX = 1;
+    const std::int32_t price = reshuffleDailyCount < RESHUFFLE_MAX ? group.reshufflePrice : group.reshufflePrice2;
     const std::string name = OnlineFunction::GetTradeItemName(group.tradingGroupId, group.requisiteItemType),
-                      cost = Utility::NumberText(group.reshufflePrice);
-    if (reshuffleDailyCount >= RESHUFFLE_MAX) {
+                      cost = Utility::NumberText(price);
+    if (reshuffleDailyCount == RESHUFFLE_MAX) { // a server that sells more counts on from there
         co_yield Question::Notice(Localized("CLH_0601", {name}));
         co_return;
     }
     const std::int64_t stones = ItemParameter::GetItemNum(ItemCategory::STONE, 0);
     const Question sure = Question::In<ItemConfirmationDialog>([=, this](ItemConfirmationDialog& dialog) {
-        dialog.Setup(Localized("CMN_0150"),
-                     Localized("CLH_0600", {name, std::int64_t(RESHUFFLE_MAX - reshuffleDailyCount), cost}),
-                     {Localized("CMN_0300"), cost}, {Localized("CMN_0301"), Utility::NumberText(stones)});
+        dialog.Setup(
+            Localized("CMN_0150"),
+            Localized("CLH_0600", {name, std::int64_t(std::max(RESHUFFLE_MAX - reshuffleDailyCount, 1)), cost}),
+            {Localized("CMN_0300"), cost}, {Localized("CMN_0301"), Utility::NumberText(stones)});
         dialog.SetupButtonText("CMN_0150", "CMN_0100");
     });
     co_yield sure;
     if (!sure.IsYes())
         co_return;
-    if (stones < group.reshufflePrice) {
+    if (stones < price) {
         StoryFunction::GoShopDialog({});
         co_return;
     }

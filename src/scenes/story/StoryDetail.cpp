@@ -116,7 +116,12 @@ void StoryDetail::BeforeLoad(Callback loadEvent) {
     party->Setting(battle->story_master_id);
     ShowPartyPower();
     exGauge->Setup(Shown().storyType);
-    campaign->Setup(Shown().storyTopId);
+    if (Shown().storyType == StoryType::RankEvent)
+        campaign->Hide();
+    else
+        campaign->Setup(Shown().storyTopId);
+    constexpr std::size_t CHALLENGES = 2;
+    tabButton->tabButtons[CHALLENGES]->GetGameObject().SetActive(!IsLesson());
     tabButton->Setup(0);
     OnTabButtonPressed(0);
 
@@ -257,7 +262,12 @@ Routine StoryDetail::StartProc() {
 
 void StoryDetail::GoToTeamSelect() {
     const bool isTold = Shown().storyType == StoryType::Episode && Shown().isPlayDemo;
-    const auto goOn = [shown = Shown(), party = Player().party.activePartyIndex] {
+    const bool isFought = battle->battle_type > 0 || IsLesson();
+    if (!isTold && !isFought)
+        return;
+    const auto goOn = [shown = Shown(), party = Player().party.activePartyIndex, isFought] {
+        if (!isFought)
+            return StoryList::Open(shown.storyType, shown.storyTopId, StoryList::From::Detail, shown.storyMasterId);
         ChangeTo<Select6_3>([=](Select6_3& select) {
             select.Setup(shown.storyMasterId, party, shown.isPlayDemo);
             select.backSceneTag = TAG;

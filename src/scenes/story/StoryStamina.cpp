@@ -87,9 +87,9 @@ Routine Recover(StaminaRecovery recovery, CallbackOf<std::int16_t> answer) {
 
 Routine GoShopProc(Callback closed) {
     const Question shop = Question::In([](CommonDialog& dialog) {
-        dialog.SetupYesNo(Localized("CMN_0213"), {}, {});
-        dialog.SetupLeftButton(Localized("CMN_0100"), {});
-        dialog.SetupRightButton(Localized("CMN_0101"), {});
+        dialog.SetupYesNo(Localized("CMN_0213"));
+        dialog.SetupLeftButton(Localized("CMN_0100"));
+        dialog.SetupRightButton(Localized("CMN_0101"));
     });
     co_yield shop;
     if (shop.IsYes())
@@ -149,9 +149,9 @@ Routine StoryFunction::RecoverStaminaProp(Callback goNext) {
         if (*refusal == ALREADY_MAX) {
             co_yield Question::In([isGoingOn = bool(goNext)](CommonDialog& dialog) {
                 dialog.SetWarining();
-                dialog.SetupNotice(Localized("CMN_0212"), {});
+                dialog.SetupNotice(Localized("CMN_0212"));
                 if (isGoingOn)
-                    dialog.SetupCenterButton(Localized("STR_0310"), {});
+                    dialog.SetupCenterButton(Localized("STR_0310"));
             });
         } else {
             const std::int32_t gain = PlayersStamina().GetCurrentStaminaValue() - before;

@@ -148,8 +148,7 @@ Routine DrawProc() {
         co_yield Question::In([=](CommonDialog& dialog) {
             dialog.SetupNotice(GashaFunction::GetGashaSeriesName(series),
                                GashaFunction::GetFlavor(pack) + "\n\n" +
-                                   Localized("GSH_0101", {GashaFunction::GetLotteryNum(pack)}),
-                               {});
+                                   Localized("GSH_0101", {GashaFunction::GetLotteryNum(pack)}));
         });
         AnswerOf<Zephyk::Api::ExecuteGashaResponse> drawn;
         const CallbackOf<Zephyk::Api::ExecuteGashaResponse> take = drawn.Hand();

@@ -30,6 +30,7 @@
 #include "shell/downloads/MasterDataLoader.hpp"
 #include "shell/downloads/NvAssetBundleManager.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/Browser.hpp"
 #include "shell/touch/TapEffect.hpp"
 #include "shell/util/Define.hpp"
 #include "shell/widgets/TextExpansion.hpp"
@@ -89,7 +90,10 @@ void GeneralRoot::PlaceBackdrop(int dialogOrder) const {
 }
 
 void GeneralRoot::Start() {
-    Application::Current().GetDevice().touches.isMultiTouch = false;
+    Device& device = Application::Current().GetDevice();
+    device.touches.isMultiTouch = false;
+    device.onPageNotOpened.Add(
+        Bound(this, [this](const std::string& address) { StartCoroutine(Browser::TellNotOpened(address)); }));
     for (const std::string& sheet : {sysSoundPlayer_->SysCueSheetName, BgmPlayer::CueSheetOf(BgmState::Title),
                                      BgmPlayer::CueSheetOf(BgmState::Menu)})
         CueSheetWrapper::RegisterCueSheet(sheet, "", "", true);

@@ -5,6 +5,8 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/records/Records.hpp"
 
@@ -64,14 +66,16 @@ void QvLocalPush::UpdateNotification() {
     Saved::LocalNotification& kept = Kept();
     const std::vector<std::string> texts = kept.Texts();
     const std::vector<std::int32_t> ids = kept.Ids();
-    scheduled.clear();
+    std::vector<Reminder>& reminders = Application::Current().GetDevice().reminders;
+    reminders.clear();
     for (std::size_t i = 0; i < std::min(texts.size(), ids.size()); i++) {
         kept.Remove(ids[i]);
         Guard("saved notification", [&] {
             const auto data = FromJsonText<QvLocalPushData>(texts[i]);
-            if (TimeFunction::ToUnixTime(data.Time()) < TimeFunction::NowUnixTime())
+            const std::int64_t time = TimeFunction::ToUnixTime(data.Time());
+            if (time < TimeFunction::NowUnixTime())
                 return;
-            scheduled.push_back(data);
+            reminders.push_back({time, data.title, data.message});
             kept.Set(ids[i], texts[i]);
         });
     }
