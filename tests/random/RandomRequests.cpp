@@ -179,7 +179,7 @@ void RandomRequests::AskBy(Call call, Request request, std::function<void(const 
                            Free([this, callback, isTold](const Reply&) {
                                // Without a nonce the server may refuse what it has done already.
                                isUncertain = isUncertain || !requires { request.nonce; };
-                               return isTold;
+                               return TellPlayerIf(isTold);
                            })));
     abortLast = [] { return Client().AbortRequest<Reply>(); };
 }

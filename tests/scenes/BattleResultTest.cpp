@@ -12,7 +12,9 @@
 #include "scenes/account/ReviewDialog.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/demo/DemoProduction.hpp"
+#include "scenes/online/OnlineBattleTop.hpp"
 #include "scenes/online/OnlineResultDialog.hpp"
+#include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -134,6 +136,27 @@ TEST_F(BattleResultTest, ARatedBattleTellsOfTheRankOnceItHasChanged) {
         }
         game.GoTo("Home");
     }
+}
+
+/// Rated battles have closed while the player fought.
+TEST_F(BattleResultTest, ARatedBattleIsBookedOnceTheyAreOpenAgain) {
+    isFailureWanted = true;
+    for (std::int64_t guide = 1; guide < 20; guide++) // he has read them all
+        Player().tutorialData.flags[Format("tutorial_{0:D3}", {guide})] = true;
+    const auto wait = [this](const ICommand& request) {
+        ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
+    };
+    wait(ClientRequest::GetRatingBattleInfo({}));
+    wait(ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 8}));
+    game.world.servers.agent.SetOrder(Zephyk::Api::GetResultRatingBattleRequest::CmdId,
+                                      {.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_RATINGBATTLE});
+    ChangeTo<BattleResultStory>([](BattleResultStory& scene) { scene.Setup({.isOnline = true}); });
+    Tap(*game.ErrorDialog().buttonCenter, 2);
+    EXPECT_EQ(game.world.Get<StandIn::Rating>().wins, 0);
+    ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
+    Tap(*Screen<DialogItemAcquisitionDialog>().buttons.back(), 2);
+    EXPECT_EQ(game.world.Get<StandIn::Rating>().wins, 1);
+    EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->onlineData.ExistsSession());
 }
 
 TEST_F(BattleResultTest, AStandInForABattleKnowsWhatWasAchievedBefore) {

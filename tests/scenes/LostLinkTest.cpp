@@ -84,7 +84,7 @@ public:
     void WaitInVain() {
         Begin(false);
         ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
-        EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(Localized("FRB_0009")));
+        EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(Localized("ONL_0022")));
         Tap(*game.ErrorDialog().buttonCenter);
         EXPECT_TRUE(Lasts([] { return CurrentSceneTag() != BeforeBattleLoad::TAG; }));
     }
@@ -197,6 +197,8 @@ private:
                               .playerInitiative = isFirst};
         setting.onlineBattleType =
             isFriendBattle ? BattleSetting::OnlineBattleType::Friend : BattleSetting::OnlineBattleType::Rating;
+        if (PeerNetworkManager::IsExist()) // as the choice of the characters leaves it
+            PeerNetworkManager::Instance()->SetDafaultP2PDisconnected();
         SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(setting));
     }
 

@@ -247,18 +247,15 @@ TEST_F(TakeOverTest, SecondDeviceTakesTheGameOver) {
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
 }
 
-/// The device goes off while the server moves the game. The old one is logged out by then.
+/// The device goes off when it has just asked whether to try again. The old one is logged out by then.
 TEST_F(TakeOverTest, AGameThatHasMovedMeanwhileIsThereAtTheNextStart) {
-    constexpr std::uint16_t MOVE = Login::RequestLoginIdRequest::CmdId;
-    servers.game.login.SetOrder(MOVE, {.reply = StandIn::Order::Reply::None});
+    const StandIn::Order lost{.reply = StandIn::Order::Reply::None, .drop = true};
+    servers.game.login.SetOrder(Login::RequestLoginIdRequest::CmdId, lost);
+    servers.game.login.SetOrder(Login::RequestLoginRequest::CmdId, lost);
     {
         PlayedDevice device(servers, folder.Path());
         FetchGame(device);
-        for (int question = 0; question < 2; question++) { // is it his, and is he sure?
-            ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
-            device.PlayOn();
-        }
-        ASSERT_TRUE(device.game.RunUntil([&] { return servers.game.login.Received(MOVE) > 0; }));
+        ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG));
     }
     PlayedDevice device(servers, folder.Path());
     device.Begin();

@@ -42,9 +42,10 @@ std::int32_t BattleWith(std::string_view column, const std::function<bool(std::i
     throw std::runtime_error("no battle has such a " + std::string(column));
 }
 
-/// Has won the battle, with these challenges.
+/// Has won the battle, with these challenges, and has a ticket.
 void Complete(DirectClient& client, const char* challenges) {
     constexpr std::int32_t CLEAR = 2;
+    client.player.Get<Items>().counts[{ItemCategory::SkipTicket, 0}] = 1;
     client.player.Get<Story>().battles[DOOR] = {.storyMasterId = DOOR,
                                                 .currentStoryProgressStatus = CLEAR,
                                                 .currentChallengeDetailIdList = challenges,

@@ -1,5 +1,6 @@
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Equipment.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/Presents.hpp"
@@ -193,6 +194,49 @@ GetRankingEventTopRankingResponse GetTop(World& world, Player&, const GetRanking
     return PageOf(entries, request.page, &GetRankingEventTopRankingResponse::entryList);
 }
 
+/// With all that they wear.
+std::vector<BattleCharacterInfo> PartyOf(Player& player) {
+    std::vector<BattleCharacterInfo> party;
+    const std::vector<CharacterInfo>& owned = player.Get<Characters>().owned;
+    const Parties& parties = player.Get<Parties>();
+    for (const PartyCharacterEquipmentInfo& place : parties.parties.at(parties.mainPartyId).partyCharacters) {
+        const auto member = std::ranges::find(owned, place.characterId, &CharacterInfo::characterId);
+        if (member == owned.end())
+            continue;
+        party.push_back({member->characterId, member->charaExp, member->charaLevel, member->charaRank, 0, {}});
+        for (const std::int64_t id : place.equipmentInsIds)
+            if (id != Parties::NO_EQUIPMENT) {
+                const EquipmentInfo& piece = player.Get<Equipment>().Find(id);
+                party.back().equipmentInfoList.push_back({.equipmentId = piece.equipmentId,
+                                                          .slot1AbilityId = piece.slot1AbilityId,
+                                                          .slot1Effect1Param = piece.slot1Effect1Param});
+            }
+    }
+    return party;
+}
+
+/// A rival is known by one character. The others follow from that one. They wear less than `ShownParty` says: a page
+/// of several parties must fit into one reply.
+std::vector<BattleCharacterInfo> RivalPartyOf(Player& rival) {
+    constexpr std::int16_t MEMBERS = 6, PARTS = 6, CAST = 24;
+    const CharacterInfo& leader = LeaderOf(rival);
+    std::vector<BattleCharacterInfo> party;
+    for (std::int16_t member = 0; member < MEMBERS; member++) {
+        party.push_back({std::int16_t((leader.characterId - 1 + 5 * member) % CAST + 1),
+                         0,
+                         std::max(leader.charaLevel - 3 * member, 1),
+                         leader.charaRank,
+                         0,
+                         {}});
+        for (std::int32_t part = 0; part < PARTS; part++)
+            if ((part + member) % 3 == 0)
+                party.back().equipmentInfoList.push_back({.equipmentId = part + 1 + (member < 2 ? PARTS : 0),
+                                                          .slot1AbilityId = 100'001,
+                                                          .slot1Effect1Param = 60});
+    }
+    return party;
+}
+
 GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
                                                 const GetRankingEventBestScoreRankingRequest& request) {
     const auto best = [](Player& player) { return player.Get<RankingEvent>().bestScore; };
@@ -208,7 +252,7 @@ GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
              .partyName =
                  isReal ? player->Get<Parties>().parties.at(player->Get<Parties>().mainPartyId).partyName : String10(),
              .totalPower = player->Get<RankingEvent>().bestPower,
-             .battleCharacterList = ShownParty(*player)});
+             .battleCharacterList = isReal ? PartyOf(*player) : RivalPartyOf(*player)});
     }
     constexpr std::int64_t LISTED = 10;
     constexpr std::size_t PAGE = 5; // whole parties are long
