@@ -91,8 +91,8 @@ Routine JudgmentGameManager::Play(Ref<BattleManager> battle) {
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Play))
         DeclareRecorded(*recorder);
     for (timer = 0; !declares[PLAYER].enable; timer += Delta()) {
-        const bool mustAutoStop = battle->isAutoPlay && timer >= timeSettings.limitTime * autoPlayStopTimeRate &&
-                                  gauge >= autoPlayLeastGauge;
+        const bool mustAutoStop =
+            battle->isAutoPlay && timer >= timeSettings.limitTime * autoPlayStopTimeRate && gauge >= autoPlayLeastGauge;
         if (mustAutoStop || timer >= timeSettings.limitTime)
             StopGauge();
         else
