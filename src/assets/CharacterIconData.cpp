@@ -15,10 +15,17 @@ std::string CharacterIconSpriteData::GetFrameSprite(std::int32_t classIndex) con
 }
 
 std::string SkillIconData::GetSprite(std::int32_t modelId, CosmoType type, std::int32_t attribute) const {
-    const auto model = std::ranges::find_if(
-        SkillData, [modelId](const Data& data) { return data.model_id == modelId || data.model_id == 0; });
-    if (model == SkillData.end() || type == CosmoType::None)
+    if (type == CosmoType::None)
         return "";
-    const std::array skills{&model->skill_a, &model->skill_b, &model->skill_c};
-    return SpriteData::Find(*skills[std::size_t(type)], CharacterAttribute::GetCharacterAttributeGroup(attribute));
+    for (const std::int32_t id : {modelId, 0}) { // what a model has none of its own for, it shares with all
+        const auto model = std::ranges::find(SkillData, id, &Data::model_id);
+        if (model == SkillData.end())
+            continue;
+        const std::array skills{&model->skill_a, &model->skill_b, &model->skill_c};
+        const std::string sprite =
+            SpriteData::Find(*skills[std::size_t(type)], CharacterAttribute::GetCharacterAttributeGroup(attribute));
+        if (!sprite.empty())
+            return sprite;
+    }
+    return "";
 }

@@ -29,7 +29,7 @@ const EquipItem& EquipFunction::UpdateFavorite(std::int64_t instanceId) {
     ClientRequest::SetEquipmentLockFlag({.equipmentInsId = instanceId, .lockFlag = isLocked}, {},
                                         Free([=](const auto&) {
                                             item->favorite = !isLocked;
-                                            return true;
+                                            return AfterRefusal::TellPlayer;
                                         }));
     return *item;
 }
@@ -54,8 +54,5 @@ Routine EquipFunction::SaveViewIconList() {
         co_return; // the file also holds the account's key: it isn't written for nothing
     const InputHold hold;
     save.UpdateViewUniEquipeIdList(seen);
-    save.SetDirty();
-    Answer written;
-    save.Save(written.Hand());
-    co_yield written;
+    co_yield save.SaveProc();
 }

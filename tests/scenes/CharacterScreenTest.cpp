@@ -50,13 +50,16 @@ protected:
 TEST_F(CharacterScreenTest, PartyIsChangedOnACopyUntilTheServerHasIt) {
     CharacterSelect& select = Go<CharacterSelect>();
     const std::int32_t first = MemberAt(0);
-    Tap(*Page(select).IconArray[0]->mTapIcon->Button);
-    EXPECT_EQ(MemberAt(0), -1);
     const auto newcomer = std::ranges::find_if(select.List->Characters(), [&](const NvUnitInfo& unit) {
         return unit.id != first && !NvCharacterTempData::Instance()->IsInParty(unit.id);
     });
     ASSERT_NE(newcomer, select.List->Characters().end());
     const std::int32_t id = newcomer->id;
+    select.List->Click(id);
+    game.RunSeconds(0.5);
+    EXPECT_TRUE(game.Shows(Localized("PTY_1301"))) << "there is no room yet";
+    Tap(*Page(select).IconArray[0]->mTapIcon->Button);
+    EXPECT_EQ(MemberAt(0), -1);
     select.List->Click(id);
     EXPECT_EQ(MemberAt(0), id);
     select.List->LongClick(id); // only a look
@@ -378,12 +381,21 @@ TEST_F(CharacterScreenTest, PartyGetsAName) {
     EXPECT_EQ(MemberAt(0), -1) << "that change is still there";
 }
 
-TEST_F(CharacterScreenTest, NobodyLeavesAPartyEmpty) {
-    CharacterSelect& select = Go<CharacterSelect>();
-    Tap(*select.clearButton);
-    Tap(*Screen<CommonDialog>().buttonRight);
-    Screen<CharacterSelect>();
+TEST_F(CharacterScreenTest, AnEmptyPartyCanBeLeftButNotSaved) {
+    const auto empty = [this] {
+        CharacterSelect& select = Go<CharacterSelect>();
+        Tap(*select.clearButton);
+        Tap(*Screen<CommonDialog>().buttonRight);
+        return Ref(&Screen<CharacterSelect>());
+    };
+    empty();
     game.PressBackKey();
+    Tap(*Screen<CommonDialog>().buttonRight); // without saving
+    Screen<CharacterTop>();
+    EXPECT_GE(Player().party.partyInfo[0].characters[0].characterId, 0);
+
+    CharacterSelect& select = *empty();
+    Tap(*select.decideButton);
     Tap(*Screen<CommonDialog>().buttonCenter);
     Screen<CharacterSelect>();
     Tap(*select.autoButton);

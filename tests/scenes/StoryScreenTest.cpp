@@ -276,7 +276,7 @@ TEST_F(StoryScreenTest, EachBattleLeadsBackToItsList) {
 }
 
 TEST_F(StoryScreenTest, ADialogThatOpensMeanwhileDoesntKeepThePlayerInHisBattle) {
-    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("STR_0208", {}); });
+    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("STR_0208"); });
     BattleExit::Go(StoryMasterId::Tutorial2);
     Tap(*Screen<CommonDialog>().buttonCenter);
     Screen<StoryList>();

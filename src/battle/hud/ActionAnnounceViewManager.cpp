@@ -28,7 +28,7 @@ std::string NameOf(const CharacterMasterProxy& chara, const ReservedInfo& comman
 }
 
 void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const ReservedInfo& command,
-                                              bool isCounter) const {
+                                              bool isOrderTold) const {
     if (command.commandType == CommandType::Through)
         return;
     ActionAnnounceView& view = team.isLocalTeam ? *player : *opponent;
@@ -38,9 +38,9 @@ void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const Res
     const auto type = CosmoType(command.commandArg1);
     view.face->sprite = HudParameter::GetFace(chara.LookName());
     view.charaName->SetText(chara.character_name());
-    view.order->SetWord(isCounter || command.commandType == CommandType::CounterChargeSkill ? ""
-                        : team.status->variableTeamStatus.isFirstAttack                     ? "actionFirst"
-                                                                                            : "actionAfter");
+    view.order->SetWord(!isOrderTold || command.commandType == CommandType::CounterChargeSkill ? ""
+                        : team.status->variableTeamStatus.isFirstAttack                        ? "actionFirst"
+                                                                                               : "actionAfter");
     view.actionName->SetText(NameOf(chara, command));
     const std::int32_t spent = command.commandType == CommandType::ChargeSkill ? command.commandArg2 : 0;
     for (std::size_t i = 0; i < view.cosmos.size(); i++) {

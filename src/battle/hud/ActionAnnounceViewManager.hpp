@@ -25,8 +25,9 @@ public:
     Ref<ActionAnnounceView> player, opponent;
     FIELDS(player, opponent)
 
-    /// A counter comes when it is set off, neither first nor second. Who passes does nothing that could be told.
-    void PlayAnimation(const TeamManager& team, const ReservedInfo& command, bool isCounter = false) const;
+    /// Where it comes first or second that is told, too; a counter comes when it is set off. Who passes does nothing
+    /// that could be told.
+    void PlayAnimation(const TeamManager& team, const ReservedInfo& command, bool isOrderTold = true) const;
     /// What it says doesn't come: the other side has countered.
     void RequestCloseAnimation(bool isPlayer) const { (isPlayer ? player : opponent)->Leave(); }
     bool IsPlayingAnimation(bool isPlayer) const { return (isPlayer ? player : opponent)->IsPlaying(); }

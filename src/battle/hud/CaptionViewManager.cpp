@@ -10,6 +10,15 @@ void Play(HudType type, HudController::PlayType play) {
         HudController::Instance()->PlayHud(type, play);
 }
 
+Routine Pass(HudType type) {
+    co_yield HudController::PlayGroups({type}, HudController::PlayType::In);
+    co_yield HudController::PlayGroups({type}, HudController::PlayType::Out);
+}
+
+bool IsRunning(const RoutineHandle& routine) {
+    return routine && routine->KeepWaiting();
+}
+
 }
 
 void CharacterNameViewManager::PlayAnimationIn(const CharacterBase& chara) const {
@@ -22,6 +31,13 @@ void CharacterNameViewManager::PlayAnimationOut() {
     Play(HudType::CharacterName, HudController::PlayType::Out);
 }
 
+void CharacterNameViewManager::PlayAnimationBoth(const CharacterBase& chara) {
+    if (IsRunning(passing))
+        return;
+    PlayAnimationIn(chara);
+    passing = StartCoroutine(Pass(HudType::CharacterName));
+}
+
 void TechniqueNameViewManager::PlayAnimationIn(const CharacterBase& chara) const {
     const CosmoType type = chara.teamManager->status->variableTeamStatus.decideCosmoType;
     nameText->SetText(chara.charaMaster().GetChargeSkillString(type, true));
@@ -30,4 +46,11 @@ void TechniqueNameViewManager::PlayAnimationIn(const CharacterBase& chara) const
 
 void TechniqueNameViewManager::PlayAnimationOut() {
     Play(HudType::TechniqueName, HudController::PlayType::Out);
+}
+
+void TechniqueNameViewManager::PlayAnimationBoth(const CharacterBase& chara) {
+    if (IsRunning(passing))
+        return;
+    PlayAnimationIn(chara);
+    passing = StartCoroutine(Pass(HudType::TechniqueName));
 }

@@ -15,6 +15,11 @@ public:
 
     void PlayAnimationIn(const CharacterBase& chara) const;
     static void PlayAnimationOut();
+    /// It leaves by itself as soon as it has come. Nothing while it does so already.
+    void PlayAnimationBoth(const CharacterBase& chara);
+
+private:
+    RoutineHandle passing;
 };
 
 /// The skill that is being used.
@@ -25,4 +30,9 @@ public:
 
     void PlayAnimationIn(const CharacterBase& chara) const;
     static void PlayAnimationOut();
+    /// It leaves by itself as soon as it has come. Nothing while it does so already.
+    void PlayAnimationBoth(const CharacterBase& chara);
+
+private:
+    RoutineHandle passing;
 };

@@ -1,5 +1,8 @@
 #include "battle/hud/HudParameter.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
+#include "rules/battle/CharacterMasterProxy.hpp"
+
 #include <algorithm>
 
 HudParameter::CharacterAttributeData HudParameter::GetCharacterAttributeData(std::int32_t attribute) const {
@@ -10,6 +13,11 @@ HudParameter::CharacterAttributeData HudParameter::GetCharacterAttributeData(std
 std::string HudParameter::GetCosmoIcon(std::int32_t attribute, CosmoType type) const {
     const std::vector<std::string> icons = GetCharacterAttributeData(attribute).cosmoIcon;
     return std::size_t(type) < icons.size() ? icons[std::size_t(type)] : std::string();
+}
+
+std::string HudParameter::GetSkillIcon(const CharacterMasterProxy& character, CosmoType type, std::int32_t attribute) {
+    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
+    return assets ? assets->commonHolder->GetSkillSprite(character.model_id(), type, attribute) : "";
 }
 
 std::string HudParameter::GetAttackTypeIcon(AttackParameterType attackType) const {

@@ -7,6 +7,8 @@
 #include "engine/math/Vector.hpp"
 #include "rules/battle/SkillStatus.hpp"
 
+class CharacterMasterProxy;
+
 /// The pictures and colours that all parts of the battle's interface share. No picture is an empty name.
 class HudParameter : public SingletonComponent<HudParameter> {
 public:
@@ -33,6 +35,8 @@ public:
     CharacterAttributeData GetCharacterAttributeData(std::int32_t attribute) const;
     /// Cosmos have the colour of the skill that they feed.
     std::string GetCosmoIcon(std::int32_t attribute, CosmoType type) const;
+    /// A character can have pictures of its own for its skills.
+    static std::string GetSkillIcon(const CharacterMasterProxy& character, CosmoType type, std::int32_t attribute);
     std::string GetAttackTypeIcon(AttackParameterType attackType) const;
     std::string GetStatusIcon(std::int32_t icon) const;
     /// Faces lie in a bundle that all screens share.

@@ -21,9 +21,15 @@ void HudScript::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::i
 }
 
 void ShowHudActionAnnounce::Begin(const CharacterBase& chara) const {
-    const TeamManager& team = *chara.teamManager;
+    const VariableTeamStatus& decided = chara.teamManager->status->variableTeamStatus;
+    const bool isSupport = decided.decideCommandType == CommandType::SupportSkill;
     if (ActionAnnounceViewManager::IsExist())
-        ActionAnnounceViewManager::Instance()->PlayAnimation(team, team.command->CurrentCommand());
+        ActionAnnounceViewManager::Instance()->PlayAnimation(
+            *chara.teamManager,
+            {.commandType = decided.decideCommandType,
+             .commandArg1 = std::int32_t(decided.decideCosmoType),
+             .commandArg2 = isSupport ? chara.charaIndex : decided.decideCosmo},
+            false);
 }
 
 void ShowHudCharacterName::Begin(const CharacterBase& chara) const {

@@ -45,7 +45,7 @@ void MainSkillViewManager::Update() {
         const SkillButton& button = *chargeSkillDesc[i];
         const SkillStatus& skill = chara.variableStatus().GetChageSkillStatus(type);
         button.Show(chara, type, shownCosmo[i] > 0);
-        button.icon->sprite = hud.GetCosmoIcon(skill.skillAttribute, type);
+        button.icon->sprite = HudParameter::GetSkillIcon(chara.charaMaster(), type, skill.skillAttribute);
         button.chargeCosmoIcon->SetEnabled(isStandby);
         button.gauge->color = hud.GetCharacterAttributeData(skill.skillAttribute).attributeColor;
         button.gauge->fillAmount = std::lerp(ToFillAmount(oldCosmo[i]), ToFillAmount(shownCosmo[i]), followed);

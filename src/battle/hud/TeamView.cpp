@@ -1,6 +1,7 @@
 #include "battle/hud/TeamView.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/ConditionStatusViewManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/HudParameter.hpp"
@@ -15,15 +16,13 @@
 
 namespace {
 
-/// Of what affects the character now, by itself or with its team: one for each, also when several are alike.
+/// Of the character's own conditions that affect it now: one for each, also when several are alike.
 std::vector<std::int32_t> GetAffectingIcons(const ConditionManager& all, const CharacterBase& chara) {
-    const bool isLocal = chara.teamManager->isLocalTeam;
     std::vector<std::int32_t> icons;
-    for (const auto* const conditions :
-         {&all.GetTargetConditions(isLocal, chara.charaIndex), &all.GetTargetConditions(isLocal)})
-        for (const ConditionManager::AttachedCondition& condition : *conditions)
-            if (condition.IsAffecting() && condition.icon >= 0)
-                icons.push_back(condition.icon);
+    for (const ConditionManager::AttachedCondition& condition :
+         all.GetTargetConditions(chara.teamManager->isLocalTeam, chara.charaIndex))
+        if (condition.IsAffecting() && condition.icon >= 0)
+            icons.push_back(condition.icon);
     return icons;
 }
 
@@ -53,11 +52,12 @@ void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float 
             level->SetText(Format("{0}{1}", {Localized("PRM_0806"), status.level}));
         const Role& its = ROLES.at(std::size_t(chara.charaMaster().character_battlestyle()));
         role->sprite = its.icon;
-        if (battleStyle)
-            battleStyle->SetWord(its.word);
+        battleStyle->SetWord(its.word);
         if (before >= 0)
             animator->Play("B_Hud_Change", true);
     }
+    battleStyle->GetGameObject().SetActive(ConditionStatusViewManager::IsExist() &&
+                                           ConditionStatusViewManager::Instance()->IsOpen());
     faceIcon->sprite = HudParameter::GetFace(chara.charaMaster().LookName());
     faceIcon->color = shownHealth > 0 ? Color{1, 1, 1} : Color{0.45f, 0.42f, 0.5f};
     attributeIcon->sprite = hud.GetCharacterAttributeData(status.attribute).attributeIcon;

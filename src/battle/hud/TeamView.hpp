@@ -15,7 +15,7 @@ public:
     Ref<Image> faceIcon, attributeIcon, role;
     Ref<Image> damageGauge, healthGauge; // the first shows what was lost just now, or what comes back
     Maybe<TextExpansion> health, level;
-    Maybe<WordImage> battleStyle;
+    Ref<WordImage> battleStyle; // is named while the panel of conditions is open
     std::vector<Ref<Image>> statusIcons;
     std::vector<Ref<ChargeSkillQuickInfo>> skills; // of who is on the field
     Maybe<ChargeSkillQuickInfo> supportSkill;      // of who waits

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/hud/HudStates.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/NumberSprite.hpp"
 #include "shell/widgets/WordImage.hpp"
@@ -14,14 +15,18 @@ public:
     void Show(std::int32_t turn, bool isLast) const;
 };
 
-/// The number of the turn, in a corner.
+/// The number of the turn, in a corner. It goes out, changes and comes in.
 class TurnViewManager : public SingletonComponent<TurnViewManager> {
 public:
     Ref<TurnWord> turnWord;
     FIELDS(turnWord)
 
+    void Start() override;
     void Update() override;
 
 private:
+    Routine Change(bool isShown, bool isLast);
+
+    Ref<AnimationContller> number, finalWord;
     std::int32_t shownTurn = -1;
 };

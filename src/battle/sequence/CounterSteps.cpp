@@ -41,7 +41,7 @@ void SequenceManager::TakeOver(ControlInfo& counter) {
         CounterViewManager::Instance()->PlayAnimation(currentInfo == &playerInfo, counterTargetSpeed);
     if (ActionAnnounceViewManager::IsExist()) {
         ActionAnnounceViewManager::Instance()->RequestCloseAnimation(currentInfo != &playerInfo);
-        ActionAnnounceViewManager::Instance()->PlayAnimation(*currentInfo->team, currentInfo->input.command, true);
+        ActionAnnounceViewManager::Instance()->PlayAnimation(*currentInfo->team, currentInfo->input.command, false);
     }
     currentInfo->team->activeChara().PlayAction("CounterStart", 0, true);
     GoTo(&SequenceManager::UpdateActionsCounter);

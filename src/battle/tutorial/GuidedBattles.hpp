@@ -53,12 +53,14 @@ struct GuidedBattle {
         FIELDS(player, enemy)
     };
 
-    std::int32_t modeParam = 0;                    // of the setting
-    std::int32_t storyId = -1;                     // -1: any
-    Hand dealt;                                    // one after the other, from the first turn on; or
-    std::vector<Hand> hands;                       // turn by turn; after that everything is as in other battles
-    std::int32_t criticalTurn = 0, dodgedTurn = 0; // in which the player's attacks always are that
-    std::int32_t tiedTurn = 0;                     // in which all skills are equally fast, so that the gauge decides
+    std::int32_t modeParam = 0; // of the setting
+    std::int32_t storyId = -1;  // -1: any
+    Hand dealt;                 // one after the other, from the first turn on; or
+    std::vector<Hand> hands;    // turn by turn; after that everything is as in other battles
+    std::int32_t criticalTurn =
+        0;                       // from which on the player's attacks are that, until he has been the last to act in it
+    std::int32_t dodgedTurn = 0; // in which they always are that
+    std::int32_t tiedTurn = 0;   // in which all skills are equally fast, so that the gauge decides
     bool isGaugeWon = false;
     std::int32_t lastTurn = 0; // it ends there undecided; 0: it goes on
     std::vector<Explanation> explanations;

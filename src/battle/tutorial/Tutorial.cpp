@@ -48,6 +48,8 @@ std::unique_ptr<Tutorial> Tutorial::Of(BattleManager& battle) {
 void Tutorial::BeginTurn(std::int32_t turn) {
     VariableTeamStatus &player = StatusOf(*battle.playerTeam), &enemy = StatusOf(*battle.enemyTeam);
     const auto hand = std::size_t(turn) - 1;
+    if (turn == script.criticalTurn + 1)
+        isCriticalOver = battle.sequenceManager->IsCurrentActionPlayerTeam();
     if (script.tiedTurn > 0 && (turn == script.tiedTurn || turn == script.tiedTurn + 1))
         LevelSpeeds(turn == script.tiedTurn);
     if (turn == 1 && script.hands.empty()) {
@@ -76,6 +78,11 @@ void Tutorial::LevelSpeeds(bool isTied) {
 
 bool Tutorial::IsManagedDamage() const {
     return script.hands.empty() || std::size_t(battle.currentTurn) <= script.hands.size();
+}
+
+bool Tutorial::IsForcedCritical() const {
+    return script.criticalTurn > 0 && battle.currentTurn >= script.criticalTurn && !isCriticalOver &&
+           battle.sequenceManager->IsCurrentActionPlayerTeam();
 }
 
 bool Tutorial::IsPlayersAttackIn(std::int32_t turn) const {

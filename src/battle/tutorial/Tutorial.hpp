@@ -26,7 +26,7 @@ public:
 
     /// Attacks are critical or dodged only when the battle wants it.
     bool IsManagedDamage() const;
-    bool IsForcedCritical() const { return IsPlayersAttackIn(script.criticalTurn); }
+    bool IsForcedCritical() const;
     bool IsForcedDodge() const { return IsPlayersAttackIn(script.dodgedTurn); }
 
 private:
@@ -37,6 +37,7 @@ private:
     BattleManager& battle;
     GuidedBattle script;
     std::set<std::int32_t> told;
+    bool isCriticalOver = false;
     std::vector<std::int32_t> speeds;                   // of all skills, while they are equally fast
     std::vector<CosmoType> playerLibrary, enemyLibrary; // with which the sides began
 };

@@ -19,6 +19,28 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 constexpr int BYTES_A_PIXEL = 4;
 
+constexpr std::uint64_t MOST_PIXELS = 1 << 23; // 2048 x 4096. A small file may state a size that takes all memory
+
+/// As a PNG or JPEG file states it; 0 for any other.
+std::uint64_t PixelsIn(std::string_view file) {
+    const auto number = [file](std::size_t place, std::size_t bytes) {
+        std::uint64_t value = 0;
+        for (const char byte : file.substr(std::min(place, file.size()), bytes))
+            value = value << 8 | static_cast<std::uint8_t>(byte);
+        return value;
+    };
+    if (file.starts_with("\x89PNG\r\n\x1A\n"))
+        return number(16, 4) * number(20, 4);
+    std::size_t place = file.starts_with("\xFF\xD8") ? 2 : file.size();
+    while (place < file.size() && number(place, 1) == 0xFF) {
+        const std::uint64_t kind = number(place + 1, 1);
+        if (kind == 0xC0 || (kind > 0xC0 && kind < 0xD0 && kind % 4 != 0)) // a frame begins
+            return number(place + 5, 2) * number(place + 7, 2);
+        place += kind == 0xFF ? 1 : 2 + number(place + 2, 2);
+    }
+    return 0;
+}
+
 /// Pictures in files begin with their upper row.
 std::vector<std::uint8_t> TurnOver(const std::uint8_t* pixels, std::size_t pitch, std::size_t rowSize, int height) {
     std::vector<std::uint8_t> turned;
@@ -189,6 +211,9 @@ std::shared_ptr<const Texture> Texture::Read(const std::string& name, const std:
 }
 
 std::shared_ptr<Texture> Texture::Unpack(const std::string& bytes) {
+    const std::uint64_t pixelCount = PixelsIn(bytes);
+    if (pixelCount == 0 || pixelCount > MOST_PIXELS)
+        throw std::runtime_error(pixelCount == 0 ? "neither a PNG nor a JPEG picture" : "the picture is too large");
     SDL_RWops* const stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     const Surface loaded(IMG_Load_RW(stream, 1), &SDL_FreeSurface);
     const Surface picture(loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,

@@ -52,12 +52,15 @@ void PlayerCamera::MeasureBodies() {
 }
 
 PlayerCamera::Drift PlayerCamera::MoveOn() {
-    if (!enableWaitingMovement || waitingMovementPattern.empty()) {
+    const BattleManager& battle = *BattleManager::Instance();
+    const auto hangsOn = [](const TeamManager& team) { return team.activeChara().variableStatus().isClenched; };
+    const bool isStill = battle.isBattleStart && (hangsOn(*battle.playerTeam) || hangsOn(*battle.enemyTeam));
+    if (!enableWaitingMovement || isStill || waitingMovementPattern.empty()) {
         SetupStartWaitingMovementPattern();
         return {};
     }
     const float length = waitingMovementTotalTime / float(waitingMovementPattern.size());
-    waitingMovementTime += BattleManager::Instance()->logicDeltaTime();
+    waitingMovementTime += battle.logicDeltaTime();
     const float part = length > 0 ? std::clamp(waitingMovementTime / length, 0.0f, 1.0f) : 1;
     const WaitingMovementPattern& pattern = waitingMovementPattern[waitingMovementPatternIndex];
     const float height = pattern.lookAtCoefficient * (pattern.isOpponent ? enemyBodySize : playerBodySize);

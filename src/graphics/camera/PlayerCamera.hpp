@@ -4,7 +4,8 @@
 #include "engine/animation/AnimationCurve.hpp"
 #include "graphics/camera/CameraParam.hpp"
 
-/// The battle seen from behind the player's side. While the players choose, it drifts slowly from view to view.
+/// The battle seen from behind the player's side. While the players choose, it drifts slowly from view to view, unless
+/// somebody hangs on with his last strength.
 class PlayerCamera : public NormalCameraBase, public IEventListener {
 public:
     /// A view of the drift: curves over its own time, from 0 to 1.

@@ -104,7 +104,7 @@ void BattlePicture::ShowEnd(const BattleManager& battle) {
             .isEnable = true, .gradient = {0.72f, 0.80f, 1, 1}, .saturation = 0.3f};
 }
 
-/// Whose side has all cosmos of a kind glows while the players choose.
+/// Whose side has all cosmos of a kind glows while the players choose, unless a condition holds him.
 void BattlePicture::ShowAura(const BattleManager& battle) {
     const FlowRole role = battle.currentFlowRole();
     const bool isChoosing = role >= FlowRole::CommandBegin && role <= FlowRole::CommandEnd;
@@ -112,7 +112,8 @@ void BattlePicture::ShowAura(const BattleManager& battle) {
         return;
     bool doesAnyGlow = false;
     for (const Ref<TeamManager>& team : {battle.playerTeam, battle.enemyTeam}) {
-        const bool glows = isChoosing && team->status->variableTeamStatus.IsCosmoMax();
+        const bool glows =
+            isChoosing && team->status->variableTeamStatus.IsCosmoMax() && !team->activeChara().isActionInProgress();
         doesAnyGlow |= glows;
         if (auto* const model = team->activeChara().GetGameObject().Get<CharacterModelManager>())
             model->SetMaterialShaderAuraMask(glows ? Color{1, 1, 1, 1} : Color{0, 0, 0, 1}, true);

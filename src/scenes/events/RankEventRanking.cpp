@@ -91,9 +91,11 @@ Routine RankEventRanking::TabUpdate() {
 
 Routine RankEventRanking::FetchOwnPlace() {
     AnswerOf<GetRankingEventRankingInfoResponse> own;
-    co_yield ClientRequest::GetRankingEventRankingInfo(
-        {.rankingType = std::uint8_t(rankType), .prevDay = prevDaily}, own.Hand(),
-        Free([](const GetRankingEventRankingInfoResponse& refusal) { return IsOtherError(refusal.resultStatus); }));
+    co_yield ClientRequest::GetRankingEventRankingInfo({.rankingType = std::uint8_t(rankType), .prevDay = prevDaily},
+                                                       own.Hand(),
+                                                       Free([](const GetRankingEventRankingInfoResponse& refusal) {
+                                                           return TellPlayerIf(IsOtherError(refusal.resultStatus));
+                                                       }));
     if (own)
         SetupInfo(*own);
 }
@@ -105,7 +107,7 @@ Routine RankEventRanking::FetchPage() {
         list.insert(list.end(), reply.entryList.begin(), reply.entryList.end());
         existsNextPage = reply.lastPage >= ++page;
     };
-    const auto refuse = [](const auto& refusal) { return IsOtherError(refusal.resultStatus); };
+    const auto refuse = [](const auto& refusal) { return TellPlayerIf(IsOtherError(refusal.resultStatus)); };
     if (IsMaxScore())
         co_yield ClientRequest::GetRankingEventBestScoreRanking(
             {.page = std::uint8_t(page)}, Bound(this, [=, this](const auto& reply) { take(bestBattles, reply); }),

@@ -56,7 +56,7 @@ Routine Home::Load() {
         co_yield ClientRequest::GetLatestAttentionVersion();
         using Subscriptions = Zephyk::Api::GetAvailableVipIdListResponse;
         AnswerOf<Subscriptions> subscriptions;
-        const auto goOn = [](const Subscriptions&) { return false; }; // a refusal mustn't bar the way home
+        const auto goOn = [](const Subscriptions&) { return AfterRefusal::GoOn; }; // a refusal mustn't bar the way home
         co_yield ClientRequest::GetAvailableVipIdList(subscriptions.Hand(), Free(goOn));
         vipObject->SetActive(subscriptions && !subscriptions->vipIdList.empty());
     }

@@ -77,8 +77,8 @@ private:
     Routine ExpiredItemsProc();
     static Routine ResumeProc(Callback leaving, bool hasJustCome);
     Routine ReturnProc();
-    static Routine RollBackProc();
     Routine PersonalMessagesProc();
+    static Routine EventEndingProc();
     Routine NewDayProc();
 
     std::int32_t characterId = -1;      // who is shown

@@ -20,6 +20,7 @@
 #include "scenes/online/OnlineRankingTop.hpp"
 #include "scenes/online/OnlineSeasonRewards.hpp"
 #include "scenes/online/PromotionNews.hpp"
+#include "scenes/online/UntoldBattles.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "shell/chrome/BackdropHold.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -40,11 +41,6 @@ Mirror::Online& Online() {
 
 Saved::Online& Seen() {
     return UserDataRoot::Instance()->localSaveData->onlineData;
-}
-
-Routine SaveSeen() {
-    Seen().SetDirty();
-    co_yield Seen().SaveProc();
 }
 
 /// When the next season begins. The tables may not know it yet.
@@ -171,14 +167,19 @@ Routine OnlineBattleTop::RenewProc() {
     co_yield ArriveProc();
 }
 
-/// What has happened since the player was last here, one after the other.
+/// What has happened since the player was last here, one after the other. A battle of which the server has yet to hear
+/// changes all the rest, and the next one would take its place.
 Routine OnlineBattleTop::ArriveProc() {
     constexpr auto WON = std::uint8_t(BattleResultForZephykApi::Win);
     const InputHold hold; // the dialogs lie over it
+    if (UntoldBattles::HasRated()) {
+        co_yield UntoldBattles::Tell();
+        co_yield Load();
+    }
     const bool hasWon = !Seen().Results().empty() && Seen().Results().back() == WON;
-    if (from == From::Result && hasWon && Seen().reviewInfo.savedFirstWinFlag < 1) {
-        Seen().reviewInfo.savedFirstWinFlag = 1;
-        co_yield SaveSeen();
+    if (from == From::Result && hasWon && !Seen().HasSeenVictory()) {
+        Seen().SeeVictory();
+        co_yield Seen().SaveProc();
     }
     std::optional<BackdropHold> backdrop;
     const bool isNewSeason = IsSeason() && !Seen().IsShownStartDialog(response.seasonId);
@@ -193,13 +194,13 @@ Routine OnlineBattleTop::ArriveProc() {
 
 /// What the result of a battle has told needs no second word.
 Routine OnlineBattleTop::TellStanding() {
-    const PromotionNews::Standing now = PromotionNews::StandingOf(response),
-                                  before = std::exchange(Seen().standingInfo, now);
+    const PromotionNews::Standing now = PromotionNews::StandingOf(response), before = Seen().Standing();
     if (now == before)
         co_return;
+    Seen().SetStanding(now);
     if (from != From::Result)
         co_yield PromotionNews::TellSince(before, response);
-    co_yield SaveSeen();
+    co_yield Seen().SaveProc();
 }
 
 /// For the rank that the player reached in the last season, or for his place.
@@ -216,7 +217,7 @@ Routine OnlineBattleTop::TellReward(bool isRanking) {
             dialog.Setup(isRanking ? Mode::Ranking : Mode::Season, season, rewards, number);
         });
     isRanking ? Seen().ShownRankingRewardsDialog(season) : Seen().ShownRewardsDialog(season);
-    co_yield SaveSeen();
+    co_yield Seen().SaveProc();
 }
 
 Routine OnlineBattleTop::TellSeasonStart() {
@@ -225,7 +226,7 @@ Routine OnlineBattleTop::TellSeasonStart() {
         Localized("ONL_2605", {TimeFunction::GetString(response.beginDate), TimeFunction::GetString(response.endDate)});
     co_yield Question::Notice(Localized("ONL_0207") + "\n\n" + OnlineFunction::GetSeasonName(season) + "\n" + term);
     Seen().ShownStartDialog(season);
-    co_yield SaveSeen();
+    co_yield Seen().SaveProc();
 }
 
 Routine OnlineBattleTop::RateBattleProc() {

@@ -103,7 +103,7 @@ Routine CelebrateAll(std::vector<Risen> characters, bool areNewOnesKnown) {
 Question Tell(const std::string& text, bool isCheckReturnTitle) {
     return Question::In([=](CommonDialog& dialog) {
         dialog.SetCheckReturnTitle(isCheckReturnTitle);
-        dialog.SetupNotice(text, {});
+        dialog.SetupNotice(text);
     });
 }
 

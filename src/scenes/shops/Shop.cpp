@@ -34,9 +34,9 @@ Routine Shop::UpdateProducts() {
     age = 0;
     for (std::int32_t page = 1, last = 1; page <= std::min(last, MOST_PAGES); page++) {
         AnswerOf<GetShopItemListResponse> reply;
-        co_yield ClientRequest::GetShopItemList({.page = page, .platformCode = ANDROID, .romType = RELEASE},
-                                                reply.Hand(),
-                                                Free([](const GetShopItemListResponse&) { return false; }));
+        co_yield ClientRequest::GetShopItemList(
+            {.page = page, .platformCode = ANDROID, .romType = RELEASE}, reply.Hand(),
+            Free([](const GetShopItemListResponse&) { return AfterRefusal::GoOn; }));
         if (!reply) {
             products.clear();
             co_return;

@@ -73,7 +73,7 @@ Routine TradingGoods::GoodsProc(Group group) {
         const bool isGone = refusal.resultStatus == StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP;
         if (isGone)
             tell();
-        return !isGone;
+        return TellPlayerIf(!isGone);
     });
     for (std::int32_t page = 1, last = 1; page <= std::min(last, MOST_PAGES); page++) {
         AnswerOf<GetTradingItemListResponse> reply;
@@ -167,7 +167,7 @@ Routine TradingGoods::ReshuffleProc(Group group) {
             const bool isDone = refusal.resultStatus == StatusCode::ERROR_CANNOT_RESHUFFLE_TRADING_GROUP;
             if (isDone)
                 answer(false); // on another device
-            return !isDone;
+            return TellPlayerIf(!isDone);
         }));
     if (!done)
         co_return;

@@ -103,10 +103,10 @@ void VipRewardReceive::OnButtonPressed() {
 Routine VipRewardReceive::ReceiveProc(Subscription taken) {
     const InputHold hold;
     AnswerOf<GiveVipRewardResponse> given;
-    co_yield ClientRequest::GiveVipReward({.vipId = taken.vipId}, given.Hand(),
-                                          Free([](const GiveVipRewardResponse& refusal) {
-                                              return refusal.resultStatus != StatusCode::ERROR_VIP_REWARD_NOTRECEIVABLE;
-                                          }));
+    co_yield ClientRequest::GiveVipReward(
+        {.vipId = taken.vipId}, given.Hand(), Free([](const GiveVipRewardResponse& refusal) {
+            return TellPlayerIf(refusal.resultStatus != StatusCode::ERROR_VIP_REWARD_NOTRECEIVABLE);
+        }));
     if (given)
         co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_VIP_REWARD});
     const bool isLast = given && taken.info.vipReceiveCount >= taken.info.vipMaxCount - 1;

@@ -127,8 +127,7 @@ void StoryDetail::BeforeLoad(Callback loadEvent) {
 
     Saved::Story& save = UserDataRoot::Instance()->localSaveData->storyData;
     save.SetHideAttension(battle->story_master_id);
-    save.SetDirty();
-    save.Save({});
+    save.Save();
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
@@ -289,9 +288,10 @@ Routine StoryDetail::SkipProc() {
         co_yield Question::Warning(Localized("STR_0359") + "\n" + Marked(Localized("STR_0360")));
         co_return;
     }
-    const Question sure = Question::In<ItemConfirmationDialog>([](ItemConfirmationDialog& dialog) {
+    const std::string question = Localized("STR_0361") + (isRankEvent ? "\n\n" + Localized("RKE_0827") : "");
+    const Question sure = Question::In<ItemConfirmationDialog>([question](ItemConfirmationDialog& dialog) {
         const std::string name = ItemParameter::GetItemName(ItemCategory::SKIP_TICKET, 0);
-        dialog.Setup("", Localized("STR_0361"), {Localized("CMN_0302", {name}), "1"},
+        dialog.Setup("", question, {Localized("CMN_0302", {name}), "1"},
                      {Localized("CMN_0303", {name}), Utility::NumberText(SkipTickets())});
     });
     co_yield sure;

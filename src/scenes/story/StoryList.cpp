@@ -254,10 +254,7 @@ Routine StoryList::ChangeDifficulty() {
     difficulty = next;
     Refresh();
     Save().SetDifficulty(difficulty);
-    Save().SetDirty();
-    Answer saved;
-    Save().Save(saved.Hand());
-    co_yield saved;
+    co_yield Save().SaveProc();
 }
 
 /// The list may have been open since yesterday.

@@ -86,8 +86,7 @@ void PlayPrologue(const story_top& top, const Callback& then) {
     MainDemoPlay::Play(top.prologue_demo, Free([id = top.id, then] {
                            Saved::Story& story = Save().storyData;
                            story.FinishIntroDemo(id);
-                           story.SetDirty();
-                           story.Save({});
+                           story.Save();
                            then();
                        }));
 }
@@ -274,6 +273,5 @@ Routine StoryTop::TellWhatIsNew() {
     Saved::Story& save = Save().storyData;
     for (const std::int32_t id : ids)
         save.SetNotNew(id);
-    save.SetDirty();
-    save.Save({});
+    save.Save();
 }

@@ -360,6 +360,10 @@ TEST_F(RendererTest, WrittenPictureCanBeShownAgain) {
     Draw();
     EXPECT_EQ(pixels, before);
     EXPECT_THROW(Texture::FromFile(bytes.str().substr(0, 20)), std::runtime_error);
+    std::string huge = bytes.str();
+    huge[17] = huge[21] = 1; // 65,536 pixels more each way
+    EXPECT_THROW(Texture::FromFile(huge), std::runtime_error);
+    EXPECT_THROW(Texture::FromFile("GIF89a" + std::string(100, '\1')), std::runtime_error);
     EXPECT_THROW(renderer.WritePicture("no/such/folder/picture.png"), std::runtime_error);
 }
 
