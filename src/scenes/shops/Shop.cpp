@@ -3,6 +3,7 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "data/LatestAttentionVersion.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "engine/core/Restart.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/Purchase.hpp"
@@ -47,7 +48,7 @@ Routine Shop::UpdateProducts() {
 }
 
 Routine Shop::UpdateShopData(bool isPositionReset) {
-    StartCoroutine(UpdateProducts()); // nobody waits for it
+    Restart(*this, fetching, UpdateProducts()); // nobody waits for it
     const auto packages = std::make_shared<std::vector<PackageProduct>>();
     co_yield ClientRequest::GetPackageProductList(
         Free([packages](const auto& page) { std::ranges::copy(page.packages, std::back_inserter(*packages)); }));

@@ -35,4 +35,5 @@ private:
 
     std::vector<Zephyk::Api::ShopProduct> products; // that are sold for money: the game has no way to pay for them
     std::int16_t age = 0;                           // of the player, as the server knows it
+    RoutineHandle fetching;
 };
