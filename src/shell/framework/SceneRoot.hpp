@@ -81,8 +81,9 @@ public:
     Routine DownloadUserData(Callback connectDone);
     /// Where a new game day begins: with its login bonus, or at home.
     void ChangeNewDayScene(bool isCheckLoginBonus);
-    /// Tells of an error of the server by its number.
+    /// Tells of an error of the server by its number, under a title that belongs to it or is given.
     void OpenNoticeErrorDialog(std::int32_t id, Callback closeFinish);
+    void OpenNoticeErrorDialog(std::int32_t id, const std::string& messageId, Callback closeFinish);
     /// The told scenes that announce a story event of these days, and weren't seen yet.
     static std::vector<std::int32_t> NoticeDemoIds();
 

@@ -73,10 +73,13 @@ Routine SceneRoot::DownloadUserData(Callback connectDone) {
 }
 
 void SceneRoot::OpenNoticeErrorDialog(std::int32_t id, Callback closeFinish) {
-    const std::string number = std::to_string(id);
+    OpenNoticeErrorDialog(id, Format("ERR_{0:D4}", {id}), std::move(closeFinish));
+}
+
+void SceneRoot::OpenNoticeErrorDialog(std::int32_t id, const std::string& messageId, Callback closeFinish) {
     OpenDialog<CommonDialog>(
-        [number, title = Format("ERR_{0:D4}", {id})](CommonDialog& dialog) {
-            dialog.Setting(title, number);
+        [number = std::to_string(id), messageId](CommonDialog& dialog) {
+            dialog.Setting(messageId, number);
             dialog.SetupCenterButton();
         },
         std::move(closeFinish), CommonDialog::ERROR_TAG);
