@@ -4,6 +4,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/drawing/Renderer.hpp"
 
 namespace {
 
@@ -59,6 +60,7 @@ Routine AssetLoader::UnloadAsset() {
     if (!IsMemoryLarge())
         AssetBundleManager::Instance()->CleanOnMemoryCache();
     Application::Current().GetAssets()->Sweep();
+    Application::Current().GetRenderer().Sweep();
     co_yield NextFrame;
 }
 

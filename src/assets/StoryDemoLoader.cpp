@@ -45,16 +45,19 @@ Routine StoryDemoLoader::Loading(Callback onFinish) {
 /// All of it side by side, as downloads are. Only films say themselves what they need.
 Routine StoryDemoLoader::LoadNeeds(std::shared_ptr<const StoryDemoScenarioData> scenario) {
     const ScreenHolders& holders = *ScreenHolders::Instance();
-    const Ref<BattleHolder> stages = AssetHolderRoot::Instance()->battleHolder;
-    std::deque<Answer> films, others;
-    for (const std::string& film : scenario->productions)
-        holders.demoHolder->AddAsset(ParseNumber<std::int32_t>(film), films.emplace_back().Hand());
+    std::deque<Answer> numbered, others;
+    for (const std::string& number : scenario->productions) {
+        const auto film = ParseNumber<std::int32_t>(number);
+        if (!holders.demoHolder->GetAsset(film))
+            films.push_back(film);
+        holders.demoHolder->AddAsset(film, numbered.emplace_back().Hand());
+    }
     for (const std::string& name : scenario->bgs)
         holders.storyDemoHolder->AddAssetBg(name, others.emplace_back().Hand());
     for (const std::string& name : scenario->sprites)
         holders.storyDemoHolder->AddAssetCutin(name, others.emplace_back().Hand());
     for (const std::string& name : scenario->stages)
-        stages->AddStageAsset(name, others.emplace_back().Hand());
+        LoadStage(name, others.emplace_back().Hand());
 
     std::map<std::string, bool> wanted; // cue sheets, and whether they are music
     for (const std::string& sheet : scenario->bgmSheets)
@@ -64,12 +67,12 @@ Routine StoryDemoLoader::LoadNeeds(std::shared_ptr<const StoryDemoScenarioData> 
             wanted.try_emplace(sheet, false);
     for (const std::string& character : scenario->characters)
         wanted.try_emplace(VoiceSheetOf(character), false);
-    for (const Answer& film : films)
+    for (const Answer& film : numbered)
         co_yield film;
     for (const std::string& number : scenario->productions)
         if (const auto film = ScreenHolders::Instance()->demoHolder->GetAsset(ParseNumber<std::int32_t>(number))) {
             if (!film->stageDataName.empty())
-                stages->AddStageAsset(film->stageDataName, others.emplace_back().Hand());
+                LoadStage(film->stageDataName, others.emplace_back().Hand());
             for (const std::string& sheet : {film->seCueSheet, film->voiceCueSheet, std::string(ACTORS_SHEET)})
                 wanted.try_emplace(sheet, false);
         }
@@ -87,6 +90,13 @@ Routine StoryDemoLoader::LoadNeeds(std::shared_ptr<const StoryDemoScenarioData> 
         co_yield other;
 }
 
+void StoryDemoLoader::LoadStage(const std::string& name, Callback onFinish) {
+    const Ref<BattleHolder> holder = AssetHolderRoot::Instance()->battleHolder;
+    if (!holder->GetStageAsset(name))
+        stages.push_back(name);
+    holder->AddStageAsset(name, std::move(onFinish));
+}
+
 bool StoryDemoLoader::IsLoadedStoryDemo(std::int32_t storyDemoId) const {
     const auto known = loadingStoryDemos.find(storyDemoId);
     return known != loadingStoryDemos.end() && known->second == LoadState::LOADED;
@@ -97,5 +107,9 @@ void StoryDemoLoader::ReleaseStoryDemoAll() {
     loadingStoryDemos.clear();
     for (const std::string& sheet : std::exchange(sheets, {}))
         CueSheetWrapper::UnregisterCueSheet(sheet);
+    for (const std::string& stage : std::exchange(stages, {}))
+        AssetHolderRoot::Instance()->battleHolder->DisposeStageAsset(stage);
+    for (const std::int32_t film : std::exchange(films, {}))
+        ScreenHolders::Instance()->demoHolder->DisposeAsset(film);
     ScreenHolders::Instance()->storyDemoHolder->DisposeAll(true);
 }

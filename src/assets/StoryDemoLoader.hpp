@@ -20,7 +20,10 @@ public:
 
 private:
     Routine LoadNeeds(std::shared_ptr<const StoryDemoScenarioData> scenario);
+    void LoadStage(const std::string& name, Callback onFinish);
 
     std::map<std::int32_t, LoadState> loadingStoryDemos;
-    std::vector<std::string> sheets; // those that nobody else had brought
+    // Those that nobody else had brought
+    std::vector<std::string> sheets, stages;
+    std::vector<std::int32_t> films;
 };

@@ -43,7 +43,7 @@ const std::vector<Direction> DIRECTIONS{
     {"panel add name:Arg1 picture:Arg2 [number:Arg3] [number:Arg4]", "CutinAdd"},
     {"panel picture name:Arg1 picture:Arg2 [vector:Arg3]", "CutinTexture"},
     {"panel set name:Arg1 name:Arg2 [vector:Arg4]", "CutinParam", {{"Arg4", "true"}}},
-    {"panel play name:Arg1 name:Arg2 [number:Arg3] [value:Arg4] [name:Arg5] [name:Arg6]", "CutinPlay"},
+    {"panel play name:Arg1 name:Arg2 [number:Arg3] [value:Arg4] [ease:Arg5] [loop:Arg6]", "CutinPlay"},
     {"panel off name:Arg1", "SpriteOff"},
 
     {"actor film:Arg1 [stage:Arg2] [vector:Arg3] [vector:Arg4]", "3DCharacter"},
@@ -66,8 +66,9 @@ const std::vector<Direction> DIRECTIONS{
     {"jump name:Arg1", AdvRow::JUMP},
 };
 
-/// Written by the names of their columns.
-const std::set<std::string> RARE{"ChangeLanguage", "GuiRotate", "TweenGui"};
+/// Written by the names of their columns, some of which have kinds, too.
+const std::map<std::string, std::map<std::string, std::string>> RARE{
+    {"ChangeLanguage", {}}, {"GuiRotate", {}}, {"TweenGui", {{"Arg4", "ease"}, {"Arg5", "loop"}}}};
 
 /// What may stand behind any direction; a condition only behind a jump.
 const std::map<std::string, std::string> OPTIONS{{"time", "Arg6"}, {"if", "Arg2"}, {"then", "WaitType"}};
@@ -142,7 +143,11 @@ AdvRow RareRow(const std::vector<std::string>& said, const TaleWords& words, Tal
         const auto [column, value] = Split(said[i], '=');
         if (value.empty())
             throw std::runtime_error(said[i] + " belongs to no column");
-        row.columns[column] = column == "Arg1" && words.IsSomebody(value) ? words.Who(value, needs) : value;
+        const auto& kinds = RARE.at(said[0]);
+        const auto kind = kinds.find(column);
+        row.columns[column] = kind != kinds.end()                           ? words.Resolve(kind->second, value, needs)
+                              : column == "Arg1" && words.IsSomebody(value) ? words.Who(value, needs)
+                                                                            : value;
     }
     return row;
 }

@@ -1,8 +1,10 @@
 #include "content/TaleWords.hpp"
 
 #include "content/WrittenTables.hpp"
+#include "engine/animation/Tweens.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "engine/records/EnumNames.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/text/Ascii.hpp"
 #include "engine/text/Utf8.hpp"
@@ -13,11 +15,24 @@ namespace {
 
 /// Where somebody stands, in a writer's words, and the layer there.
 const std::map<std::string, std::string> LAYERS{
-    {"far left", "PlayerLeftEnd"},   {"left", "PlayerLeft"},
-    {"middle", "PlayerCenter"},      {"right", "PlayerRight"},
-    {"far right", "PlayerRightEnd"}, {"their far left", "OtherLeftEnd"},
-    {"their left", "OtherLeft"},     {"their middle", "OtherCenter"},
-    {"their right", "OtherRight"},   {"their far right", "OtherRightEnd"},
+    {"far left", "PlayerLeftEnd"},
+    {"left", "PlayerLeft"},
+    {"inner left", "PlayerCenterLeft"},
+    {"middle", "PlayerCenter"},
+    {"inner right", "PlayerCenterRight"},
+    {"right", "PlayerRight"},
+    {"far right", "PlayerRightEnd"},
+    {"retort left", "PlayerLeftAction"},
+    {"retort right", "PlayerRightAction"},
+    {"their far left", "OtherLeftEnd"},
+    {"their left", "OtherLeft"},
+    {"their inner left", "OtherCenterLeft"},
+    {"their middle", "OtherCenter"},
+    {"their inner right", "OtherCenterRight"},
+    {"their right", "OtherRight"},
+    {"their far right", "OtherRightEnd"},
+    {"their retort left", "OtherLeftAction"},
+    {"their retort right", "OtherRightAction"},
 };
 
 constexpr std::array LANGUAGES{"ja", "en", "fr", "zh", "pt", "es"};
@@ -116,6 +131,10 @@ std::string TaleWords::Resolve(const std::string& kind, const std::string& word,
         ParseNumber<float>(word);
     else if (kind == "frame")
         expect(word == "Large" || word == "Middle" || word == "Small");
+    else if (kind == "ease")
+        expect(EnumNames<Ease>::Find(word).has_value());
+    else if (kind == "loop")
+        expect(EnumNames<TweenLoop>::Find(word).has_value());
     else if (kind == "colour")
         expect(word.starts_with('#'));
     else if (kind == "arrow")

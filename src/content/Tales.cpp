@@ -16,6 +16,10 @@ constexpr int ASK = 20, LAUGH = 21, SIGH = 22, GASP = 23, AGREE = 24, TELL = 25;
 const std::map<std::string, int> VOICES{{"ask", ASK},   {"laugh", LAUGH}, {"sigh", SIGH},
                                         {"gasp", GASP}, {"agree", AGREE}, {"tell", TELL}};
 
+/// The next text shakes, or stands in a window of its own kind.
+const std::string SHAKE = "#SHAKE#";
+const std::map<std::string, std::string> WINDOWS{{"shout", "Spike"}, {"bare", "Transparent"}};
+
 class TaleReader {
 public:
     TaleReader(const TaleWords& words, const std::string& name) : words(words) {
@@ -73,12 +77,12 @@ void TaleReader::ReadLine(const std::string& text) {
 void TaleReader::ReadDirection(const std::string& text) {
     const std::vector<std::string> said = WordsOf(text);
     if (said == std::vector<std::string>{"shake"}) {
-        window = "#SHAKE#" + window;
+        window = SHAKE + window;
         windowLine = line;
         return;
     }
-    if (said == std::vector<std::string>{"shout"}) {
-        window += "Spike";
+    if (const auto kind = WINDOWS.find(said.empty() ? "" : said[0]); kind != WINDOWS.end() && said.size() == 1) {
+        window += kind->second;
         windowLine = line;
         return;
     }
@@ -95,7 +99,7 @@ void TaleReader::ReadDirection(const std::string& text) {
 void TaleReader::Say(const std::string& speaker, const std::string& text) {
     AdvRow row{AdvRow::TEXT, {{"Text", words.Text(text, LONGEST)}}};
     if (speaker.empty()) {
-        row.columns["Arg2"] = window.ends_with("Spike") ? window : window + "Narration";
+        row.columns["Arg2"] = window.empty() || window == SHAKE ? window + "Narration" : window;
     } else {
         const std::size_t bracket = speaker.find('(');
         const std::string who = words.Who(Trimmed(speaker.substr(0, bracket)), tale.needs);

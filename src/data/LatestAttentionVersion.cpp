@@ -33,16 +33,16 @@ bool LatestAttentionVersion::IsDispShopAttention() {
 
 void LatestAttentionVersion::ReflectGasha() {
     Shown().UpdateVersion(VerType::Gasha, Newest().gashaVersion);
-    Shown().Save({});
+    Shown().Save();
 }
 
 void LatestAttentionVersion::ReflectTrading() {
     Shown().UpdateVersion(VerType::Trading, Newest().tradingVersion);
-    Shown().Save({});
+    Shown().Save();
 }
 
 void LatestAttentionVersion::ReflectShop() {
     Shown().UpdateVersion(VerType::ShopItem, Newest().shopItemVersion);
     Shown().UpdateVersion(VerType::ShopPackage, Newest().shopPackageVersion);
-    Shown().Save({});
+    Shown().Save();
 }

@@ -1,6 +1,5 @@
 #include "data/TimeFunction.hpp"
 
-#include "data/texts/LanguageExtension.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 
@@ -83,7 +82,7 @@ std::string TimeFunction::GetString(const std::string& dateString, bool isJSTStr
 }
 
 std::string TimeFunction::GetStringYMD(DateTime time) {
-    return LocalDateTime(time).ToString("d", LanguageExtension::ToCulture(LanguageMasterData::ViewLanguage()));
+    return LocalDateTime(time).ToString("d");
 }
 
 std::string TimeFunction::GetStringYMD(const std::string& dateString, bool isJSTString) {

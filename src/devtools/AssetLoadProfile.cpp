@@ -129,7 +129,7 @@ void AssetLoadProfile::Start(BattleSetting::Mode mode, std::int32_t modeParam) {
     if (starting && starting->KeepWaiting())
         return;
     if (const std::string fault = FindFault(); !fault.empty()) {
-        OpenDialog<CommonDialog>([fault](CommonDialog& dialog) { dialog.SetupNotice(fault, {}); });
+        OpenDialog<CommonDialog>([fault](CommonDialog& dialog) { dialog.SetupNotice(fault); });
         return;
     }
     battleSetting.spec.mode = mode;

@@ -260,7 +260,7 @@ void BattleChecker::OnClickStoryListItem(std::int32_t storyMasterId, std::int32_
 }
 
 void BattleChecker::OpenOption() {
-    OpenDialog(OptionScene::TAG);
+    OpenDialog<OptionScene>([](OptionScene& options) { options.DebugSetting(); });
 }
 
 void BattleChecker::OnClickBattleStats() {
@@ -315,7 +315,7 @@ void BattleChecker::BattleStart() {
     if (starting && starting->KeepWaiting())
         return;
     const auto refuse = [](const std::string& fault) {
-        OpenDialog<CommonDialog>([fault](CommonDialog& dialog) { dialog.SetupNotice(fault, {}); });
+        OpenDialog<CommonDialog>([fault](CommonDialog& dialog) { dialog.SetupNotice(fault); });
     };
     if (ReplayMode(replayMode->Value()) == ReplayMode::Play) {
         if (const std::optional<BattleSetting> recorded = LoadReplay())
@@ -434,7 +434,7 @@ Routine BattleChecker::ConnectProc(std::shared_ptr<BattleSetting> setting) {
     if (!link->IsConnected()) {
         const std::string fault =
             Format("対戦相手との接続に失敗しました。\nErrorCode:{0:D5}", {std::int64_t(found ? found->status : 0)});
-        OpenDialog<CommonDialog>([fault](CommonDialog& dialog) { dialog.SetupNotice(fault, {}); });
+        OpenDialog<CommonDialog>([fault](CommonDialog& dialog) { dialog.SetupNotice(fault); });
         co_return;
     }
     setting->spec.mode = BattleSetting::Mode::Online; // nobody can pause it, or play it faster

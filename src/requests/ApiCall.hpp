@@ -7,31 +7,40 @@
 
 #include <optional>
 #include <typeindex>
+#include <vector>
 
 template <class Reply>
 using OnSucceeded = CallbackOf<const Reply&>;
 
-/// Hears of a refusal first: `Bound(this, [this](const SellEquipmentResponse& reply) { return false; })`. False says
-/// that the caller has dealt with it; else the player is told, and goes back to the title.
+/// Either the caller has dealt with it, or the player is told, and goes back to the title.
+enum class AfterRefusal { GoOn, TellPlayer };
+
+constexpr AfterRefusal TellPlayerIf(bool isError) {
+    return isError ? AfterRefusal::TellPlayer : AfterRefusal::GoOn;
+}
+
+/// Hears of a refusal first, and says what follows:
+///
+///     Free([](const SellEquipmentResponse& refusal) { return TellPlayerIf(refusal.resultStatus != ALREADY_SOLD); })
 template <class Reply>
 class OnFailure {
 public:
     OnFailure() = default;
     template <class Run>
-        requires std::is_invocable_r_v<bool, Run&, const Reply&>
+        requires std::is_invocable_r_v<AfterRefusal, Run&, const Reply&>
     OnFailure(CallbackMaker<Run> maker) : owner(std::move(maker.owner)), run(std::move(maker.run)) {}
 
-    bool operator()(const Reply& reply) const {
+    AfterRefusal operator()(const Reply& reply) const {
         const bool isSilent = owner && owner->isOver;
-        bool mustTell = true;
+        AfterRefusal next = AfterRefusal::TellPlayer;
         if (run && !isSilent)
-            Guard("failure callback", [&] { mustTell = run(reply); });
-        return mustTell;
+            Guard("failure callback", [&] { next = run(reply); });
+        return next;
     }
 
 private:
     std::shared_ptr<const Object::Life> owner;
-    std::function<bool(const Reply&)> run;
+    std::function<AfterRefusal(const Reply&)> run;
 };
 
 struct RequestFlags {
@@ -50,10 +59,9 @@ struct RequestPlan {
     std::uint16_t replyId = 0;         // the command that the reply comes as
     RequestFlags flags;
     std::function<void(const AnyMessage& reply)> onSucceeded;
-    std::function<bool(const AnyMessage& reply)> onFailure;
+    std::function<AfterRefusal(const AnyMessage& reply)> onFailure;
     std::int64_t (*serverTime)(const AnyMessage& reply); // 0 when the reply doesn't tell
-    std::function<AnyMessage()> renew{};                 // makes the request anew each time it is sent
-    std::function<int()> onReconnect{};                  // after a failed login: how many attempts count as made
+    std::vector<AnyMessage> ahead{};                     // what the server must hear before, in the same login
 };
 
 /// Puts the request into the queue of the game's ClientRequest.

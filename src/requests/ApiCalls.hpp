@@ -1,6 +1,7 @@
 #pragma once
 
 #include "requests/PagedApiCall.hpp"
+#include "requests/ResultCall.hpp"
 
 namespace Mirror {
 enum class FriendBattleType;
@@ -12,7 +13,7 @@ struct GashaInfo;
 
 /// All that screens ask of the agent server. Operations take the request, where it has fields, and what to do after it:
 ///
-///     client.SellEquipment({.equipmentInsIds = ids, .nonce = now}, onSucceeded, onFailure);
+///     client.SellEquipment({.equipmentInsIds = ids, .nonce = NewNonce()}, onSucceeded, onFailure);
 ///     client.GetParty(onSucceeded);
 ///
 /// A new command takes a line here, and a step beside those of its family when its reply changes the player's data (see
@@ -135,12 +136,9 @@ public:
     static constexpr ApiCall<struct GetCompletedMissionRequest, struct GetCompletedMissionResponse>
         GetCompletedMission{};
     static constexpr ApiCall<struct GetMissionRewardRequest, struct GetMissionRewardResponse> GetMissionReward{};
-    /// The request is made anew each time it is sent. After a failed login the last callback says how many attempts
-    /// count as made: the upload may have to begin again.
-    static ICommand UploadMissionProgressBulk(std::function<struct UploadMissionProgressBulkRequest()> request,
-                                              OnSucceeded<struct UploadMissionProgressBulkResponse> onSucceeded = {},
-                                              OnFailure<struct UploadMissionProgressBulkResponse> onFailure = {},
-                                              std::function<int()> bulkReConnect = {});
+    /// Those of a battle go out with its result.
+    static constexpr ApiCall<struct UploadMissionProgressBulkRequest, struct UploadMissionProgressBulkResponse>
+        UploadMissionProgressBulk{};
 
     // Home, presents, profile
     /// Asks once an hour unless it is forced to. Empty when it doesn't.
@@ -223,7 +221,7 @@ public:
     static constexpr ApiCall<struct RecoverStaminaRequest, struct RecoverStaminaResponse> RecoverStamina{};
     static constexpr ApiCall<struct OpenStoryBattleRequest, struct OpenStoryBattleResponse> OpenStoryBattle{};
     static constexpr ApiCall<struct RecoverStoryBattleRequest, struct RecoverStoryBattleResponse> RecoverStoryBattle{};
-    static constexpr ApiCall<struct GetResultStoryBattleRequest, struct GetResultStoryBattleResponse, STORY>
+    static constexpr ResultCall<struct GetResultStoryBattleRequest, struct GetResultStoryBattleResponse, STORY>
         GetResultStoryBattle{};
     static ICommand PlayStoryBattle(const struct PlayStoryBattleRequest& request, bool isPlayDemo, std::int32_t itemId,
                                     OnSucceeded<struct PlayStoryBattleResponse> onSucceeded = {},
@@ -266,7 +264,7 @@ public:
                                      OnFailure<struct PlayFriendBattleResponse> onFailure = {});
     static constexpr ApiCall<struct RecoverOnlineStaminaRequest, struct RecoverOnlineStaminaResponse>
         RecoverOnlineStamina{};
-    static constexpr ApiCall<struct GetResultFriendBattleRequest, struct GetResultFriendBattleResponse>
+    static constexpr ResultCall<struct GetResultFriendBattleRequest, struct GetResultFriendBattleResponse>
         GetResultFriendBattle{};
     static constexpr ApiCall<struct GetPlayerBattleStatusRequest, struct GetPlayerBattleStatusResponse>
         GetPlayerBattleStatus{};
@@ -277,7 +275,7 @@ public:
         GetRatingBattleInfo{};
     static constexpr ApiCall<struct PlayRatingBattleRequest, struct PlayRatingBattleResponse, RATING>
         PlayRatingBattle{};
-    static constexpr ApiCall<struct GetResultRatingBattleRequest, struct GetResultRatingBattleResponse, RATING>
+    static constexpr ResultCall<struct GetResultRatingBattleRequest, struct GetResultRatingBattleResponse, RATING>
         GetResultRatingBattle{};
     static constexpr ApiCall<struct GetFriendBattleInfoRequest, struct GetFriendBattleInfoResponse, RATING>
         GetFriendBattleInfo{};

@@ -4,27 +4,42 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "requests/ClientRequest.hpp"
-#include "requests/SaveSteps.hpp"
 #include "shell/dialogs/Question.hpp"
 
-Routine BeginStoryBattle(Zephyk::Api::PlayStoryBattleRequest request, bool isPlayDemo, std::int32_t itemId,
-                         OnSucceeded<Zephyk::Api::PlayStoryBattleResponse> onBegun) {
+using namespace Zephyk::Api;
+
+namespace {
+
+Routine Begin(std::shared_ptr<Command> command, PlayStoryBattleRequest request, bool isPlayDemo, std::int32_t itemId,
+              OnSucceeded<PlayStoryBattleResponse> onBegun) {
+    const Finally ended([command] { command->Abort(); });
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
-    saved->storyData.SetResumeBattleInfo(request, {}, isPlayDemo, itemId);
-    co_yield saved->storyData.SaveProc();
-    const auto forget = Free([saved](const Zephyk::Api::PlayStoryBattleResponse&) { // the title may follow at once
+    Saved::Story& record = saved->storyData;
+    record.SetResumeBattleInfo(request, {}, isPlayDemo, itemId);
+    co_yield record.SaveProc();
+    const auto forget = Free([saved](const PlayStoryBattleResponse&) { // the title may follow at once
         saved->storyData.ClearResumeBattleInfo();
-        Write(saved->storyData);
-        return true;
+        saved->storyData.Save();
+        return AfterRefusal::TellPlayer;
     });
-    const std::string error =
-        saved->storyData.HasSaveFailed() ? Localized(saved->storyData.SaveErrorId(), {"ST000001"}) : "";
+    const std::string error = record.HasSaveFailed() ? Localized(record.SaveErrorId(), {"ST000001"}) : "";
     if (error.empty())
         co_yield ClientRequest::PlayStoryBattle(request, isPlayDemo, itemId, std::move(onBegun), forget);
-    if (!saved->storyData.GetResumeBattleInfo().HasSession()) {
-        saved->storyData.ClearResumeBattleInfo();
-        co_yield saved->storyData.SaveProc();
+    if (!record.GetResumeBattleInfo().HasSession()) {
+        record.ClearResumeBattleInfo();
+        co_yield record.SaveProc();
     }
     if (!error.empty())
         co_yield Question::Notice(error);
+    command->End();
+}
+
+}
+
+/// It outlives the screen: where the story has just closed, that is left before the note is.
+ICommand BeginStoryBattle(const PlayStoryBattleRequest& request, bool isPlayDemo, std::int32_t itemId,
+                          OnSucceeded<PlayStoryBattleResponse> onBegun) {
+    const auto command = std::make_shared<Command>();
+    StartWithRequests(Begin(command, request, isPlayDemo, itemId, std::move(onBegun)));
+    return command;
 }

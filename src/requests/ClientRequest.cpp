@@ -111,7 +111,7 @@ Routine ClientRequest::CheckVersion() {
         const CallbackOf<const GetVersionResponse&> take = versions.Hand();
         co_yield GetVersion(take, Free([take](const GetVersionResponse& refusal) {
                                 take(refusal);
-                                return false;
+                                return AfterRefusal::GoOn;
                             }));
         if (versions) {
             UserDataRoot::Instance()->userData->version.Update(*versions);

@@ -6,9 +6,18 @@
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 
-#include <regex>
+#include <algorithm>
+#include <array>
 
 namespace {
+
+struct Form {
+    std::string_view opening;
+    std::string (*toLocal)(const std::string& date, bool isJapanese);
+};
+constexpr std::array<Form, 3> FORMS{{{"<conv-date=", &TimeFunction::GetDateString},
+                                     {"<conv-datetime=", &TimeFunction::GetString},
+                                     {"<conv-time=", &TimeFunction::GetTimeString}}};
 
 Saved::Message& Kept() {
     return UserDataRoot::Instance()->localSaveData->message;
@@ -21,7 +30,9 @@ Routine CustomMessage::Load(std::set<std::int32_t> ids) {
         const auto keep = [id](const Zephyk::Api::GetCustomMessageResponse& reply) {
             Kept().UpdateData(id, WithLocalDates(reply.message.Text()));
         };
-        const auto goWithout = [](const Zephyk::Api::GetCustomMessageResponse&) { return false; }; // it is only a text
+        const auto goWithout = [](const Zephyk::Api::GetCustomMessageResponse&) {
+            return AfterRefusal::GoOn;
+        }; // it is only a text
         if (!Kept().IsContain(id))
             co_yield ClientRequest::GetCustomMessage({.customMessageId = id}, Free(keep), Free(goWithout));
     }
@@ -37,18 +48,21 @@ void CustomMessage::Forget() {
 }
 
 std::string CustomMessage::WithLocalDates(const std::string& text) {
-    static const std::regex TAG(R"re(<conv-(date|datetime|time)="?([^">]*)"?>)re");
     std::string result;
-    auto rest = text.begin();
-    for (std::sregex_iterator tag(text.begin(), text.end(), TAG); tag != std::sregex_iterator(); ++tag) {
-        const std::string kind = (*tag)[1], date = (*tag)[2];
-        result.append(rest, (*tag)[0].first);
-        rest = (*tag)[0].second;
-        Guard("a date in a message", [&] { // what is no date is left out
-            result += kind == "date"       ? TimeFunction::GetDateString(date, true)
-                      : kind == "datetime" ? TimeFunction::GetString(date, true)
-                                           : TimeFunction::GetTimeString(date, true);
-        });
+    std::size_t rest = 0;
+    for (std::size_t start = text.find('<'); start != text.npos; start = text.find('<', start + 1)) {
+        const std::size_t end = text.find_first_of("<>", start + 1);
+        if (end == text.npos)
+            break;
+        const std::string_view tag = std::string_view(text).substr(start, end - start);
+        const auto form = std::ranges::find_if(FORMS, [tag](const Form& one) { return tag.starts_with(one.opening); });
+        if (text[end] == '<' || form == FORMS.end())
+            continue;
+        std::string date(tag.substr(form->opening.size()));
+        std::erase(date, '"');
+        result.append(text, rest, start - rest);
+        rest = end + 1;
+        Guard("a date in a message", [&] { result += form->toLocal(date, true); }); // what is no date is left out
     }
-    return result.append(rest, text.end());
+    return result.append(text, rest);
 }

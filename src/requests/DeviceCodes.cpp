@@ -5,11 +5,11 @@
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/format/Format.hpp"
+#include "engine/records/Cipher.hpp"
 
 #include <openssl/rand.h>
 
 #include <algorithm>
-#include <charconv>
 #include <stdexcept>
 
 std::string DeviceCodes::GetPlatformUserId() {
@@ -51,13 +51,10 @@ std::optional<std::array<std::uint8_t, 16>> DeviceCodes::GuidBytes(const std::st
     std::string digits = text;
     std::erase(digits, '-');
     std::array<std::uint8_t, 16> bytes{};
-    if (digits.size() != 2 * bytes.size())
+    const std::optional<std::string> read = FromHex(digits);
+    if (!read || read->size() != bytes.size())
         return std::nullopt;
-    for (std::size_t i = 0; i < bytes.size(); i++) {
-        const char* const pair = digits.data() + 2 * i;
-        if (std::from_chars(pair, pair + 2, bytes[i], 16).ptr != pair + 2)
-            return std::nullopt;
-    }
+    std::ranges::copy(*read, bytes.begin());
     return Reordered(bytes);
 }
 

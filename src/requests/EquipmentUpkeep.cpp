@@ -29,7 +29,7 @@ const EquipItem& EquipFunction::UpdateFavorite(std::int64_t instanceId) {
     ClientRequest::SetEquipmentLockFlag({.equipmentInsId = instanceId, .lockFlag = isLocked}, {},
                                         Free([=](const auto&) {
                                             item->favorite = !isLocked;
-                                            return true;
+                                            return AfterRefusal::TellPlayer;
                                         }));
     return *item;
 }
@@ -46,14 +46,13 @@ Routine EquipFunction::CheckEquipNewItem() {
 }
 
 Routine EquipFunction::SaveViewIconList() {
-    const InputHold hold;
     Saved::UserData& save = UserDataRoot::Instance()->localSaveData->userData;
     std::vector<std::int64_t> seen;
     for (const EquipItem& item : UserEquip())
         seen.push_back(item.id);
+    if (seen == save.ViewUniEquipeIdList())
+        co_return; // the file also holds the account's key: it isn't written for nothing
+    const InputHold hold;
     save.UpdateViewUniEquipeIdList(seen);
-    save.SetDirty();
-    Answer written;
-    save.Save(written.Hand());
-    co_yield written;
+    co_yield save.SaveProc();
 }

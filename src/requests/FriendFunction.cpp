@@ -32,11 +32,12 @@ struct Step {
     std::vector<Refusal> refusals;
 };
 
-Question Ask(const Step& step) {
-    return Question::In([text = Localized(step.questionId), isGrave = step.isGrave](CommonDialog& dialog) {
+Question Ask(const Step& step, const std::string& name) {
+    return Question::In([text = Localized(step.questionId, {name}), isGrave = step.isGrave](CommonDialog& dialog) {
         if (isGrave)
             dialog.SetWarining();
-        dialog.SetupYesNo(text, {}, {});
+        dialog.SetPlainText();
+        dialog.SetupYesNo(text);
     });
 }
 
@@ -46,8 +47,8 @@ bool IsFull() {
 }
 
 template <class Request, class Reply, RequestFlags FLAGS>
-Routine Take(Step step, ApiCall<Request, Reply, FLAGS> send, std::int64_t userId, CallbackOf<bool> tell) {
-    const Question sure = Ask(step);
+Routine Take(Step step, ApiCall<Request, Reply, FLAGS> send, FriendFunction::Person person, CallbackOf<bool> tell) {
+    const Question sure = Ask(step, person.name);
     co_yield sure;
     const bool isRefusedHere = sure.IsYes() && step.takesPlace && IsFull();
     if (isRefusedHere)
@@ -64,11 +65,11 @@ Routine Take(Step step, ApiCall<Request, Reply, FLAGS> send, std::int64_t userId
         const auto known = std::ranges::find(refusals, refused.resultStatus, &Refusal::status);
         if (known != refusals.end())
             explain(*known);
-        return known == refusals.end();
+        return TellPlayerIf(known == refusals.end());
     };
     {
         const InputHold hold;
-        co_yield send({.otherUserId = userId}, reply.Hand(), Free(refuse));
+        co_yield send({.otherUserId = person.userId}, reply.Hand(), Free(refuse));
     }
     if (refusal)
         co_yield Question::Warning(Localized(refusal->textId));
@@ -89,18 +90,18 @@ std::string FriendFunction::GetName(std::int64_t userId) {
     return found == friends.end() ? "" : found->playerName.Text();
 }
 
-Routine FriendFunction::RequestFriend(std::int64_t userId, CallbackOf<bool> goNextCallback) {
+Routine FriendFunction::RequestFriend(Person person, CallbackOf<bool> goNextCallback) {
     return Take({.questionId = "FRI_0307",
                  .takesPlace = true,
                  .refusals = {{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OTHER, "FRI_0303"},
                               {StatusCode::ERROR_FRIEND_AND_RECV_MAX_OWN, "FRI_0304"},
                               {StatusCode::ERROR_FRIEND_AND_RECV_OVER_OWN, "FRI_0304"},
                               {StatusCode::ERROR_FRIEND_REQUEST_ALREADY_FRIEND, "FRI_0313", true}}},
-                ClientRequest::SendFriendRequest, userId, std::move(goNextCallback));
+                ClientRequest::SendFriendRequest, std::move(person), std::move(goNextCallback));
 }
 
-Routine FriendFunction::DissolveFriend(std::int64_t userId, CallbackOf<bool> goNextCallback) {
-    const auto forget = [userId, goNextCallback](bool isDone) {
+Routine FriendFunction::DissolveFriend(Person person, CallbackOf<bool> goNextCallback) {
+    const auto forget = [userId = person.userId, goNextCallback](bool isDone) {
         if (isDone) // a refusal, too, says that he is no friend
             UserDataRoot::Instance()->userData->friends.RemoveFriend(userId);
         goNextCallback(isDone);
@@ -110,23 +111,23 @@ Routine FriendFunction::DissolveFriend(std::int64_t userId, CallbackOf<bool> goN
                  .doneId = "FRI_0309",
                  .refusals = {{StatusCode::ERROR_FRIEND_DISSOLVE_NOT_FRIEND_OTHER, "FRI_0312", true},
                               {StatusCode::ERROR_FRIEND_DISSOLVE_NOT_FRIEND_OWN, "FRI_0312", true}}},
-                ClientRequest::DissolveFriend, userId, Free(forget));
+                ClientRequest::DissolveFriend, std::move(person), Free(forget));
 }
 
-Routine FriendFunction::ApproveFriend(std::int64_t userId, CallbackOf<bool> goNextCallback) {
+Routine FriendFunction::ApproveFriend(Person person, CallbackOf<bool> goNextCallback) {
     return Take({.questionId = "FRI_0302",
                  .doneId = "FRI_0311",
                  .refusals = {{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OTHER, "FRI_0303"},
                               {StatusCode::ERROR_FRIEND_APPROVE_ALREADY_FRIEND, "FRI_0313", true},
                               {StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST, "FRI_0314", true}}},
-                ClientRequest::ApproveFriendRequest, userId, std::move(goNextCallback));
+                ClientRequest::ApproveFriendRequest, std::move(person), std::move(goNextCallback));
 }
 
-Routine FriendFunction::RejectFriend(std::int64_t userId, CallbackOf<bool> goNextCallback) {
+Routine FriendFunction::RejectFriend(Person person, CallbackOf<bool> goNextCallback) {
     return Take({.questionId = "FRI_0301",
                  .isGrave = true,
                  .doneId = "FRI_0310",
                  .refusals = {{StatusCode::ERROR_FRIEND_REJECT_ALREADY_FRIEND, "FRI_0313", true},
                               {StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST, "FRI_0314", true}}},
-                ClientRequest::RejectFriendRequest, userId, std::move(goNextCallback));
+                ClientRequest::RejectFriendRequest, std::move(person), std::move(goNextCallback));
 }

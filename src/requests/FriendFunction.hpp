@@ -11,11 +11,17 @@ struct FriendFunction {
     /// Empty for who is no friend, or only since a moment ago.
     static std::string GetName(std::int64_t userId);
 
+    /// Who it is about. The player reads the name.
+    struct Person {
+        std::int64_t userId = 0;
+        std::string name;
+    };
+
     /// The other one still has to agree. Success isn't told: the screen shows it.
-    static Routine RequestFriend(std::int64_t userId, CallbackOf<bool> goNextCallback);
-    static Routine DissolveFriend(std::int64_t userId, CallbackOf<bool> goNextCallback);
+    static Routine RequestFriend(Person person, CallbackOf<bool> goNextCallback);
+    static Routine DissolveFriend(Person person, CallbackOf<bool> goNextCallback);
 
     // What others have asked the player
-    static Routine ApproveFriend(std::int64_t userId, CallbackOf<bool> goNextCallback);
-    static Routine RejectFriend(std::int64_t userId, CallbackOf<bool> goNextCallback);
+    static Routine ApproveFriend(Person person, CallbackOf<bool> goNextCallback);
+    static Routine RejectFriend(Person person, CallbackOf<bool> goNextCallback);
 };

@@ -41,7 +41,7 @@ Routine ApiCalls::GetGashaInfo(CallbackOf<const std::vector<GashaInfo>&> callbac
     co_yield GetGashaInfo(Free([=](const GetGashaInfoResponse& reply) { callback(reply.gashaInfoList); }),
                           Free([=](const GetGashaInfoResponse&) {
                               callback({});
-                              return true;
+                              return AfterRefusal::TellPlayer;
                           }));
 }
 
@@ -53,7 +53,7 @@ Routine ApiCalls::ExecuteGasha(std::int32_t id, CallbackOf<bool, const ExecuteGa
                           Free([refuse](const ExecuteGashaResponse& reply) {
                               if (IsRefused(reply.resultStatus))
                                   refuse(reply);
-                              return !IsRefused(reply.resultStatus);
+                              return TellPlayerIf(!IsRefused(reply.resultStatus));
                           }));
     if (!refusal)
         co_return;

@@ -5,8 +5,8 @@
 
 /// The way to the agent server: the login server knows the account and names the agent server, which is greeted with a
 /// token from there and learns of the device. At its end the player is logged in on `API`, or that connection is
-/// closed.
-class LoginRoad {
+/// closed. It is made shared: whoever walks it keeps it.
+class LoginRoad : public std::enable_shared_from_this<LoginRoad> {
 public:
     using Guid = Zephyk::Login::Api::Guid;
 

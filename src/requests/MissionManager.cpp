@@ -31,6 +31,19 @@ auto Order(const MissionInfoData& mission) {
                       !isComplete && !hasBegun, hasBegun ? left : 0, mission.missionId);
 }
 
+/// As many entries as one request takes.
+template <class Entry>
+std::vector<std::vector<Entry>> InPages(const std::vector<Entry>& entries) {
+    constexpr std::size_t MOST = MissionManager::MAX_REQUEST_MISSIONPROGRESS_LIMIT_;
+    std::vector<std::vector<Entry>> pages;
+    for (const Entry& entry : entries) {
+        if (pages.empty() || pages.back().size() == MOST)
+            pages.emplace_back();
+        pages.back().push_back(entry);
+    }
+    return pages;
+}
+
 /// Throws when the tables don't know the mission.
 MissionInfoData MakeMission(const MissionInfo& info, const MissionTypeInfo& set) {
     const auto row = MissionFunction::GetMissionData(info.missionId);
@@ -118,47 +131,24 @@ Routine MissionManager::MissionInfoRequest(std::vector<std::int32_t> missionSetI
     std::ranges::sort(missions, {}, Order);
 }
 
-Routine MissionManager::RequestMissionProgress(std::int32_t conditionId, std::int32_t count) {
-    const MissionProgress done{
-        .missionConditionId = conditionId, .actionCount = count, .param1 = -1, .param2 = -1, .param3 = -1};
-    co_yield ClientRequest::UpdateMissionProgress({.missionProgressList = {done}, .storyId = -1, .nonce = NewNonce()});
+MissionProgress MissionManager::Count(std::int32_t conditionId, std::int32_t count) {
+    return {.missionConditionId = conditionId, .actionCount = count, .param1 = -1, .param2 = -1, .param3 = -1};
+}
+
+Routine MissionManager::RequestMissionProgress(std::vector<MissionProgress> done) {
+    for (const std::vector<MissionProgress>& page : InPages(done))
+        co_yield ClientRequest::UpdateMissionProgress(
+            {.missionProgressList = page, .storyId = -1, .nonce = NewNonce()});
     co_yield ClientRequest::GetNotificationStatus();
 }
 
-Routine MissionManager::BattleRequest(const FoughtBattle& battle, CallbackOf<std::int32_t> finished) {
-    return RequestMissionProgressBulk(MissionBattleCount::GetCount(battle), battle.setting.spec.storyId,
-                                      std::move(finished));
-}
-
-Routine MissionManager::RequestMissionProgressBulk(std::vector<MissionProgressBulk> counts, std::int32_t storyId,
-                                                   CallbackOf<std::int32_t> finished) {
-    struct Upload {
-        std::vector<UploadMissionProgressBulkRequest> pages;
-        std::size_t sent = 0;
-        int restarts = 0;
-    };
-    const auto upload = std::make_shared<Upload>();
-    for (const MissionProgressBulk& count : counts) {
-        auto& pages = upload->pages;
-        if (pages.empty() || pages.back().missionProgressList.size() == MAX_REQUEST_MISSIONPROGRESS_LIMIT_)
-            pages.push_back({.page = std::uint8_t(pages.size() + 1), .storyId = storyId, .missionProgressList = {}});
-        pages.back().missionProgressList.push_back(count);
-    }
-    while (upload->sent < upload->pages.size()) {
-        AnswerOf<UploadMissionProgressBulkResponse> taken;
-        const auto beginAgain = [upload] { // the server forgets the pages of a lost login
-            upload->sent = 0;
-            return ++upload->restarts;
-        };
-        co_yield ClientRequest::UploadMissionProgressBulk([upload] { return upload->pages[upload->sent]; },
-                                                          taken.Hand(), {}, beginAgain);
-        if (!taken)
-            co_return; // somebody gave it up
-        upload->sent++;
-    }
-    if (!upload->pages.empty())
-        co_yield ClientRequest::GetNotificationStatus();
-    finished(std::int32_t(upload->pages.size()));
+MissionPages MissionManager::BattleRequest(const FoughtBattle& battle) {
+    MissionPages pages;
+    for (const std::vector<MissionProgressBulk>& page : InPages(MissionBattleCount::GetCount(battle)))
+        pages.push_back({.page = std::uint8_t(pages.size() + 1),
+                         .storyId = battle.setting.spec.storyId,
+                         .missionProgressList = page});
+    return pages;
 }
 
 Routine MissionManager::MissionRewardRequest(std::vector<std::int32_t> missionIds, CallbackOf<const Reward&> finished,
@@ -167,8 +157,8 @@ Routine MissionManager::MissionRewardRequest(std::vector<std::int32_t> missionId
     co_yield ClientRequest::GetMissionReward({.missionIdList = missionIds, .nonce = NewNonce()},
                                              Free([reward](const GetMissionRewardResponse& reply) { *reward = reply; }),
                                              Free([](const GetMissionRewardResponse& refusal) {
-                                                 return refusal.resultStatus !=
-                                                        StatusCode::ERROR_MISSION_REWARD_GAIN_LIMIT_OVER;
+                                                 return TellPlayerIf(refusal.resultStatus !=
+                                                                     StatusCode::ERROR_MISSION_REWARD_GAIN_LIMIT_OVER);
                                              }));
     if (*reward) {
         std::erase_if(missions, [&](const MissionInfoData& mission) {

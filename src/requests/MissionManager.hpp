@@ -49,12 +49,11 @@ public:
     Routine MissionInfoRequest(std::vector<std::int32_t> missionSetIds);
 
     // Tell the server what the player did
-    Routine RequestSNS() { return RequestMissionProgress(1, 1); } // linked the account
-    Routine RequestInfomation() { return RequestMissionProgress(174, 1); }
-    Routine RequestCharacterBonus(std::int32_t count) { return RequestMissionProgress(1008, count); }
-    /// The counts are taken within the call, while the battle still stands. The callback hears how many pages went up:
-    /// the request for the battle's result must name them.
-    Routine BattleRequest(const FoughtBattle& battle, CallbackOf<std::int32_t> finished);
+    Routine RequestSNS() { return RequestMissionProgress({Count(1, 1)}); } // linked the account
+    Routine RequestInfomation() { return RequestMissionProgress({Count(174, 1)}); }
+    Routine RequestCharacterBonus(std::int32_t count) { return RequestMissionProgress({Count(1008, count)}); }
+    /// What happened in a battle, for its result (see ResultCall).
+    static Zephyk::Api::MissionPages BattleRequest(const FoughtBattle& battle);
 
     /// The callback gets nothing when it was too late for a reward. The player has been told then, and is on the way to
     /// the missions that are left.
@@ -86,9 +85,8 @@ public:
 
 private:
     Routine MissionTypeRequest();
-    Routine RequestMissionProgress(std::int32_t conditionId, std::int32_t count);
-    Routine RequestMissionProgressBulk(std::vector<Zephyk::Api::MissionProgressBulk> counts, std::int32_t storyId,
-                                       CallbackOf<std::int32_t> finished);
+    static Zephyk::Api::MissionProgress Count(std::int32_t conditionId, std::int32_t count);
+    static Routine RequestMissionProgress(std::vector<Zephyk::Api::MissionProgress> done);
     const MissionInfoData* Find(std::int32_t missionId) const;
     std::int32_t NextLevel() const;
 

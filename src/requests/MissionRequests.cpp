@@ -3,22 +3,10 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
-#include "requests/ApiCalls.hpp"
 #include "requests/SaveSteps.hpp"
 
 using namespace Zephyk::Api;
 using master::ItemCategory;
-
-ICommand ApiCalls::UploadMissionProgressBulk(std::function<UploadMissionProgressBulkRequest()> request,
-                                             OnSucceeded<UploadMissionProgressBulkResponse> onSucceeded,
-                                             OnFailure<UploadMissionProgressBulkResponse> onFailure,
-                                             std::function<int()> bulkReConnect) {
-    RequestPlan plan = ApiCall<UploadMissionProgressBulkRequest, UploadMissionProgressBulkResponse>::Plan(
-        request(), std::move(onSucceeded), std::move(onFailure));
-    plan.renew = std::move(request);
-    plan.onReconnect = std::move(bulkReConnect);
-    return StartRequest(std::move(plan));
-}
 
 void AddMissionSteps(SaveSteps& steps) {
     steps.On([](UserData&, const UpdateMissionProgressResponse&) { CheckMissions(); });

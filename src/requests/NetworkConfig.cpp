@@ -3,6 +3,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/records/Cipher.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Records.hpp"
 #include "requests/HttpCode.hpp"
@@ -10,8 +11,6 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/downloads/NvAssetBundleManager.hpp"
 #include "shell/framework/SceneRoot.hpp"
-
-#include <charconv>
 
 namespace {
 
@@ -33,7 +32,7 @@ Routine TellOfError(std::string code, std::string buttonId) {
     co_yield Question::In(
         [=](CommonDialog& dialog) {
             dialog.SettingDirect("", Localized("GEN_0301", {code}));
-            dialog.SetupCenterButton(Localized(buttonId), {});
+            dialog.SetupCenterButton(Localized(buttonId));
         },
         CommonDialog::ERROR_TAG);
 }
@@ -109,14 +108,10 @@ std::string NetworkConfig::GetDirectoryName(std::uint32_t value, const std::stri
 }
 
 std::uint32_t NetworkConfig::GetVersionValue(const std::string& text, std::size_t start) {
+    constexpr std::size_t SIZE = 4;
+    const auto bytes = FromHex(std::string_view(text).substr(std::min(start, text.size()), 2 * SIZE));
     std::uint32_t value = 0;
-    for (std::size_t i = 0; i < 4; i++) {
-        const std::size_t place = start + 2 * i;
-        std::uint32_t byte = 0;
-        if (place + 2 > text.size() ||
-            std::from_chars(&text[place], &text[place] + 2, byte, 16).ptr != &text[place] + 2)
-            return 0;
-        value |= byte << (8 * i);
-    }
+    for (std::size_t i = 0; bytes && bytes->size() == SIZE && i < SIZE; i++)
+        value |= std::uint32_t(std::uint8_t((*bytes)[i])) << (8 * i);
     return value;
 }

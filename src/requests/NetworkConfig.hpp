@@ -22,6 +22,7 @@ public:
 
     Servers product;
     bool useSSL = true;
+    std::string authorities; // that may sign the login and agent servers' certificates, beside the app's own; as PEM
     std::string serviceStatusURL;
     std::string examinationURL, examinationKey; // names the servers for reviews; the key is Base64
     std::string appVersion;
@@ -29,8 +30,8 @@ public:
     // Of outside services: where players sign in, prove that they are people, and learn where they live
     std::string signInPage, verificationPage, regionPage;
     std::string assetBundleURL, masterDataURL; // what the last bootstrap found; each ends with "/"
-    FIELDS(product, useSSL, serviceStatusURL, examinationURL, examinationKey, appVersion, storeURL, signInPage,
-           verificationPage, regionPage, assetBundleURL, masterDataURL)
+    FIELDS(product, useSSL, authorities, serviceStatusURL, examinationURL, examinationKey, appVersion, storeURL,
+           signInPage, verificationPage, regionPage, assetBundleURL, masterDataURL)
 
     const std::string& ApiServer() const { return Current().apiServer; }
     int ApiPort() const { return Current().apiPort; }

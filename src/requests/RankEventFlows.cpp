@@ -27,7 +27,7 @@ constexpr const char *EVENT_KEY = "collect_rankevent_id", *DIALOG_KEY = "is_open
 
 Routine LeaveEndedEvent(std::string textId) {
     co_yield Question::In([text = Localized(textId)](CommonDialog& dialog) {
-        dialog.SetupNotice(text, {});
+        dialog.SetupNotice(text);
         dialog.SetCheckReturnTitle(false); // home does that
     });
     while (CurrentSceneTag() != Define::homeSceneTag && !ChangeTo(Define::homeSceneTag))
@@ -56,8 +56,9 @@ bool RankEventFunction::ExistReceivableMissionReward() {
 
 void RankEventFunction::GetRankingEventInfo(Callback received) {
     using Reply = Zephyk::Api::GetRankingEventInfoResponse;
-    ClientRequest::GetRankEventInfo(Free([received](const Reply&) { received(); }),
-                                    Free([](const Reply& refusal) { return IsOtherError(refusal.resultStatus); }));
+    ClientRequest::GetRankEventInfo(Free([received](const Reply&) { received(); }), Free([](const Reply& refusal) {
+                                        return TellPlayerIf(IsOtherError(refusal.resultStatus));
+                                    }));
 }
 
 bool RankEventFunction::IsOtherError(std::int16_t status, const std::string& textId) {

@@ -36,7 +36,7 @@ namespace {
 void SaveFriendBattle(const std::string& sessionKey) {
     Saved::Friend& record = UserDataRoot::Instance()->localSaveData->friendData;
     record.SetSessionKey(sessionKey);
-    Write(record);
+    record.Save();
 }
 
 void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& request,
@@ -44,11 +44,13 @@ void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& requ
     Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
     record.AddResult(std::uint8_t(request.battleResult));
     record.ClearSession();
-    Write(record);
+    record.Save();
     CheckMissions();
     std::vector<RewardResult> rewards = reply.ratingBattleBasicReward;
     for (const FirstRankUpReward& rank : reply.firstRankUpRewardList)
         rewards.insert(rewards.end(), rank.rewards.begin(), rank.rewards.end());
+    for (const FriendshipPointStatus& friendship : reply.friendshipPoint)
+        rewards.insert(rewards.end(), friendship.reawrds.begin(), friendship.reawrds.end());
     NoteGains(ItemParameter::TAG_RATING_BATTLE_REWARD, rewards);
     player.item.UpdateZeny(CappedSum(reply.zenyGainInfo.zeny, reply.zenyGainInfo.zenyEffect));
     player.RemoveApiRequest(GetOnlineBattleHistoryRequest::CmdId);
@@ -79,7 +81,7 @@ void AddRatingSteps(SaveSteps& steps) {
     steps.On([](UserData& player, const PlayRatingBattleRequest& request, const PlayRatingBattleResponse& reply) {
         Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
         record.SetSession(UserDataRoot::Instance()->sessionInfo);
-        Write(record);
+        record.Save();
         player.onlineData.SetBattleInfoUser(request);
         player.onlineData.UpdateOnlineStaminaInfo(reply.onlineStaminaInfo);
     });

@@ -65,7 +65,7 @@ Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, Callback re
         dialog.SettingDirect("", error.Message());
         if (isRetryable) {
             dialog.SetupLeftButton(Localized("GEN_1000"), onTitle);
-            dialog.SetupRightButton(Localized("GEN_1001"), {});
+            dialog.SetupRightButton(Localized("GEN_1001"));
         } else {
             dialog.SetupCenterButton(Localized("GEN_1000"), onTitle);
         }

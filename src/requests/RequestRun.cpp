@@ -30,8 +30,6 @@ Routine RequestRun::RequestApi() {
         isRetry = false;
         if (error)
             co_yield AskPlayer(!error->status && retries < kRetryLimit);
-        if (isLoginLost && plan.onReconnect)
-            retries = plan.onReconnect();
         retries++;
     } while (isRetry);
     if (plan.flags.RescanVersion && !client.IsCheckingVersion())
@@ -50,13 +48,11 @@ Routine RequestRun::AskPlayer(bool isRetryable) {
 
 Routine RequestRun::Attempt() {
     error.reset();
-    isLoginLost = false;
     if (!client.IsServerConnected()) {
         const auto road = std::make_shared<LoginRoad>();
         co_yield client.Connect(road);
         if (road->Error() != 0) {
             error = RequestError::NoLogin(road->Error());
-            isLoginLost = true;
             co_return;
         }
     }
@@ -66,19 +62,28 @@ Routine RequestRun::Attempt() {
         Take(greeting);
         co_return;
     }
-    Claim requesting(client.requests);
-    const AnyMessage request = plan.renew ? plan.renew() : *plan.request;
-    const double begin = client.Clock().UnscaledTime();
-    const auto exchange = std::make_shared<Exchange>(API::Connection(), request, plan.replyId);
-    co_yield exchange;
-    requesting.Drop();
-    client.onExchanged(request.CmdId(), client.Clock().UnscaledTime() - begin);
-    if (const std::optional<AnyMessage> reply = exchange->Reply()) {
-        Take(*reply);
-        co_return;
+    std::vector<AnyMessage> messages = plan.ahead;
+    messages.push_back(*plan.request);
+    for (const AnyMessage& message : messages) {
+        const bool isRequest = &message == &messages.back();
+        Claim requesting(client.requests);
+        const double begin = client.Clock().UnscaledTime();
+        const auto exchange =
+            std::make_shared<Exchange>(API::Connection(), message, isRequest ? plan.replyId : message.CmdId());
+        co_yield exchange;
+        requesting.Drop();
+        client.onExchanged(message.CmdId(), client.Clock().UnscaledTime() - begin);
+        const std::optional<AnyMessage> reply = exchange->Reply();
+        if (!reply) {
+            API::Disconnect(); // a connection that owes a reply is of no more use
+            error = RequestError::NoReply(message.CmdId());
+            co_return;
+        }
+        if (isRequest)
+            Take(*reply);
+        else if (reply->ResultStatus() != 0) // the request counts without it
+            Log("requests", "refused ahead of one: " + RequestError::Refused(*reply).code);
     }
-    API::Disconnect(); // a connection that owes a reply is of no more use
-    error = RequestError::NoReply(plan.request->CmdId());
 }
 
 void RequestRun::Take(const AnyMessage& reply) {
@@ -99,7 +104,7 @@ void RequestRun::Refuse(const AnyMessage& refusal) {
     const Closable part = plan.flags.part;
     const bool isClosed = IsClosed(part, refusal.ResultStatus());
     const bool mayDecide = !isClosed || part == Closable::Shop || part == Closable::Trading;
-    if (mayDecide && !plan.onFailure(refusal))
+    if (mayDecide && plan.onFailure(refusal) == AfterRefusal::GoOn)
         return;
     if (isClosed)
         SceneRoot::Instance()->OpenSceneMaintenanceError(refusal.ResultStatus());

@@ -34,5 +34,5 @@ private:
     const RequestPlan plan;
     const std::shared_ptr<Command> command = std::make_shared<Command>();
     std::optional<RequestError> error; // of the last attempt
-    bool isAsking = false, isRetry = false, isLoginLost = false;
+    bool isAsking = false, isRetry = false;
 };

@@ -2,7 +2,6 @@
 
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
-#include "data/records/LocalSaveBase.hpp"
 #include "requests/MissionManager.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
@@ -36,9 +35,4 @@ void NoteGains(const char* source, const std::vector<Zephyk::Api::RewardResult>&
 
 void SetCount(std::int32_t itemType, std::int32_t itemId, std::int64_t count) {
     Guard("item", [&] { ItemParameter::UpdateItem(itemType, itemId, count); });
-}
-
-void Write(LocalSaveBase& record) {
-    record.SetDirty();
-    record.Save({});
 }

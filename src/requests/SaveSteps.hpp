@@ -7,7 +7,6 @@
 #include <typeindex>
 #include <vector>
 
-class LocalSaveBase;
 class UserData;
 
 namespace Zephyk::Api {
@@ -80,5 +79,3 @@ void CheckMissions();
 void NoteGains(const char* source, const std::vector<Zephyk::Api::RewardResult>& rewards);
 /// What the player has of an item now. Nothing when the client doesn't know its kind.
 void SetCount(std::int32_t itemType, std::int32_t itemId, std::int64_t count);
-/// A record of the device has changed. Nobody waits for the file.
-void Write(LocalSaveBase& record);

@@ -36,7 +36,7 @@ namespace {
 void ForgetBattle() {
     Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
     record.ClearResumeBattleInfo();
-    Write(record);
+    record.Save();
 }
 
 }
@@ -48,7 +48,7 @@ ICommand ApiCalls::PlayStoryBattle(const PlayStoryBattleRequest& request, bool i
     const auto remember = [=](const PlayStoryBattleResponse& reply) {
         Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
         record.SetResumeBattleInfo(request, reply, isPlayDemo, itemId);
-        Write(record);
+        record.Save();
     };
     return ApiCall<PlayStoryBattleRequest, PlayStoryBattleResponse, STORY>()(
         request, SaveFirst(remember, std::move(onSucceeded)), std::move(onFailure));

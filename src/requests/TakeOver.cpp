@@ -103,9 +103,10 @@ Routine TakeOverProc(std::shared_ptr<GetTakeOverUserStatusResponse> result) {
         result->resultStatus = Result::kResultStatusLoginErrorCodeServiceUnavailable;
         co_return;
     }
+    const Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
     RequestLoginIdRequest request;
-    request.NewGuid = result->LoginGuid = DeviceCodes::NewGuid();
-    request.NewKey = result->LoginKey = DeviceCodes::NewGuid();
+    request.NewGuid = result->LoginGuid = DeviceCodes::GuidBytes(account.TakeOverGuid()).value();
+    request.NewKey = result->LoginKey = DeviceCodes::GuidBytes(account.TakeOverKey()).value();
     const auto exchange = std::make_shared<Exchange>(LoginServer(), request);
     co_yield exchange;
     const std::optional<AnyMessage> reply = exchange->Reply();

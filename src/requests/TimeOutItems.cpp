@@ -26,11 +26,12 @@ void Take(const GetValueResponse& reply) {
     for (const KvsEntry& entry : reply.entryList) {
         if (entry.keyname.Text() != KEY)
             continue;
+        std::vector<std::int32_t> ids;
         std::istringstream parts(entry.value.Text());
         for (std::string part; std::getline(parts, part, ',');)
             if (const std::optional<std::int32_t> id = TryParseNumber<std::int32_t>(part))
-                Kept().stamina_.push_back(*id);
-        Kept().SetDirty();
+                ids.push_back(*id);
+        Kept().SetStamina(std::move(ids));
     }
 }
 
@@ -47,25 +48,19 @@ std::string ToText(const std::vector<std::int32_t>& ids) {
 }
 
 void TimeOutItems::RemoveData(std::int32_t id) {
-    std::erase(Kept().stamina_, id);
-    Kept().stamina_flg_ = true;
-    Kept().SetDirty();
+    Kept().Remove(id);
 }
 
 Routine TimeOutItems::GetData() {
-    if (HasAccount() && Kept().stamina_.empty())
+    if (HasAccount() && Kept().Stamina().empty())
         co_yield ClientRequest::GetValue({.keys = {KEY}}, Free(Take));
 }
 
 /// A list that didn't arrive, or has changed meanwhile, is sent again the next time.
 Routine TimeOutItems::SetData() {
-    if (!HasAccount() || !Kept().stamina_flg_)
+    if (!HasAccount() || !Kept().IsUntold())
         co_return;
-    const std::string text = ToText(Kept().stamina_);
-    const Callback sent = Free([text] {
-        Kept().stamina_flg_ = text != ToText(Kept().stamina_);
-        Kept().SetDirty();
-    });
-    co_yield ClientRequest::SetValue({.keyname = KEY, .value = text},
-                                     Free([sent](const SetValueResponse&) { sent(); }));
+    const std::string text = ToText(Kept().Stamina());
+    const auto sent = [text](const SetValueResponse&) { Kept().SetUntold(text != ToText(Kept().Stamina())); };
+    co_yield ClientRequest::SetValue({.keyname = KEY, .value = text}, Free(sent));
 }

@@ -1,5 +1,6 @@
 #include "standin/StandInServers.hpp"
 
+#include "engine/records/Json.hpp"
 #include "standin/data/DataServer.hpp"
 #include "standin/data/WebPages.hpp"
 
@@ -12,11 +13,31 @@ StandInServers::StandInServers(const Server::Options& options)
     world.agentEndPoint = {{127, 0, 0, 1}, agent.Port()};
 }
 
-void StandInServers::Serve(DataServer& data, const Content& content) {
-    const std::int32_t version = data.ServeAll(content);
+void StandInServers::Serve(DataServer& data, GameFiles files) {
+    const std::int32_t version = data.Serve(std::move(files));
     ServeWebPages(data, world);
     const auto lock = world.Lock();
     world.versions.tables = world.versions.assets = version;
+}
+
+std::string StandInServers::SettingsWith(const DataServer& data, const TestAuthority* authority) const {
+    JsonObject product, settings;
+    product.Add("apiServer", std::string("127.0.0.1"));
+    product.Add("apiPort", std::int64_t(login.Port()));
+    product.Add("dataServer", data.Address());
+    product.Add("infomationAddress", data.Address() + "news");
+    product.Add("maintenanceServer", data.Address() + "maintenance.json");
+    settings.Add("product", std::move(product));
+    settings.Add("useSSL", authority != nullptr);
+    settings.Add("authorities", authority ? authority->RootPem() : "");
+    for (const auto& [field, page] : {std::pair{"serviceStatusURL", "status.php"},
+                                      {"examinationURL", "review"},
+                                      {"storeURL", "store"},
+                                      {"signInPage", "sign-in"},
+                                      {"verificationPage", "human-check"},
+                                      {"regionPage", "region.json"}})
+        settings.Add(field, data.Address() + page);
+    return Json(std::move(settings)).ToPrettyString();
 }
 
 }

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "standin/agent/AgentReplies.hpp"
+#include "standin/data/GameFiles.hpp"
 #include "standin/login/LoginReplies.hpp"
 #include "standin/server/Server.hpp"
-
-class Content;
 
 namespace StandIn {
 
@@ -17,7 +16,10 @@ struct StandInServers {
     explicit StandInServers(const Server::Options& options);
 
     /// The data server has everything that a client fetches of this game, and they know its version.
-    void Serve(DataServer& data, const Content& content);
+    void Serve(DataServer& data, GameFiles files);
+    void Serve(DataServer& data, const Content& content) { Serve(data, GameFiles::All(content)); }
+    /// The settings with which a client plays on them and on the data server, as JSON. Without TLS there is no authority.
+    std::string SettingsWith(const DataServer& data, const TestAuthority* authority = nullptr) const;
 
     World world;
     Server login, agent;

@@ -1,21 +1,24 @@
-// The stand-in servers on their own:
-// standin-servers <content folder> [port of the login server] [file for the test authority's certificate]
-// With a file the login and the agent server speak TLS. They run until they are interrupted, and forget everything
-// then.
+// The servers on their own, as a publisher's:
+// standin-servers <content folder> <folder that `game --pack` wrote> <folder for what they keep>
+// They keep their players there, and the file that leads clients to them. They run until they are interrupted.
 
+#include "engine/files/SafeFile.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/StandInServers.hpp"
+#include "standin/WorldFile.hpp"
+#include "standin/agent/Neighbours.hpp"
 #include "standin/data/DataServer.hpp"
+#include "standin/server/Relay.hpp"
 
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <exception>
-#include <fstream>
 
 int main(int count, char** arguments) {
-    if (count < 2) {
-        std::fprintf(stderr, "usage: %s <content folder> [port] [certificate file]\n", arguments[0]);
-        return 1;
+    if (count != 4) {
+        std::fprintf(stderr, "usage: %s <content folder> <packed files> <folder for what they keep>\n", arguments[0]);
+        return EXIT_FAILURE;
     }
     try {
         // Blocked before any thread starts, so that none of them takes the signal.
@@ -25,27 +28,28 @@ int main(int count, char** arguments) {
         sigaddset(&ends, SIGTERM);
         pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
-        StandIn::Server::Options options{.port = 34210};
-        if (count > 2)
-            options.port = static_cast<std::uint16_t>(std::stoi(arguments[2]));
-        if (count > 3) {
-            const StandIn::TestAuthority authority;
-            std::ofstream(arguments[3]) << authority.RootPem();
-            options.tls = authority.Equip();
-        }
-        const Content content(arguments[1]);
-        StandIn::SetDesignContent(content);
-        const StandIn::StandInServers servers(options);
+        const std::filesystem::path folder = arguments[3];
+        CreateFolder(folder);
+        StandIn::SetDesignContent(Content(arguments[1]));
+        const StandIn::TestAuthority authority;
+        const StandIn::Relay relay;
         StandIn::DataServer data;
-        const std::int32_t version = data.ServeMasterFiles(content);
-        std::printf("login server on port %d, agent server on port %d, data server at %s with tables of version %d\n",
-                    servers.login.Port(), servers.agent.Port(), data.Address().c_str(), version);
+        StandIn::StandInServers servers({.tls = authority.Equip()});
+        servers.Serve(data, StandIn::GameFiles::Read(arguments[2]));
+        {
+            const auto lock = servers.world.Lock();
+            StandIn::AddRivals(servers.world);
+            servers.world.relay = &relay;
+        }
+        const StandIn::WorldFile players(servers.world, folder / "world.json");
+        SafeFile(folder / "servers.json").Replace(servers.SettingsWith(data, &authority), false);
+        std::printf("%s leads here\n", (folder / "servers.json").c_str());
         std::fflush(stdout);
         int signal = 0;
         sigwait(&ends, &signal);
-        return 0;
+        return EXIT_SUCCESS;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
-        return 1;
+        return EXIT_FAILURE;
     }
 }

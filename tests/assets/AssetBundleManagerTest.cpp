@@ -1,4 +1,5 @@
 #include "assets/bundles/AssetBundleManager.hpp"
+#include "engine/assets/Archive.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/files/SafeFile.hpp"
@@ -227,6 +228,34 @@ TEST_F(AssetBundleManagerTest, AnOldCatalogueIsNotKeptForEver) {
     EXPECT_TRUE(Client(*this).Load("d")->Assets());
 }
 
+TEST_F(AssetBundleManagerTest, ACatalogueWithoutContentsIsToldAndNotKept) {
+    const std::string catalogue = "v1/a/" + AssetBundleUtility::GetFileNameFromAssetBundleName("android");
+    server.SetFault(catalogue, {.body = PackArchive({{"data/Other.json", "{}"}}), .times = 1});
+    TestEngine engine(Types(), Written());
+    engine.GetApplication().GetDevice().dataFolder = folder.Path();
+    Manager& manager = engine.AddObject("downloads").Add<Manager>();
+    manager.retries = 1;
+    manager.SetBaseURL(server.Address() + "v1/a/");
+    manager.LoadRootManifest({});
+    EXPECT_TRUE(engine.RunUntil([&manager] { return manager.Catalog() != nullptr; }));
+    EXPECT_EQ(manager.errors.size(), 1u);
+}
+
+TEST_F(AssetBundleManagerTest, ANewVersionOfAFileTakesThePlaceOfTheOld) {
+    const std::string song = "streamingassetbundles/song";
+    Client(*this).Load(song);
+    Content content = Written();
+    content.Add("sound/song.acb", "other notes");
+    for (const auto& [name, bytes] : StandIn::Bundles(content).Files(2))
+        server.SetFile("v2/a/" + name, bytes);
+    Client client(*this);
+    client.manager.SetBaseURL(server.Address() + "v2/a/");
+    client.manager.LoadRootManifest({});
+    ASSERT_TRUE(client.RunUntil([&] { return client.manager.ContentsVersion() == 2; }));
+    EXPECT_TRUE(client.RunUntil([&] { return client.manager.GetMissingSize(song) > 0; }));
+    EXPECT_EQ(SafeFile(client.Load(song)->StreamingAssetBundlePath()).Read(), "other notes");
+}
+
 /// A folder, or a link to itself, in place of each file that it keeps.
 TEST_F(AssetBundleManagerTest, WhatCannotBeReadIsDownloadedAgain) {
     const std::string song = "streamingassetbundles/song";
@@ -235,9 +264,9 @@ TEST_F(AssetBundleManagerTest, WhatCannotBeReadIsDownloadedAgain) {
         Client first(*this);
         first.Load("d");
         first.Load(song);
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.Path()))
-            files.push_back(entry.path());
     }
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.Path()))
+        files.push_back(entry.path());
     ASSERT_EQ(files.size(), 6u) << "two folders, the catalogue, the bundle, the song, the index";
     for (const std::filesystem::path& file : files)
         for (const bool isFolder : {true, false}) {

@@ -54,7 +54,7 @@ void Open(benchmark::State& state, const char* tag) {
     for ([[maybe_unused]] auto _ : state) {
         ChangeTo(tag);
         state.counters["screen ms"] = LongestFrame(game);
-        OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("Title", "Message", {}); });
+        OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("Title", "Message"); });
         state.counters["dialog ms"] = LongestFrame(game);
     }
 }

@@ -210,16 +210,16 @@ TEST_F(ItemParameterTest, OnlyItemsThatExpireAreWatched) {
     Saved::TimeOutItemData& watched = UserDataRoot::Instance()->localSaveData->timeOutItem;
     for (const std::int32_t id : {1, 2, 2, 999})
         items.UpdateItem(STAMINA_RECOVER, id, 1);
-    EXPECT_EQ(watched.stamina_, std::vector{2});
-    EXPECT_TRUE(watched.stamina_flg_ && watched.IsDirty());
+    EXPECT_EQ(watched.Stamina(), std::vector{2});
+    EXPECT_TRUE(watched.IsUntold() && watched.IsDirty());
 
     constexpr std::int64_t YEAR_2100 = 4'102'444'800'000;
     TimeFunction::SetServerTime(YEAR_2100);
     items.UpdateItem(STAMINA_RECOVER, 2, 0);
-    EXPECT_EQ(watched.stamina_, std::vector{2}) << "he is to be told";
+    EXPECT_EQ(watched.Stamina(), std::vector{2}) << "he is to be told";
     TimeFunction::SetServerTime(YEAR_2100 / 2);
     items.UpdateItem(STAMINA_RECOVER, 2, 0);
-    EXPECT_EQ(watched.stamina_, std::vector<std::int32_t>{}) << "he has used it";
+    EXPECT_EQ(watched.Stamina(), std::vector<std::int32_t>{}) << "he has used it";
 }
 
 TEST_F(ItemParameterTest, PresentsAreTakenAsLongAsTheyFitTogether) {

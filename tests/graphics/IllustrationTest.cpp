@@ -136,6 +136,16 @@ TEST_F(IllustrationTest, PicturesSlideWithTheTiltAsFarAsTheyMay) {
     EXPECT_NEAR(std::abs(petals.LocalPosition().x), 110, 0.1f) << "level again, they stay";
 }
 
+TEST_F(IllustrationTest, WithoutAGyroscopeTheFingerSlidesThem) {
+    const Transform& petals = illustration.GetGameObject().Find("SceneAnimationTop/Extra_Front/petals")->GetTransform();
+    game.GetApplication().GetDevice().gyroscope.isThere = false;
+    finger.Press(MIDDLE);
+    finger.MoveBy({400, 0}, 30);
+    finger.Release();
+    game.RunSeconds(1);
+    EXPECT_GT(std::abs(petals.LocalPosition().x), 1);
+}
+
 TEST_F(IllustrationTest, TheLoopReturnsOnEveryVisit) {
     const Animator& animator = *illustration.BaseAnimationAnimator;
     for (int visit = 0; visit < 3; visit++) {

@@ -188,7 +188,7 @@ Callback RandomGame::Meddling() {
 }
 
 void RandomGame::OpenError() {
-    const auto fill = [](CommonDialog& dialog) { dialog.SetupNotice("Error", {}); };
+    const auto fill = [](CommonDialog& dialog) { dialog.SetupNotice("Error"); };
     const bool isAccepted = OpenDialog<CommonDialog>(fill, {}, CommonDialog::ERROR_TAG);
     story += std::string(" error") + (isAccepted ? "" : " refused");
 }

@@ -69,8 +69,8 @@ int PlayOn(PlayedDevice& device, const std::string& place) {
 }
 
 /// In the process of the device. Returns 0 at home, unless there is a place to go to.
-int PlayLaunch(const ServerAddresses& servers, const std::string& folder, int frames, const std::string& place) {
-    PlayedDevice device(servers, folder);
+int PlayLaunch(const std::string& servers, const std::string& folder, int frames, const std::string& place) {
+    PlayedDevice device(ServerSettings(servers), folder);
     device.game.AddObject("power cut").Add<PowerCut>().frames = frames;
     device.Begin();
     if (!place.empty())
@@ -89,11 +89,10 @@ int PlayLaunch(const ServerAddresses& servers, const std::string& folder, int fr
 }
 
 /// The exit code of a process that plays a launch; below 0 when it was killed.
-int Launch(const ServerAddresses& servers, std::string folder, int frames, std::string place = "") {
-    std::string program = "/proc/self/exe", data = servers.data, port = std::to_string(servers.loginPort),
+int Launch(const AllServers& servers, std::string folder, int frames, std::string place = "") {
+    std::string program = "/proc/self/exe", settings = servers.game.SettingsWith(servers.data),
                 count = std::to_string(frames);
-    std::array<char*, 7> arguments{program.data(), data.data(),  port.data(), folder.data(),
-                                   count.data(),   place.data(), nullptr};
+    std::array<char*, 6> arguments{program.data(), settings.data(), folder.data(), count.data(), place.data(), nullptr};
     pid_t process = 0;
     if (posix_spawn(&process, program.c_str(), nullptr, nullptr, arguments.data(), environ) != 0)
         throw std::runtime_error("no process");
@@ -167,8 +166,8 @@ int Play(int seed, int launches) {
 }
 
 int main(int argc, char** argv) {
-    if (argc == 6)
-        return PlayLaunch({argv[1], std::atoi(argv[2])}, argv[3], std::atoi(argv[4]), argv[5]);
+    if (argc == 5)
+        return PlayLaunch(argv[1], argv[2], std::atoi(argv[3]), argv[4]);
     if (argc == 3)
         return Play(std::atoi(argv[1]), std::atoi(argv[2]));
     std::fprintf(stderr, "usage: random-launches <seed> <launches>\n");

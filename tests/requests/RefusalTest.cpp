@@ -31,7 +31,7 @@ struct Operation {
 
 template <class Reply>
 OnFailure<Reply> Refused(std::function<bool()> decide) {
-    return Free([decide](const Reply&) { return decide(); });
+    return Free([decide](const Reply&) { return TellPlayerIf(decide()); });
 }
 
 template <class Request, class Reply, RequestFlags FLAGS>

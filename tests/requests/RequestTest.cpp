@@ -161,7 +161,7 @@ TEST_F(RequestTest, ARefusalIsTheCallersFirst) {
     const auto refused = [&](bool answer) {
         return Free([&isTold, answer](const SellEquipmentResponse& reply) {
             isTold = reply.resultStatus == 16006;
-            return answer;
+            return TellPlayerIf(answer);
         });
     };
     ASSERT_TRUE(Finishes(client().SellEquipment({.equipmentInsIds = {1}, .nonce = 1}, {}, refused(false))));
@@ -305,8 +305,9 @@ TEST_F(RequestTest, ALongListComesPageByPage) {
     EXPECT_EQ(player().item.equipItems.size(), 70u);
 
     agent().SetOrder(GetUserEquipmentRequest::CmdId, {.status = 1004});
-    const ICommand refused = client().GetUserEquipment(OnSucceeded<GetUserEquipmentResponse>(),
-                                                       Free([](const GetUserEquipmentResponse&) { return false; }));
+    const ICommand refused =
+        client().GetUserEquipment(OnSucceeded<GetUserEquipmentResponse>(),
+                                  Free([](const GetUserEquipmentResponse&) { return AfterRefusal::GoOn; }));
     ASSERT_TRUE(Finishes(refused));
     EXPECT_TRUE(refused->IsAborted());
 }

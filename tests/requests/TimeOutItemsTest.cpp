@@ -6,6 +6,7 @@
 #include "support/client/SmallGame.hpp"
 
 #include <gtest/gtest.h>
+#include <numeric>
 
 namespace {
 
@@ -16,19 +17,20 @@ TEST(TimeOutItems, AreKeptByTheServerAsWholeNumbers) {
         const RoutineHandle running = SceneRoot::Instance()->StartCoroutine(std::move(routine));
         ASSERT_TRUE(game.RunUntil([&running] { return !running->KeepWaiting(); }));
     };
-    for (int i = 0; i < 12; i++)
-        kept.stamina_.push_back(10'000'000 + i);
+    std::vector<std::int32_t> ids(12);
+    std::iota(ids.begin(), ids.end(), 10'000'000);
+    ids.push_back(99'999'999);
+    kept.SetStamina(ids);
     TimeOutItems::RemoveData(10'000'000);
-    kept.stamina_.push_back(99'999'999);
     run(TimeOutItems::SetData());
-    EXPECT_FALSE(kept.stamina_flg_);
+    EXPECT_FALSE(kept.IsUntold());
     const std::string text = game.world.Get<StandIn::Settings>().entries["stamina_deadline_item_data"];
     EXPECT_EQ(text.size(), 98U) << "eleven ids; the twelfth would be cut";
 
-    kept.stamina_.clear();
+    kept.SetStamina({});
     run(TimeOutItems::GetData());
-    EXPECT_EQ(kept.stamina_.size(), 11U);
-    EXPECT_EQ(kept.stamina_.back(), 10'000'011);
+    EXPECT_EQ(kept.Stamina().size(), 11U);
+    EXPECT_EQ(kept.Stamina().back(), 10'000'011);
 }
 
 }

@@ -39,7 +39,7 @@ protected:
                              .replyId = request.CmdId(),
                              .flags = {.DisplayLoadingIcon = false},
                              .onSucceeded = [](const AnyMessage&) {},
-                             .onFailure = [](const AnyMessage&) { return false; },
+                             .onFailure = [](const AnyMessage&) { return AfterRefusal::GoOn; },
                              .serverTime = [](const AnyMessage&) -> std::int64_t { return 0; }});
     }
     /// What the game has logged since the last call, but for the ids that it doesn't know.

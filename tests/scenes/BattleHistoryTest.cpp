@@ -109,6 +109,9 @@ TEST_F(BattleHistoryTest, AReportNamesTheOpponentAsHeWritesHimself) {
     EXPECT_TRUE(game.Shows(Localized("BHT_0200", {name})));
     game.PressBackKey(1);
     Tap(*Screen<OnlineBattleHistoryInfo>().friendButton, 1);
+    EXPECT_TRUE(game.Shows(Localized("FRI_0307", {name})));
+    game.PressBackKey(1);
+    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("Look"); });
     EXPECT_TRUE(Screen<CommonDialog>().dialogText->richText) << "the next one is as ever";
 }
 

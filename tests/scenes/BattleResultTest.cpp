@@ -1,5 +1,5 @@
 #include "ScreenTest.hpp"
-#include "SkippedBattle.hpp"
+#include "WonBattle.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/master/CharacterGroup.hpp"
@@ -32,8 +32,8 @@ protected:
         Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
     }
 
-    BattleResultStory& Skip(std::int32_t storyMasterId, bool isPlayDemo = false) {
-        SkipBattle(storyMasterId, isPlayDemo);
+    BattleResultStory& Win(std::int32_t storyMasterId, bool isPlayDemo = false) {
+        WinBattle(storyMasterId, isPlayDemo);
         auto& result = Screen<BattleResultStory>();
         EXPECT_TRUE(game.RunUntil([&] { return result.nextButton->GetGameObject().ActiveInHierarchy(); }));
         game.RunSeconds(1);
@@ -52,7 +52,7 @@ TEST_F(BattleResultTest, FriendsBringPresentsAndWhatCantBeCarriedIsSentOn) {
         player.Get<StandIn::Presents>() = {};
     });
     const std::int64_t coins = game.world.Get<StandIn::Items>().zeny;
-    const BattleResultStory& result = Skip(BATTLE);
+    const BattleResultStory& result = Win(BATTLE);
     constexpr std::int64_t DAY = 86'400'000; // begins anew, which he hears once he has seen it all
     Zephyk::Api::CheckNewDayResponse yesterday;
     yesterday.common.serverTime = Player().login.LastResponseReceiveTime() - DAY;
@@ -73,7 +73,7 @@ TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
     constexpr std::int32_t BATTLE = 60010300, POINTS = 1;
     ChangeRows<StoryGroup>(+[](story_master& battle) { battle.after_story_demo_id = 1230; });
     const std::int64_t before = ItemParameter::GetItemNum(master::ItemCategory::EVENT_POINT, POINTS);
-    const BattleResultStory& result = Skip(BATTLE, true);
+    const BattleResultStory& result = Win(BATTLE, true);
     EXPECT_GT(ItemParameter::GetItemNum(master::ItemCategory::EVENT_POINT, POINTS), before);
     const auto isActive = [](const char* tag) {
         const Ref<SceneBase> scene = ActiveScene(); // none between two
@@ -164,7 +164,7 @@ TEST_F(BattleResultTest, WhatACampaignHasBroughtIsMarked) {
     constexpr std::int32_t TRAINING = 50010100;
     std::ptrdiff_t marked = 0, all = 0;
     for (const StoryResultRewardItem* const reward :
-         Skip(TRAINING).GetGameObject().GetInChildren<StoryResultRewardItem>()) {
+         Win(TRAINING).GetGameObject().GetInChildren<StoryResultRewardItem>()) {
         all += reward->GetGameObject().ActiveInHierarchy();
         marked += reward->bonusMark->ActiveInHierarchy();
     }

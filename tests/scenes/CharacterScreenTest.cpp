@@ -1,4 +1,5 @@
 #include "ScreenTest.hpp"
+#include "data/CharacterDefinitions.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
@@ -49,13 +50,16 @@ protected:
 TEST_F(CharacterScreenTest, PartyIsChangedOnACopyUntilTheServerHasIt) {
     CharacterSelect& select = Go<CharacterSelect>();
     const std::int32_t first = MemberAt(0);
-    Tap(*Page(select).IconArray[0]->mTapIcon->Button);
-    EXPECT_EQ(MemberAt(0), -1);
     const auto newcomer = std::ranges::find_if(select.List->Characters(), [&](const NvUnitInfo& unit) {
         return unit.id != first && !NvCharacterTempData::Instance()->IsInParty(unit.id);
     });
     ASSERT_NE(newcomer, select.List->Characters().end());
     const std::int32_t id = newcomer->id;
+    select.List->Click(id);
+    game.RunSeconds(0.5);
+    EXPECT_TRUE(game.Shows(Localized("PTY_1301"))) << "there is no room yet";
+    Tap(*Page(select).IconArray[0]->mTapIcon->Button);
+    EXPECT_EQ(MemberAt(0), -1);
     select.List->Click(id);
     EXPECT_EQ(MemberAt(0), id);
     select.List->LongClick(id); // only a look
@@ -377,12 +381,21 @@ TEST_F(CharacterScreenTest, PartyGetsAName) {
     EXPECT_EQ(MemberAt(0), -1) << "that change is still there";
 }
 
-TEST_F(CharacterScreenTest, NobodyLeavesAPartyEmpty) {
-    CharacterSelect& select = Go<CharacterSelect>();
-    Tap(*select.clearButton);
-    Tap(*Screen<CommonDialog>().buttonRight);
-    Screen<CharacterSelect>();
+TEST_F(CharacterScreenTest, AnEmptyPartyCanBeLeftButNotSaved) {
+    const auto empty = [this] {
+        CharacterSelect& select = Go<CharacterSelect>();
+        Tap(*select.clearButton);
+        Tap(*Screen<CommonDialog>().buttonRight);
+        return Ref(&Screen<CharacterSelect>());
+    };
+    empty();
     game.PressBackKey();
+    Tap(*Screen<CommonDialog>().buttonRight); // without saving
+    Screen<CharacterTop>();
+    EXPECT_GE(Player().party.partyInfo[0].characters[0].characterId, 0);
+
+    CharacterSelect& select = *empty();
+    Tap(*select.decideButton);
     Tap(*Screen<CommonDialog>().buttonCenter);
     Screen<CharacterSelect>();
     Tap(*select.autoButton);
@@ -418,9 +431,23 @@ TEST_F(CharacterScreenTest, ListIsFilteredAndSortedAsThePlayerLikes) {
     Tap(*again.buttons[1]);
     Screen<CharacterSelect>();
     EXPECT_LT(list.Characters().size(), all);
-    EXPECT_TRUE(std::ranges::none_of(list.Characters(), [](const NvUnitInfo& unit) {
-        return unit.proxy().character_attribute_id() % 10 == 0 && unit.proxy().character_attribute_id() < 70;
-    }));
+    const auto has = [&list](CharacterAttribute::Id attribute) {
+        return std::ranges::any_of(list.Characters(), [attribute](const NvUnitInfo& unit) {
+            return CharacterAttribute::GetCharacterAttributeGroup(unit.proxy().character_attribute_id()) == attribute;
+        });
+    };
+    EXPECT_FALSE(has(CharacterAttribute::Red));
+    Tap(*list.FilterButton);
+    for (const auto* const button :
+         Screen<CharacterSearchPopup>().GetGameObject().GetInChildren<TabButtonExpansion>()) {
+        const std::string name = button->GetGameObject().GetInChildren<TextExpansion>().front()->text;
+        if (name == Localized("PRM_0202") || name == Localized("PRM_0212")) // wind
+            Tap(*button);
+    }
+    Tap(*Screen<CharacterSearchPopup>().buttons[1]);
+    Screen<CharacterSelect>();
+    EXPECT_FALSE(has(CharacterAttribute::Green));
+    EXPECT_TRUE(has(CharacterAttribute::Blue));
 
     Tap(*list.SortButton);
     SortPopup& sort = Screen<SortPopup>();

@@ -1,5 +1,6 @@
 #include "scenes/equipment/EquipChange.hpp"
 #include "ScreenTest.hpp"
+#include "data/CharacterParameterGenerator.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
@@ -78,7 +79,13 @@ TEST_F(EquipChangeTest, AFriendIsDressedFromHisPageEvenIfTheReplyIsLost) {
         screen.OnEquip();
     game.RunSeconds(0.5);
     Tap(*Screen<CommonDialog>().buttonRight); // try again
-    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
+    const CharacterDetailed& page = Screen<CharacterDetailed>();
+    EXPECT_EQ(page.CharacterId(), HERO);
+    const std::int32_t gain =
+        CharacterParameterGenerator::Parameter(HERO, Player().party.activePartyIndex).total_power -
+        CharacterParameterGenerator::Parameter(HERO).total_power;
+    EXPECT_NE(page.Introduction->combat_power->text.find(">+" + std::to_string(gain) + "<"), std::string::npos)
+        << "clothes count as in battle";
     EXPECT_EQ(WornBy(HERO), (Mirror::Equips{cap, gloves, -1, -1, -1, -1}));
     EXPECT_EQ(WornOnServer(2), (std::vector<std::int64_t>{cap, gloves, -1, -1, -1, -1}));
     Download(); // as after a restart

@@ -78,6 +78,7 @@ TEST_F(EquipWorkTest, EquipmentIsMadeOnce) {
 
     PayOnce<CreateEquipmentRequest>(screen);
     EXPECT_NE(Screen<EquipPowerupDoneDialog>().AbilityText->text, "");
+    EXPECT_EQ(Screen<EquipPowerupDoneDialog>().FinishLabel->text, Localized("EQM_0301", {300})) << "it fits nobody yet";
     Tap(*Screen<EquipPowerupDoneDialog>().buttons[0]);
     Screen<EquipCreate>();
     EXPECT_EQ(EquipFunction::UserEquip().size(), pieces + 1);

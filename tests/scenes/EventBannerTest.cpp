@@ -31,7 +31,8 @@ Content SceneFiles() {
         "banners.scrollBannerList": {"in": "@banners.scrollBannerView", "anchor": "top left", "size": [0, 240], "item": "EventBannerItem",
             "instantateItemCount": 4, "rowCount": 1, "direction_": 0, "ItemScale": {"x": 720}, "add.ItemController": {}}})";
     content.Add("scenes/Banners.json", page);
-    content.Add("scenes/Target.json", page);
+    content.Add("scenes/GachaTop.json", page);
+    content.Add("scenes/Secret.json", page);
     return content;
 }
 
@@ -60,14 +61,16 @@ TEST(EventBanner, LeadsWhereTheServerSays) {
     Zephyk::Api::EventBanner elsewhere = Banner(99, 2, "https://game.test/shop");
     elsewhere.displayTarget = 2;
     const std::vector list{Banner(5, 2, "file:///etc/passwd"), elsewhere, Banner(9, 2, "https://game.test/news"),
-                           Banner(1, 1, "Target", "12")};
+                           Banner(1, 1, "GachaTop", "12"), Banner(0, 1, "Secret", "3")};
     banners.Setup(list);
     banners.Setup(list); // the next visit of the screen
-    EXPECT_EQ(banners.dotPagenation->GetGameObject().Children().size(), 4U) << "three dots and their original";
+    EXPECT_EQ(banners.dotPagenation->GetGameObject().Children().size(), 5U) << "four dots and their original";
     choose(0);
     EXPECT_EQ(address, "https://game.test/news") << "the most important one comes first";
     choose(1);
     EXPECT_EQ(address, "https://game.test/news") << "no web page";
+    choose(3);
+    EXPECT_EQ(CurrentSceneTag(), "Banners") << "nothing for players";
     choose(2);
     EXPECT_EQ(dynamic_cast<BannerPage&>(*ActiveScene()).shownId, 12);
 

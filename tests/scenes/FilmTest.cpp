@@ -170,12 +170,12 @@ TEST_F(FilmTest, ATaleLetsItsLastSoundEndAndGivesBackWhatItHadLoaded) {
     DemoProductionManager::Instance()->EndProduction(false);
     game.Run(2);
     EXPECT_FALSE(DemoProductionManager::IsExist());
-    EXPECT_FALSE(films->GetAsset(10) || stages->GetStageAsset("st_meadow"));
     EXPECT_TRUE(isHeard());
     EXPECT_TRUE(game.RunUntil([&] { return !isHeard(); }));
     game.Run(2);
     EXPECT_TRUE(tale.manager->actors->Children().empty());
     Tap(*tale.skipButton, 1);
+    EXPECT_FALSE(films->GetAsset(10) || stages->GetStageAsset("st_meadow"));
 }
 
 /// Fighters and actors stand in the same space.

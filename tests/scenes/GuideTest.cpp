@@ -93,7 +93,7 @@ TEST_F(GuideTest, RankingEventExplainsItselfWhileItRuns) {
 
 /// Only the lifted control takes touches.
 TEST_F(GuideTest, MaskLeavesOneControlFree) {
-    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupYesNo("?", {}, {}); });
+    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupYesNo("?"); });
     const CommonDialog& dialog = Screen<CommonDialog>();
     const GameObject &free = dialog.buttonRight->GetGameObject(), &other = dialog.buttonLeft->GetGameObject();
     const Vector3 place = free.GetTransform().Position();

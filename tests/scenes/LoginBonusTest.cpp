@@ -1,11 +1,13 @@
 #include "ScreenTest.hpp"
 #include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/master/LoginBonusGroup.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/SpecialLoginBonus.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/icons/ItemDetailDialog.hpp"
 #include "support/client/DataBase.hpp"
 
 #include <algorithm>
@@ -28,7 +30,7 @@ protected:
         SceneRoot::Instance()->ChangeNewDayScene(true);
     }
 
-    /// Today's present is named over the board, on which all days are stamped that the player has.
+    /// Today's present is named over the board, on which all days are stamped that the player has. Then he looks at it.
     void ExpectBoard(const std::string& titleId, const std::string& count, int stamps) {
         const auto& present = Screen<LoginBonusGetDialog>();
         EXPECT_EQ(present.dialogTitle->text, LanguageMasterData::GetLocalizeText(titleId));
@@ -40,6 +42,7 @@ protected:
                   stamps)
             << titleId;
         Tap(*present.buttons.back()); // anywhere
+        Tap(*Screen<LoginBonusBoard>().buttons[0]);
     }
 };
 
@@ -54,6 +57,27 @@ TEST_F(LoginBonusTest, EachBonusHasItsBoardBeforeThePlayerComesHome) {
     ExpectBoard("LOG_0502", "12", 1);
     ExpectBoard("LOG_0001", "5", 7); // the last day of the week goes on
     ExpectBoard("LOG_0500", "5", 27);
+    EXPECT_EQ(Screen<SceneBase>().SceneTag(), Home::TAG);
+}
+
+/// Tables of yesterday know nothing of a piece that the server gives today.
+TEST_F(LoginBonusTest, TheMonthCanBeReadAlsoWhereTheTablesLackSomething) {
+    constexpr std::int32_t UNKNOWN = 9'999;
+    isFailureWanted = true; // it has no name
+    const LoginBonus month{.title = "July",
+                           .getTitle = "Today",
+                           .days = {{master::ItemCategory::EQUIPMENT, UNKNOWN, 1},
+                                    {master::ItemCategory::STONE, 0, 5},
+                                    {master::ItemCategory::EQUIPMENT, UNKNOWN, 1}},
+                           .today = 2};
+    OpenDialog<LoginBonusBoard>([month](LoginBonusBoard& board) { board.Setting(month); }, {},
+                                LoginBonusBoard::DAILY_TAG);
+    Tap(*Screen<LoginBonusGetDialog>().buttons.back());
+    const auto& board = Screen<LoginBonusBoard>();
+    Tap(*board.GetGameObject().GetInChildren<LoginBonusDailyItem>().at(1)->itemIcon);
+    EXPECT_EQ(Screen<ItemDetailDialog>().NameText->text, ItemParameter::GetItemName(master::ItemCategory::STONE, 0));
+    game.PressBackKey(1);
+    Tap(*Screen<LoginBonusBoard>().buttons[0]);
     EXPECT_EQ(Screen<SceneBase>().SceneTag(), Home::TAG);
 }
 

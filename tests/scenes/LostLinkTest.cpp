@@ -108,10 +108,14 @@ public:
         if (losesNetwork)
             game.GetApplication().GetDevice().isNetworkReachable = false;
         if (stage != Stage::Result) {
-            const std::string text = stage == Stage::Loading ? "FRB_0009" : losesNetwork ? "INS_0012" : "ONL_0021";
+            const std::string text = stage == Stage::Loading ? (losesNetwork ? "FRB_0009" : "ONL_0022")
+                                     : losesNetwork          ? "INS_0012"
+                                                             : "ONL_0021";
             ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
             EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(LanguageMasterData::GetLocalizeText(text)));
             WritePicture();
+            if (text == "ONL_0021") // also when the player closes the app here
+                EXPECT_EQ(UserDataRoot::Instance()->localSaveData->onlineData.Result().battleResult, Result::Win);
             Tap(*game.ErrorDialog().buttonCenter);
             game.GetApplication().GetDevice().isNetworkReachable = true;
         }

@@ -100,6 +100,23 @@ TEST_F(MenuWaysTest, HomeShowsWhatHasBeenDoneOverIt) {
     EXPECT_EQ(home.charaAnimSwitchPicStop->Active(), !isMoving);
 }
 
+TEST_F(MenuWaysTest, HomeTellsTheEndingOfTheStormOnceItsLastBattleIsWon) {
+    constexpr std::int32_t LAST = 50001004, ENDING = 50001044;
+    Player().rankEventData.groupId = 1;
+    const auto told = [this] {
+        Go<OnePicViewer>();
+        EXPECT_TRUE(ChangeTo<Home>([](Home& home) { home.Setting(); }));
+        EXPECT_TRUE(Reaches(Home::TAG));
+        return UserDataRoot::Instance()->localSaveData->eventNotice.ReadEventNoticeIds();
+    };
+    using Ids = std::vector<std::int32_t>;
+    Player().storyData.masterInfo[LAST].progress = Mirror::StoryProgress::NotClear;
+    EXPECT_EQ(told(), Ids{});
+    Player().storyData.masterInfo[LAST].progress = Mirror::StoryProgress::Clear;
+    EXPECT_EQ(told(), Ids{ENDING});
+    EXPECT_EQ(told(), Ids{ENDING});
+}
+
 TEST_F(MenuWaysTest, HomeIsOpenWhileSubscriptionsAreClosed) {
     EXPECT_TRUE(Screen<Home>().vipObject->Active());
     game.world.servers.agent.SetOrder(Zephyk::Api::GetAvailableVipIdListRequest::CmdId,

@@ -13,6 +13,7 @@
 #include "scenes/missions/MissionSparkingLevelUpDialog.hpp"
 #include "scenes/missions/MissionSparkingRewardListDialog.hpp"
 #include "scenes/news/InformationList.hpp"
+#include "scenes/presents/PresentBoxScene.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/OpenScenes.hpp"
@@ -41,6 +42,30 @@ TEST_F(MissionScreenTest, EverythingIsTakenAtOnceAndRaisesTheLevel) {
     EXPECT_GT(MissionManager::UserLevel(), levelBefore);
     for (const MissionInfoData& mission : MissionManager::Instance()->MissionInfoList())
         EXPECT_EQ(mission.isComplete, IsRankEventMission(mission.type)) << mission.missionId;
+}
+
+TEST_F(MissionScreenTest, WhatARewardCompletesIsCollectedNext) {
+    constexpr std::int32_t REACH_LEVEL_20 = 212, POINTS_OF_LEVEL_20 = 3'160;
+    Change([](StandIn::Player& player) { player.Get<StandIn::Missions>().points = POINTS_OF_LEVEL_20 - 1; });
+    Download();
+    auto& select = Go<MissionSelect>();
+    const auto isWaiting = [] {
+        return std::ranges::any_of(MissionManager::Instance()->MissionInfoList(), [](const MissionInfoData& mission) {
+            return mission.missionId == REACH_LEVEL_20 && mission.isComplete;
+        });
+    };
+    EXPECT_FALSE(isWaiting());
+    Tap(*select.lumpReward);
+    Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
+    Tap(Screen<MissionSparkingLevelUpDialog>());
+    Screen<MissionSelect>();
+    EXPECT_TRUE(game.RunUntil(isWaiting));
+    EXPECT_EQ(select.lumpBadge->numberText->text, "1");
+    Tap(*select.lumpReward);
+    const auto& rewards = Screen<DialogItemAcquisitionDialog>();
+    ASSERT_TRUE(rewards.presentsButton->GetGameObject().Active());
+    Tap(*rewards.presentsButton, 1);
+    Screen<PresentBoxScene>();
 }
 
 TEST_F(MissionScreenTest, ABannerLeadsToItsMissionsWhichArePaidOneByOne) {

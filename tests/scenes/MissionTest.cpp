@@ -170,13 +170,10 @@ TEST_F(MissionsAfterABattle, GoUpInPages) {
             Count({own, Situation::SSA, Situation::OpponentDown}, {{Counter(i), 1}});
     const std::size_t count = MissionBattleCount::GetCount(battle).size();
     ASSERT_GT(count, MissionManager::MAX_REQUEST_MISSIONPROGRESS_LIMIT_);
-    std::int32_t pages = 0;
-    Finish(Manager().BattleRequest(battle, Free([&](std::int32_t uploaded) { pages = uploaded; })));
-    EXPECT_EQ(pages, 2);
-    EXPECT_EQ(game.world.servers.agent.Received(UploadMissionProgressBulkRequest::CmdId), 2);
-    const auto lock = game.world.servers.world.Lock();
-    const auto& known = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::UploadedPages>().pages;
-    EXPECT_EQ(known.at(1).size() + known.at(2).size(), count);
+    const MissionPages pages = MissionManager::BattleRequest(battle);
+    ASSERT_EQ(pages.size(), 2U);
+    EXPECT_EQ(pages[0].missionProgressList.size() + pages[1].missionProgressList.size(), count);
+    EXPECT_EQ(pages[1].page, 2);
 }
 
 }

@@ -166,8 +166,7 @@ TEST_F(NewPlayerTest, NeedntFightAWonBattleAgain) {
         device.game.RunSeconds(1);
     }
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG));
-    EXPECT_EQ(servers.game.agent.Received(MISSIONS), 1);
-    EXPECT_EQ(servers.game.agent.Received(RESULT), 1);
+    EXPECT_EQ(servers.game.agent.Received(RESULT), 1) << "the same again brings the first reply";
 }
 
 /// Whoever wants everything also gets what others get, and a picture to look at meanwhile.
@@ -246,6 +245,25 @@ TEST_F(TakeOverTest, SecondDeviceTakesTheGameOver) {
     EXPECT_EQ(UserDataRoot::Instance()->userData->common.name, "Nadia");
     EXPECT_EQ(language, LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage()));
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
+}
+
+/// The device goes off while the server moves the game. The old one is logged out by then.
+TEST_F(TakeOverTest, AGameThatHasMovedMeanwhileIsThereAtTheNextStart) {
+    constexpr std::uint16_t MOVE = Login::RequestLoginIdRequest::CmdId;
+    servers.game.login.SetOrder(MOVE, {.reply = StandIn::Order::Reply::None});
+    {
+        PlayedDevice device(servers, folder.Path());
+        FetchGame(device);
+        for (int question = 0; question < 2; question++) { // is it his, and is he sure?
+            ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+            device.PlayOn();
+        }
+        ASSERT_TRUE(device.game.RunUntil([&] { return servers.game.login.Received(MOVE) > 0; }));
+    }
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    EXPECT_EQ(Account().Uid(), UID);
 }
 
 /// The connection breaks before the server hears of it. It takes the new device for that of a new player.

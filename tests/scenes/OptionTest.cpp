@@ -20,7 +20,6 @@
 #include "shell/dialogs/FilterPopup.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/framework/OpenScenes.hpp"
-#include "shell/platform/QvLocalPush.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Profile.hpp"
@@ -93,7 +92,17 @@ TEST_F(OptionTest, TheDeviceTellsOfFullStaminaOnlyWhileThatIsWanted) {
         Options().OnStaminaTogglePressed(isWanted);
         game.PressBackKey();
         game.PressBackKey();
-        EXPECT_EQ(QvLocalPush::Instance()->Scheduled().size(), isWanted);
+        EXPECT_EQ(game.GetApplication().GetDevice().reminders.size(), isWanted);
+    }
+}
+
+TEST_F(OptionTest, EventNewsIsOfferedOnlyWhereItArrives) {
+    for (const bool isThere : {true, false}) {
+        game.GetApplication().GetDevice().push.isThere = isThere;
+        OptionScene& options = Options();
+        Tap(*options.categoryButton->tabButtons[2]);
+        EXPECT_EQ(options.pushNoticeEventToggle->GetGameObject().ActiveInHierarchy(), isThere);
+        EXPECT_NE(game.Shows("この端末には届きません"), isThere);
     }
 }
 

@@ -207,7 +207,9 @@ TEST(CustomMessage, ShowsDatesAsThePlayerWritesThem) {
     game.Speak(Language::English);
     EXPECT_EQ(CustomMessage::WithLocalDates("Until <conv-date=\"2020/01/01 12:00\">, <conv-time=2020/01/01 12:00>!"),
               "Until 1/1/2020, 12:00(JST)!");
-    EXPECT_EQ(CustomMessage::WithLocalDates("<b>no date</b>"), "<b>no date</b>");
+    const std::string endless = "<conv-date=\"" + std::string(60'000, 'x');
+    for (const std::string& plain : {std::string("<b>no date</b>"), std::string("<conv-year=2020>"), endless})
+        EXPECT_EQ(CustomMessage::WithLocalDates(plain), plain);
 }
 
 }

@@ -6,6 +6,7 @@
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/gacha/GachaTop.hpp"
+#include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/shops/ExchangeShop.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/ShopDialogs.hpp"
@@ -16,6 +17,7 @@
 #include "shell/dialogs/CommonDialog.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Presents.hpp"
+#include "standin/agent/StoneShop.hpp"
 
 namespace {
 
@@ -115,6 +117,28 @@ TEST_F(ShopTest, WhatIsTooDearCanBeLookedAt) {
     EXPECT_TRUE(game.Shows(Localized("CLH_0101", {ItemParameter::GetItemName(master::ItemCategory::STONE, 0)})));
     Tap(*dialog.takeButton);
     EXPECT_EQ(&Screen<ShopProductConfirmationDialog>(), &dialog);
+}
+
+TEST_F(ShopTest, APackageShowsWhatIsInIt) {
+    Go<Shop>();
+    Tap(*Row(Almanacs).ware->icon);
+    const auto& info = Screen<ShopItemInfoDialog>();
+    EXPECT_EQ(std::ranges::count_if(info.GetGameObject().GetInChildren<ShopItemInfo>(),
+                                    [](const auto* item) { return item->GetGameObject().ActiveInHierarchy(); }),
+              2)
+        << "and what comes on top";
+    Tap(*info.buttons[0]);
+    Screen<Shop>();
+}
+
+TEST_F(ShopTest, TheLastDeliveryLeadsOnToTheShop) {
+    static constexpr std::int32_t PASS = 201;
+    Change([](StandIn::Player& player) { player.Get<StandIn::StoneShop>().passes[PASS].received = 29; });
+    Tap(*Go<VipRewardReceive>().buttonObject);
+    Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
+    EXPECT_TRUE(game.Shows(Localized("SHP_6009")));
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    Screen<Shop>();
 }
 
 /// The reply is lost: the next delivery is a day away then, and this one was booked once.

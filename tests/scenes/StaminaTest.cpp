@@ -2,13 +2,13 @@
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/device/Device.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/story/RecoveryMethodDialogs.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/platform/QvLocalPush.hpp"
 #include "standin/agent/Items.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
@@ -83,8 +83,8 @@ TEST_F(StaminaTest, ComesBackFromTheTank) {
     EXPECT_EQ(timesGoneOn, 0);
     EXPECT_EQ(Stamina().GetCurrentStaminaValue(), before + 30);
     EXPECT_EQ(Stamina().tankValue, 0);
-    ASSERT_EQ(QvLocalPush::Instance()->Scheduled().size(), 1U) << "the device tells when it is full";
-    EXPECT_NEAR(TimeFunction::ToUnixTime(QvLocalPush::Instance()->Scheduled()[0].Time()), Stamina().recoveryTime, 2000);
+    ASSERT_EQ(game.GetApplication().GetDevice().reminders.size(), 1U) << "the device tells when it is full";
+    EXPECT_NEAR(game.GetApplication().GetDevice().reminders[0].time, Stamina().recoveryTime, 2000);
     Press(Dialog<CommonDialog>().buttonCenter);
     EXPECT_EQ(timesGoneOn, 1);
 }

@@ -1,4 +1,4 @@
-#include "SkippedBattle.hpp"
+#include "WonBattle.hpp"
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
@@ -6,6 +6,7 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/StoryGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
@@ -21,6 +22,7 @@
 #include "scenes/account/RefundDialog.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "scenes/items/ItemBox.hpp"
@@ -36,8 +38,11 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Logins.hpp"
+#include "standin/agent/Missions.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/Rating.hpp"
+#include "standin/agent/Story.hpp"
+#include "support/client/DataBase.hpp"
 #include "support/client/PlayedDevice.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
@@ -50,11 +55,18 @@ namespace {
 /// A fresh device, whose player has come far.
 class StartTest : public testing::Test {
 protected:
-    StartTest() { device.SignIn(servers, UID); }
+    StartTest() {
+        device.SignIn(servers, UID);
+        Player().Get<StandIn::Story>().battles[DOOR] = {.storyMasterId = DOOR,
+                                                        .currentStoryProgressStatus = 2,
+                                                        .currentChallengeDetailIdList = "0000111",
+                                                        .beforeChallengeDetailIdList = "0000111"};
+    }
 
     StandIn::Player& Player() { return servers.game.world.GetPlayer(UID); }
 
     static constexpr std::int64_t UID = 7;
+    static constexpr std::int32_t DOOR = 10100400; // a battle that he has won with all its challenges
     TemporaryFolder folder;
     AllServers servers;
     PlayedDevice device{servers, folder.Path()};
@@ -240,26 +252,26 @@ TEST_F(StartTest, BrokenOffBattleAgainstAPlayerIsLost) {
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetResultRatingBattleRequest::CmdId), 1);
 }
 
-/// Its season is over, for instance.
-TEST_F(StartTest, WhatTheServerRefusesToHearIsntToldForEver) {
-    constexpr std::int16_t OTHER_SEASON = 18331;
+/// The player is home meanwhile, and isn't bothered.
+TEST_F(StartTest, WhatTheServerCantBookNowIsToldTheNextTime) {
+    constexpr std::int16_t NOT_NOW = Zephyk::Api::StatusCode::ERROR_USER_BATTLE_DATA_NOT_FOUND;
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
     saved.onlineData.SetSession({.sessionKey = {"rated"}});
     saved.friendData.SetSessionKey("friendly");
     for (const std::uint16_t report :
-         {Zephyk::Api::GetResultRatingBattleRequest::CmdId, Zephyk::Api::GetResultFriendBattleRequest::CmdId}) {
-        servers.game.agent.SetOrder(report, {.status = OTHER_SEASON});
+         {Zephyk::Api::GetResultRatingBattleRequest::CmdId, Zephyk::Api::GetResultFriendBattleRequest::CmdId})
+        servers.game.agent.SetOrder(report, {.status = NOT_NOW});
+    for (const bool isKept : {true, false}) { // then the server says that it has forgotten them
         SceneRoot::Instance()->ForceTitleBack();
         game.RunSeconds(1);
-        ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG));
+        ASSERT_TRUE(device.PlayTo(Home::TAG));
+        game.RunSeconds(2);
+        EXPECT_TRUE(device.Reaches(Home::TAG));
+        EXPECT_EQ(saved.onlineData.ExistsSession(), isKept);
+        EXPECT_EQ(!saved.friendData.SessionKey().empty(), isKept);
     }
-    device.PlayOn();
-    game.RunSeconds(1);
-    ASSERT_TRUE(device.PlayTo(Home::TAG));
-    game.RunSeconds(2);
-    EXPECT_TRUE(device.Reaches(Home::TAG));
 }
 
 /// What is paid for brings what it brings, whatever happens on the way, and is paid for once.
@@ -280,7 +292,7 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
         SCOPED_TRACE(testing::Message() << cut.command << " " << cut.order.status);
         const auto before = tickets();
         servers.game.agent.SetOrder(cut.command, cut.order);
-        SkipBattle(10100400);
+        WinBattle(DOOR, false, true);
         ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
         const auto& told = TestGame::TopDialog();
         device.finger.Tap((cut.order.drop ? told.buttonLeft : told.buttonCenter)->GetGameObject()); // to the title
@@ -303,18 +315,22 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
 TEST_F(StartTest, ARefusedBattleIsNotOfferedAgain) {
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    servers.game.agent.SetOrder(Zephyk::Api::PlayStoryBattleRequest::CmdId,
-                                {.status = Zephyk::Api::StatusCode::ERROR_STORY_PERIOD_OUTSIDE});
-    SkipBattle(10100400);
-    ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
-    EXPECT_FALSE(StoryFunction::ShouldResumeBattle());
+    using Status = Zephyk::Api::StatusCode;
+    for (const std::int16_t status : {Status::ERROR_MAINTENANCE_MAINSTORY, Status::ERROR_STORY_PERIOD_OUTSIDE}) {
+        servers.game.agent.SetOrder(Zephyk::Api::PlayStoryBattleRequest::CmdId, {.status = status});
+        WinBattle(DOOR, false, true);
+        ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
+        EXPECT_FALSE(StoryFunction::ShouldResumeBattle()) << status;
+        device.PlayOn();
+        game.RunSeconds(1);
+    }
 }
 
 TEST_F(StartTest, NoBattleIsPaidForThatTheDeviceCantRemember) {
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     game.GetApplication().GetDevice().dataFolder = folder.Path() / "missing";
-    SkipBattle(10100400);
+    WinBattle(DOOR, false, true);
     ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
     EXPECT_TRUE(game.ShowsPart("ST000001"));
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::PlayStoryBattleRequest::CmdId), 0);
@@ -344,16 +360,9 @@ void ComeHome(PlayedDevice& device, AllServers& servers) {
     ASSERT_TRUE(device.PlayTo(Home::TAG));
 }
 
-/// The device goes off after that.
-void ReadVictory(PlayedDevice& device) {
-    BattleManager::Instance()->Terminate(BattleManager::Result::Win);
-    ASSERT_TRUE(device.game.Lasts([] { return BattleManager::Instance()->currentFlowRole() == FlowRole::Result; }));
-    device.game.RunSeconds(1);
-}
-
-/// In the middle of a battle of the story, and once more when it is won.
+/// In the middle of a battle of the story, and once more as soon as it is won, while its end is still being told.
 TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
-    constexpr std::int32_t BATTLE = 10100400;
+    constexpr std::int32_t BATTLE = 60010200, WITH_TURNS_TO_SPARE = 302;
     AllServers servers;
     const TemporaryFolder folder;
     {
@@ -371,18 +380,22 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
         PlayedDevice device(servers, folder.Path());
         device.Begin();
         ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
-        EXPECT_TRUE(device.game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0300")));
+        EXPECT_TRUE(device.game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0301")));
+        ChangeRows<StoryGroup>(+[](story_master& battle) { battle.story_battle_end_demo_id = 1210; });
         device.finger.Tap(TestGame::TopDialog().buttonRight->GetGameObject());
         ASSERT_TRUE(device.game.Lasts(IsFighting));
         EXPECT_EQ(BattleManager::Instance()->battleSetting.spec.storyId, BATTLE);
         EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::PlayStoryBattleRequest::CmdId), 1) << "it is paid for once";
-        ReadVictory(device);
+        BattleManager::Instance()->Terminate(BattleManager::Result::Win);
+        ASSERT_TRUE(device.game.Lasts([] { return dynamic_cast<const NovirStoryDemo*>(CurrentScene().Get()); }));
     }
     PlayedDevice device(servers, folder.Path());
     device.Begin();
     ASSERT_TRUE(device.PlayTo(BattleResultStory::TAG));
     ASSERT_TRUE(device.game.RunUntil([] { return !StoryFunction::ShouldResumeBattle(); }));
     EXPECT_TRUE(StoryFunction::IsClear(BATTLE));
+    const auto lock = servers.game.world.Lock();
+    EXPECT_GT(servers.game.world.GetPlayer(7).Get<StandIn::Missions>().progress[WITH_TURNS_TO_SPARE], 0);
 }
 
 /// It can't be fought again, and the other player knows how it ended.
@@ -409,7 +422,8 @@ TEST_P(KilledDuel, KeepsItsVictory) {
         setting.onlineBattleType = BattleSetting::OnlineBattleType(GetParam());
         SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(setting));
         ASSERT_TRUE(device.game.Lasts(IsFighting));
-        ReadVictory(device);
+        BattleManager::Instance()->Terminate(BattleManager::Result::Win);
+        device.game.Run(3);
     }
     PlayedDevice device(servers, folder.Path());
     device.Begin();

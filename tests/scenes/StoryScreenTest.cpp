@@ -127,6 +127,26 @@ TEST_F(StoryScreenTest, LeadsFromTheTopToABattleAndBackToItsList) {
     Screen<StoryTop>(); // only new places are news
 }
 
+TEST_F(StoryScreenTest, TheLastVictoryInAPlaceShowsTheNextOne) {
+    const auto progress = [this] { return std::stoi(GoToTop(StoryTopId::Gold).clearItems[0]->percentText->text); };
+    const int before = progress();
+    const StoryList& list = GoToBattles();
+    const auto entries = StoryEntries::Of(StoryType::Episode, StoryTopId::Gold);
+    const std::int32_t place = entries->Areas(DifficultyType::Normal)[0].key;
+    while (list.IsBattleList()) {
+        const std::vector<StoryBattleEntry> battles = entries->Battles(place, DifficultyType::Normal);
+        const auto next = std::ranges::find(battles, false, &StoryBattleEntry::isClear);
+        ASSERT_NE(next, battles.end());
+        Win(next->storyMasterId);
+        BattleExit::Go(next->storyMasterId);
+        game.RunSeconds(1);
+        Screen<StoryList>();
+    }
+    EXPECT_GT(list.AreaItems().size(), 1U);
+    isTold = false; // of the new place
+    EXPECT_GT(progress(), before);
+}
+
 TEST_F(StoryScreenTest, TheExchangeLeadsBackToThePageThatThePlayerCameFrom) {
     StoryTop& top = GoToTop(StoryTopId::Gold);
     top.pages->scrollRect->OnClickRight();
@@ -256,7 +276,7 @@ TEST_F(StoryScreenTest, EachBattleLeadsBackToItsList) {
 }
 
 TEST_F(StoryScreenTest, ADialogThatOpensMeanwhileDoesntKeepThePlayerInHisBattle) {
-    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("STR_0208", {}); });
+    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("STR_0208"); });
     BattleExit::Go(StoryMasterId::Tutorial2);
     Tap(*Screen<CommonDialog>().buttonCenter);
     Screen<StoryList>();

@@ -3,6 +3,7 @@
 #include "assets/ScreenHolders.hpp"
 #include "content/Tales.hpp"
 #include "engine/sound/Sound.hpp"
+#include "engine/text/Utf8.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/demo/AdvEngineStarterOrigin.hpp"
 #include "scenes/demo/AdvGraphicObjectCharacter.hpp"
@@ -114,7 +115,10 @@ TEST_F(ToldSceneTest, LeavesNothingBehindWhereverThePlayerSkips) {
         const Ref<NovirStoryDemo> scene = &Tell(REHEARSAL);
         scene->Engine().config.isAuto = true;
         RunFast(steps);
-        wasRead = !scene || !scene->IsUsable(); // it may just be closing
+        EXPECT_TRUE(game.RunUntil([&] { // a film may just be loading
+            wasRead = !scene || scene->Engine().IsEndScenario();
+            return wasRead || scene->IsUsable();
+        }));
         if (!wasRead)
             Tap(*scene->skipButton, 0.1);
         EXPECT_EQ(Heard(), std::vector<std::string>{}) << steps;
@@ -127,11 +131,14 @@ TEST_F(ToldSceneTest, BringsItsFilmsAndTheirStagesBeforeItBegins) {
     bool isLoaded = false;
     StoryFunction::CreateStoryDemo(BEFORE_THE_FIRST_BATTLE, Free([&] { isLoaded = true; }));
     ASSERT_TRUE(game.RunUntil([&] { return isLoaded; }));
-    const auto film = ScreenHolders::Instance()->demoHolder->GetAsset(10);
+    const DemoHolder& films = *ScreenHolders::Instance()->demoHolder;
+    const BattleHolder& stages = *AssetHolderRoot::Instance()->battleHolder;
+    const auto film = films.GetAsset(10);
     ASSERT_TRUE(film);
-    EXPECT_TRUE(AssetHolderRoot::Instance()->battleHolder->GetStageAsset(film->stageDataName));
+    EXPECT_TRUE(stages.GetStageAsset(film->stageDataName));
     EXPECT_TRUE(game.GetApplication().GetSound().HasCueSheet(film->seCueSheet));
     StoryFunction::DisposeStoryDemo();
+    EXPECT_FALSE(films.GetAsset(10) || stages.GetStageAsset(film->stageDataName)) << "nor keeps them";
 }
 
 TEST_F(ToldSceneTest, ThePlaceStillSoundsWhenTheMusicStops) {
@@ -176,6 +183,28 @@ TEST_F(ToldSceneTest, TheWindowShakesAndRestsInItsPlace) {
                   window = scene.manager->starter->windowPlace->GetTransform().anchoredPosition;
     for (const float off : {place.x, place.y, window.x, window.y - 56})
         EXPECT_NEAR(off, 0, 0.01f);
+}
+
+TEST_F(ToldSceneTest, AWriterPlacesTheWindowOrLeavesItOut) {
+    const NovirStoryDemo& scene = TellThis("> set window_position_y 120\n> bare\n: Knock. Knock.");
+    ASSERT_TRUE(Waits(scene));
+    game.RunSeconds(0.3);
+    EXPECT_NEAR(scene.manager->windowController->GetTransform().anchoredPosition.y, 120, 0.01f);
+    EXPECT_TRUE(scene.manager->starter->GetMessageWindow("Transparent")->GetGameObject().Active());
+}
+
+TEST_F(ToldSceneTest, JapaneseIsGivenItsOwnTime) {
+    game.Speak(Language::Japanese);
+    NovirStoryDemo& scene = TellThis("Aki: There is a door in the meadow. No house. Just the door.\n: Knock. Knock.");
+    scene.Engine().config.isAuto = true;
+    const auto said = [&] { return scene.Engine().BackLog().size(); };
+    ASSERT_TRUE(game.RunUntil([&] { return said() == 1; }));
+    const auto letters = float(CountUtf16Units(scene.Engine().BackLog().front().text));
+    constexpr float READ_AND_REREAD = 1 / 24.0f + 0.09f; // seconds a letter
+    game.RunSeconds(1 + letters * READ_AND_REREAD);
+    EXPECT_EQ(said(), 1U);
+    game.RunSeconds(0.5);
+    EXPECT_EQ(said(), 2U);
 }
 
 TEST_F(ToldSceneTest, TheClosingCardIsHeldByAFingerAndItsPictureStaysWhileTheSceneCloses) {

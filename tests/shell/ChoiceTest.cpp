@@ -42,7 +42,7 @@ TEST_F(ChoiceTest, NameTakesOnlyWhatNamesMayHold) {
     std::string name;
     NameInputDialog& dialog = Open<NameInputDialog>([&name](NameInputDialog& opened) {
         opened.SetupInputText("", "Hint", 10);
-        opened.SetupCancelButton("CMN_0107", {});
+        opened.SetupCancelButton("CMN_0107");
         opened.SetupDecideButton("CMN_0133", Free([&name](const std::string& decided) { name = decided; }));
     });
     Tap(*dialog.DecideButton);
@@ -53,7 +53,8 @@ TEST_F(ChoiceTest, NameTakesOnlyWhatNamesMayHold) {
     }
     finger.Type(dialog.TextInputField->GetGameObject(), "アキＡ１ é！");
     game.RunSeconds(0.5);
-    Tap(*dialog.DecideButton);
+    finger.Tap(dialog.DecideButton->GetGameObject());
+    game.PressBackKey(0.5); // while it closes
     EXPECT_EQ(name, "アキＡ１ é！");
     EXPECT_FALSE(IsOpen());
 }

@@ -78,14 +78,14 @@ TEST_F(DialogTest, BackKeyAnswersInThePlayersPlace) {
 TEST_F(DialogTest, DialogWithoutAWayBackSaysSo) {
     Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) {
         dialog.noneBackKey = true;
-        dialog.SetupNotice("Wait", {});
+        dialog.SetupNotice("Wait");
     });
     game.PressBackKey();
     EXPECT_TRUE(game.Shows("You can’t go back now"));
     EXPECT_TRUE(Root().PiledScene());
     finger.Tap(game.TopDialog().buttonCenter->GetGameObject());
     game.RunSeconds(2);
-    Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) { dialog.SetupNotice("Go", {}); });
+    Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) { dialog.SetupNotice("Go"); });
     game.PressBackKey();
     EXPECT_FALSE(Root().PiledScene()) << "the next one closes again";
 }
@@ -97,8 +97,8 @@ TEST_F(DialogTest, NothingIsLeftOfAnEarlierUse) {
     };
     Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) {
         dialog.Setting("", "GEN_0304"); // hides the title
-        dialog.SetupLeftButton({});
-        dialog.SetupRightButton({});
+        dialog.SetupLeftButton();
+        dialog.SetupRightButton();
         dialog.SetWarining();
     });
     EXPECT_TRUE(game.Shows("You can’t go back now"));
@@ -106,7 +106,7 @@ TEST_F(DialogTest, NothingIsLeftOfAnEarlierUse) {
     close();
     Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) {
         dialog.SettingDirect("Title", "Message");
-        dialog.SetupCenterButton("Buy", {});
+        dialog.SetupCenterButton("Buy");
     });
     game.TopDialog().SetSystemText(); // takes up the texts anew
     const std::vector<std::string> texts = game.ShownTexts();
@@ -116,7 +116,7 @@ TEST_F(DialogTest, NothingIsLeftOfAnEarlierUse) {
 
 TEST_F(DialogTest, MessageTakesArguments) {
     Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) {
-        dialog.SetupCenterButton({});
+        dialog.SetupCenterButton();
         dialog.Setting("TOU_0163", Arguments{"Sir"});
     });
     EXPECT_TRUE(game.Shows("Hello, Sir!"));
@@ -194,7 +194,7 @@ TEST_F(DialogTest, BannerIsShownWhenThereIsOne) {
 }
 
 TEST_F(DialogTest, BackKeyIsDeadInAGuidedBattle) {
-    Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) { dialog.SetupNotice("Now attack", {}); });
+    Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) { dialog.SetupNotice("Now attack"); });
     auto& battle = game.AddObject("battle").Add<BattleManager>();
     battle.battleSetting.spec = {.mode = BattleSetting::Mode::Tutorial, .modeParam = BattleSetting::Instruction};
     game.PressBackKey();
@@ -319,8 +319,7 @@ TEST_F(DialogTest, DialogsOfOneTagWaitTheirTurn) {
         dialog.SetupYesNo("Sell?", Free([this, notice] {
                               story += "sold ";
                               notice("Level up!");
-                          }),
-                          {});
+                          }));
     });
     notice("News");
     {
@@ -374,7 +373,7 @@ TEST_F(DialogTest, QuestionThatNobodyWaitsForAnyMoreNeverComes) {
 TEST_F(DialogTest, AnnouncementOutlastsAnErrorOverIt) {
     Open<CommonRewardDialog>(CommonRewardDialog::TAG,
                              [](CommonRewardDialog& dialog) { dialog.Setting("Great", "You won", -1, -1); });
-    Open<CommonDialog>(CommonDialog::ERROR_TAG, [](CommonDialog& dialog) { dialog.SetupNotice("Lost", {}); });
+    Open<CommonDialog>(CommonDialog::ERROR_TAG, [](CommonDialog& dialog) { dialog.SetupNotice("Lost"); });
     finger.Tap(game.TopDialog().buttonCenter->GetGameObject());
     game.RunSeconds(1);
     EXPECT_EQ(Root().CurrentSceneTag(), CommonRewardDialog::TAG);

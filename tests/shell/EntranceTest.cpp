@@ -80,7 +80,7 @@ TEST_F(EntranceTest, TheBackKeyAgreesToANewDayThatStopsADialog) {
     constexpr std::int64_t DAY = 86'400'000;
     game.GoTo("Home");
     SetLoginCheck(20'000 * DAY, 20'001 * DAY);
-    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("", {}); });
+    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(""); });
     ASSERT_TRUE(Asks("GEN_1100"));
     game.PressBackKey();
     EXPECT_TRUE(game.RunUntil([] { return Root().CurrentSceneTag() == "InitialLoad"; }));

@@ -1,6 +1,7 @@
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/device/Device.hpp"
 #include "shell/platform/QvLocalPush.hpp"
 #include "support/client/TestGame.hpp"
 
@@ -11,23 +12,23 @@ namespace {
 TEST(QvLocalPush, SchedulesWhatIsStillToCome) {
     TestGame game;
     QvLocalPush& push = *QvLocalPush::Instance();
+    const std::vector<Reminder>& reminders = game.GetApplication().GetDevice().reminders;
     LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
     const DateTime now = TimeFunction::NowDateTime();
     push.Registration({"old", "", now - TimeSpan::FromHours(1), 1}, 1);
-    EXPECT_TRUE(push.Scheduled().empty() && saved.localNotification.notificationIdList_.empty());
+    EXPECT_TRUE(reminders.empty() && saved.localNotification.Ids().empty());
     push.Registration({"full", "", now + TimeSpan::FromHours(1), 1}, 1);
     push.Registration({"full again", "", now + TimeSpan::FromHours(2), 1}, 1);
-    saved.localNotification.notificationJsonList_.emplace_back("{broken");
-    saved.localNotification.notificationIdList_.push_back(2);
+    saved.localNotification.Set(2, "{broken");
     push.UpdateNotification();
-    ASSERT_EQ(push.Scheduled().size(), 1U);
-    EXPECT_EQ(push.Scheduled().front().title, "full again");
-    EXPECT_EQ(push.Scheduled().front().Time(), now + TimeSpan::FromHours(2));
+    ASSERT_EQ(reminders.size(), 1U);
+    EXPECT_EQ(reminders.front().title, "full again");
+    EXPECT_EQ(reminders.front().time, TimeFunction::ToUnixTime(now + TimeSpan::FromHours(2)));
     saved.common.UpdateIsStaminaNotice(false);
     push.Registration({"unwanted", "", now + TimeSpan::FromHours(1), 1}, 3);
-    EXPECT_EQ(push.Scheduled().size(), 1U);
+    EXPECT_EQ(reminders.size(), 1U);
     push.RemoveALL();
-    EXPECT_TRUE(push.Scheduled().empty());
+    EXPECT_TRUE(reminders.empty());
 }
 
 /// Records of earlier versions hold the same number.

@@ -52,6 +52,19 @@ TEST_F(NumberTest, EachLayoutHasItsPlaces) {
     }
 }
 
+TEST_F(NumberTest, ThousandsArePartedAsThePlayerIsUsedTo) {
+    NumberSprite& number = AddNumber(Layout::BattleCharaHP, 4);
+    const auto separator = [&](Language language) {
+        game.Speak(language);
+        number.SetValue(1263);
+        const Image& comma = *number.commaObject[0];
+        return comma.Enabled() ? comma.sprite : "a gap";
+    };
+    EXPECT_EQ(separator(Language::English), "digits/comma");
+    EXPECT_EQ(separator(Language::Spanish), "digits/point");
+    EXPECT_EQ(separator(Language::French), "a gap");
+}
+
 TEST_F(NumberTest, CountWaitsForItsDigitsAndEndsOnce) {
     CountUp& count = game.AddObject("count").Add<CountUp>();
     count.numberSprite = &AddNumber(Layout::LeftAlign, 4);

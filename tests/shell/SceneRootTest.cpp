@@ -199,7 +199,7 @@ TEST_F(SceneRootTest, PlayerCanAnswerWhileTheNewSceneIsStillCovered) {
     root().ChangeInstantScene("Waiting", {}, {}, SceneChangeProductionType::Fade);
     engine.RunSeconds(1);
     ASSERT_TRUE(general().GetUIFade()->Display());
-    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("Lost", {}); });
+    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("Lost"); });
     engine.RunSeconds(1);
     Finger(engine).Tap(dynamic_cast<CommonDialog&>(*root().PiledScene()).buttonCenter->GetGameObject());
     engine.RunSeconds(1);
@@ -350,7 +350,7 @@ TEST_F(SceneRootTest, SwitchingThePartyIsToldOnceWhenTheMenuIsLeft) {
 TEST_F(SceneRootTest, DialogRunsItsButtonWhileItIsStillOnTop) {
     root().OpenScene(CommonDialog::TAG, Free([] {
                          TestGame::TopDialog().SetupYesNo(
-                             "Sure?", Free([] { Story() += "yes on " + root().CurrentSceneTag() + " "; }), {});
+                             "Sure?", Free([] { Story() += "yes on " + root().CurrentSceneTag() + " "; }));
                      }),
                      Tell("closeReady"), Tell("closeFinish"));
     engine.RunSeconds(1);

@@ -19,7 +19,7 @@ TEST(HtmlPage, IsReadAsABrowserShowsIt) {
     const std::vector<HtmlPage::Block> expected{{"Rules", "", false},
                                                 {"Fair play", "", true},
                                                 {"One & all:\nbe kind.", "", false},
-                                                {"・see the rules", "https://game.test/rules?a=1&b=2", false},
+                                                {"see the rules", "https://game.test/rules?a=1&b=2", false, true},
                                                 {"half&#39", "", false},
                                                 {"last words – it’s 😊 \uFFFD &#; &#12 <unfinished", "", false}};
     EXPECT_EQ(page, expected);
@@ -94,6 +94,14 @@ TEST_F(WebTest, LinksLeadFurtherButOnlyToWebPages) {
     popup.LoadURL("http://127.0.0.1:1/nothing", "", {}, Free([&failures] { failures++; }));
     EXPECT_TRUE(game.RunUntil([&failures] { return failures == 2; }));
     EXPECT_TRUE(game.ShowsPart("can’t be read"));
+}
+
+TEST_F(WebTest, TheAddressOfAPageThatDoesntOpenCanBePasted) {
+    const std::string page = "https://game.test/terms";
+    game.GetApplication().GetDevice().onPageNotOpened(page);
+    game.RunSeconds(1);
+    EXPECT_TRUE(game.ShowsPart("The page didn’t open"));
+    EXPECT_EQ(game.GetApplication().GetDevice().clipboard, page);
 }
 
 }

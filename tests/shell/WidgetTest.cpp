@@ -249,7 +249,7 @@ TEST_F(WidgetTest, DialogCanCoverTheMenuWithItsPalePicture) {
     const std::vector<std::uint8_t> morning = draw();
     OpenDialog<CommonDialog>([](CommonDialog& dialog) {
         dialog.isInDialog = true;
-        dialog.SetupNotice("Look", {});
+        dialog.SetupNotice("Look");
     });
     game.RunSeconds(1);
     EXPECT_FALSE(root.ActiveScene()->IsUsable()) << "hidden behind its picture";

@@ -21,13 +21,25 @@ TEST(DataServer, ASlowReplyHoldsUpNoOther) {
     EXPECT_FALSE(slow->IsDone());
 }
 
+TEST(HttpClient, AServerCannotSendItInCircles) {
+    StandIn::DataServer server;
+    server.SetPage("circle",
+                   [](const std::string&) { return StandIn::DataServer::Page{.body = "", .location = "circle"}; });
+    HttpClient client;
+    const auto file = client.Get(server.Address() + "circle");
+    while (!file->IsDone())
+        std::this_thread::yield();
+    EXPECT_NE(file->Error(), "");
+    EXPECT_LT(server.Requests("circle"), 20);
+}
+
 TEST(HttpClient, AFileCannotTakeAllMemory) {
     StandIn::DataServer server;
     server.SetFile("whole", std::string(100'000, 'w'));
     server.SetFile("large", std::string(100'001, 'l'));
-    HttpClient client(SIZE_MAX, 100'000);
+    HttpClient client;
     for (const std::string name : {"whole", "large"}) {
-        const auto file = client.Get(server.Address() + name);
+        const auto file = client.Get(server.Address() + name, 100'000);
         while (!file->IsDone())
             std::this_thread::yield();
         EXPECT_EQ(file->Error().empty(), name == "whole") << file->Error();

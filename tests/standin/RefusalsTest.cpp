@@ -1,9 +1,13 @@
+#include "protocol/messages/growth/CharacterMessages.hpp"
+#include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "protocol/messages/online/HistoryMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "protocol/messages/story/TrainingBattleMessages.hpp"
 #include "standin/DesignTables.hpp"
+#include "standin/agent/Items.hpp"
+#include "standin/agent/Missions.hpp"
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rating.hpp"
@@ -20,7 +24,8 @@ using namespace Zephyk::Api;
 
 namespace {
 
-constexpr std::int32_t DOOR = 10100400, SECOND_TRAINING = 50020100, EXTRA_STAGE = 50001004;
+constexpr std::int32_t DOOR = 10100400, SECOND_TRAINING = 50020100, EXTRA_STAGE = 50001004, EVENT = 60010200,
+                       COMEBACK = 60020100;
 
 /// A player on a Monday, when the second training is closed.
 struct Monday : DirectClient {
@@ -35,6 +40,15 @@ std::int32_t BattleWith(std::string_view column, const std::function<bool(std::i
         if (fits(row[column]))
             return std::int32_t(row["story_master_id"]);
     throw std::runtime_error("no battle has such a " + std::string(column));
+}
+
+/// Has won the battle, with these challenges.
+void Complete(DirectClient& client, const char* challenges) {
+    constexpr std::int32_t CLEAR = 2;
+    client.player.Get<Story>().battles[DOOR] = {.storyMasterId = DOOR,
+                                                .currentStoryProgressStatus = CLEAR,
+                                                .currentChallengeDetailIdList = challenges,
+                                                .beforeChallengeDetailIdList = challenges};
 }
 
 /// Clients that leave out a check hear of it, and nothing is paid.
@@ -69,6 +83,15 @@ TEST(Refusals, KeepBattlesOfTheStoryThatNobodyIsOffered) {
         {StatusCode::ERROR_STORY_SALLY_CHARACTER_REPEATED, {.storyId = DOOR, .sallyCharacter2Id = 1}},
         {StatusCode::ERROR_USER_CHARACTER_NOTFOUND, {.storyId = DOOR, .sallyCharacter2Id = 24}},
         {StatusCode::ERROR_STORY_SKIPTICKET_DISABLE, {.storyId = lesson, .useSkipTicket = 1}},
+        {StatusCode::ERROR_STORY_SKIPTICKET_NOTCOMPLETE, {.storyId = DOOR, .useSkipTicket = 1}},
+        {StatusCode::ERROR_STORY_SKIPTICKET_NOTCOMPLETE,
+         {.storyId = DOOR, .useSkipTicket = 1},
+         [](DirectClient& client) { Complete(client, "0000110"); }},
+        {0, {.storyId = DOOR, .useSkipTicket = 1}, [](DirectClient& client) { Complete(client, "0000111"); }},
+        {StatusCode::ERROR_STORY_PERIOD_OUTSIDE,
+         {.storyId = EVENT},
+         [](DirectClient& client) { client.world.clockAhead += std::chrono::years(90); }},
+        {StatusCode::ERROR_COMEBACK_EVENT_PERIOD_OUTSIDE, {.storyId = COMEBACK}},
         {StatusCode::ERROR_MAINTENANCE_MAINSTORY,
          {.storyId = DOOR},
          [](DirectClient& client) { client.world.closedStories = {0}; }},
@@ -85,6 +108,43 @@ TEST(Refusals, KeepBattlesOfTheStoryThatNobodyIsOffered) {
         if (one.status != 0)
             EXPECT_EQ(client.player.Get<Stamina>().fullAt, 0);
     }
+}
+
+TEST(Refusals, KeepRewardsToOneForEachDeed) {
+    constexpr std::int32_t FIRST_SCORE = 1;
+    Monday client;
+    Missions::Of(client.player).Count(MissionCondition::BattlesWon, 100, -1);
+    const std::int32_t mission =
+        client.Ask<GetCompletedMissionResponse>(GetCompletedMissionRequest()).completedMissionIdList.at(0);
+    client.player.Get<RankingEvent>().scores[GameDay(client.world.Now())] = 1'000'000;
+    client.player.Get<RankingEvent>().Renew(client.world.Now());
+    for (const bool isTwice : {true, false}) {
+        const auto ids = [isTwice](std::int32_t id) { return std::vector(isTwice ? 2U : 1U, id); };
+        EXPECT_EQ(
+            client.Ask<GetMissionRewardResponse>(GetMissionRewardRequest{.missionIdList = ids(mission), .nonce = 1})
+                .resultStatus,
+            isTwice ? StatusCode::ERROR_MISSION_REWARD_GAIN_LIMIT_OVER : 0);
+        EXPECT_EQ(client
+                      .Ask<GetRankingEventTotalScoreRewardResponse>(
+                          GetRankingEventTotalScoreRewardRequest{.rewardIdList = ids(FIRST_SCORE), .nonce = 2})
+                      .resultStatus,
+                  isTwice ? StatusCode::ERROR_RANKING_EVENT_REWARD_GAIN_SETTLED : 0);
+    }
+}
+
+TEST(Refusals, KeepBooksThatTeachNothing) {
+    Monday client;
+    client.player.Get<Items>().counts[{ItemCategory::Exp, 1}] = 1'000'000;
+    const auto train = [&client](std::int32_t books) {
+        return client
+            .Ask<IncreaseCharaexpResponse>(
+                IncreaseCharaexpRequest{.characterId = 1, .consumingCharaexpMaterials = {{1, books}}, .nonce = books})
+            .resultStatus;
+    };
+    EXPECT_EQ(train(900'000), 0);
+    EXPECT_EQ(train(1), StatusCode::ERROR_CHARACTER_LEVEL_MAX);
+    const int left = client.player.Get<Items>().counts[{ItemCategory::Exp, 1}];
+    EXPECT_EQ(left, 100'000);
 }
 
 TEST(Refusals, KeepPartiesWhole) {

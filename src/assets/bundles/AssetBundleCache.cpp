@@ -1,5 +1,6 @@
 #include "assets/bundles/AssetBundleCache.hpp"
 
+#include "assets/bundles/AssetBundleUtility.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "engine/records/Compression.hpp"
 #include "engine/records/Digest.hpp"
@@ -26,9 +27,20 @@ void AssetBundleCache::SetInfo(const std::string& assetBundleName, const Info& i
         found->info = info;
 }
 
-void AssetBundleCache::RemoveInfo(const std::string& assetBundleName) {
-    std::erase_if(contents.contents,
-                  [name = Sha1Text(assetBundleName)](const Content& content) { return content.name == name; });
+std::vector<std::string> AssetBundleCache::RemoveOld(const AssetBundleCatalog& catalogue) {
+    std::map<std::string, Hash128> current;
+    for (const std::string& name : catalogue.GetAllAssetBundles())
+        if (AssetBundleUtility::IsStreamingAssetBundle(name))
+            current[Sha1Text(name)] = catalogue.GetAssetBundleHash(name);
+    std::vector<std::string> removed;
+    std::erase_if(contents.contents, [&](const Content& content) {
+        const auto known = current.find(content.name);
+        const bool isOld = known == current.end() || !std::ranges::equal(known->second.words, content.info.hash);
+        if (isOld)
+            removed.push_back(content.name);
+        return isOld;
+    });
+    return removed;
 }
 
 void AssetBundleCache::LoadFile(const std::filesystem::path& path) {
@@ -42,8 +54,8 @@ void AssetBundleCache::LoadFile(const std::filesystem::path& path) {
 
 void AssetBundleCache::RemoveLost(const std::filesystem::path& folder) {
     std::erase_if(contents.contents, [&folder](const Content& content) {
-        std::error_code isHidden;
-        return !std::filesystem::is_regular_file(folder / content.name, isHidden);
+        std::error_code error;
+        return !std::filesystem::is_regular_file(folder / content.name, error);
     });
 }
 

@@ -19,7 +19,8 @@ public:
     /// In the order in which they were first recorded.
     std::vector<Info> GetInfos() const;
     void SetInfo(const std::string& assetBundleName, const Info& info);
-    void RemoveInfo(const std::string& assetBundleName);
+    /// Forgets the files that the catalogue hasn't got in this version, and returns their names in the folder.
+    std::vector<std::string> RemoveOld(const AssetBundleCatalog& catalogue);
     void Clear() { contents.contents.clear(); }
 
     /// What can't be read counts as empty: then the files are downloaded again.

@@ -25,12 +25,6 @@ void AssetBundleManager::Update() {
 
 // What is asked for
 
-void AssetBundleManager::UseWritten(AssetBundleCatalog written, ReadWritten read, std::filesystem::path folder) {
-    catalog = std::make_shared<AssetBundleCatalog>(std::move(written));
-    readWritten = std::move(read);
-    writtenFolder = std::move(folder);
-}
-
 void AssetBundleManager::SetVariants(std::vector<std::string> wanted) {
     if (variants == wanted)
         return;
@@ -78,19 +72,6 @@ void AssetBundleManager::Enter(const Bundle& bundle) {
         Log("asset bundles", "there is no " + bundle->name);
         return Finish(bundle);
     }
-    if (readWritten) {
-        const auto written = std::make_shared<Transfer>();
-        bundle->isWritten = true;
-        if (AssetBundleUtility::IsStreamingAssetBundle(bundle->name)) {
-            bundle->path = writtenFolder / (bundle->name.substr(bundle->name.find('/') + 1) + ".acb");
-            if (!std::filesystem::exists(bundle->path))
-                bundle->path = "/dev/null";
-        } else
-            written->content = readWritten(bundle->name);
-        Open({bundle, written, {}, false});
-        Finish(bundle);
-        return onArrived(*bundle, false, 0);
-    }
     waiting.push_back(bundle);
     bundle->fileSize = catalog ? catalog->GetAssetBundleFileSize(bundle->name) : 0;
     askedSize += bundle->fileSize;
@@ -102,7 +83,11 @@ void AssetBundleManager::Enter(const Bundle& bundle) {
 
 Routine AssetBundleManager::QueueProc() {
     isProcessing = true;
-    const Finally ended([this] { isProcessing = false; });
+    const Finally ended([this] {
+        isProcessing = false;
+        if (unrecorded > 0)
+            Record();
+    });
     progress = 0;
     Guard("progress", [this] { ProgressStart(); });
     StartNext();

@@ -99,12 +99,13 @@ public:
     /// Deletes all downloads from the device.
     void CleanCache();
 
-    /// Bundles as they are written, in place of a data server. Of the streaming files, the folder has those that aren't
-    /// empty.
-    using ReadWritten = std::function<Content(const std::string& assetBundleName)>;
-    void UseWritten(AssetBundleCatalog written, ReadWritten read, std::filesystem::path folder);
-
 protected:
+    /// A file on its way.
+    struct Transfer;
+    /// Brings it from the device or, when that hasn't got it, from the data server.
+    virtual Routine TryProc(std::shared_ptr<Transfer> transfer);
+    virtual bool IsCached(const std::string& name) const;
+
     /// What couldn't be had after all tries.
     struct Failure {
         std::string assetBundleName; // empty for the catalogue
@@ -119,7 +120,6 @@ protected:
 
 private:
     using Bundle = std::shared_ptr<AssetBundlePlayer>;
-    struct Transfer;
 
     /// One that is read or downloaded, or has come and waits for its turn to open.
     struct Active {
@@ -145,27 +145,25 @@ private:
 
     std::shared_ptr<Transfer> MakeTransfer(const AssetBundlePlayer& bundle) const;
     Routine TransferProc(std::shared_ptr<Transfer> transfer);
-    Routine TryProc(std::shared_ptr<Transfer> transfer);
     Routine WatchProc(std::shared_ptr<Transfer> transfer);
     Routine StoreProc(std::shared_ptr<Transfer> transfer);
-    Routine RecordProc(std::shared_ptr<Transfer> transfer);
     Routine ErrorProc(std::shared_ptr<Transfer> transfer, Callback retry);
     Routine RootManifestProc(Callback onFinished);
     Routine CatalogueProc();
     Routine AllBundlesProc(Callback onFinished);
 
     void OpenCaches();
-    bool IsCached(const std::string& name) const;
+    void Record();
+    Routine DropOldProc();
 
     HttpClient http; // for plain files
     HttpClient dataServer{kParallelDownloadsCount};
     std::string baseURL;
     std::vector<std::string> variants;
     std::shared_ptr<const AssetBundleCatalog> catalog;
-    ReadWritten readWritten;
-    std::filesystem::path writtenFolder;
     BundleFolder bundleFolder;
     AssetBundleCache streamingFiles;
+    int unrecorded = 0;               // of the streaming files on the device
     std::filesystem::path dataFolder; // that the caches were opened in
 
     std::map<std::string, std::weak_ptr<AssetBundlePlayer>> known; // open or on their way, by name with variant

@@ -51,9 +51,6 @@ public:
     template <class T>
     std::shared_ptr<const AssetBundleRequestPlayer<T>> LoadAssetAsync(const std::string& assetName = "") const;
 
-    /// Has a worker unpack its pictures, so that no frame has to wait for one. They stay so while the result is held.
-    std::shared_ptr<const void> UnpackPictures() const;
-
     /// Where a streaming file lies on the device. Empty until it is there. Throws for a bundle.
     const std::string& StreamingAssetBundlePath() const {
         MustBeStreaming(true);
@@ -71,8 +68,7 @@ private:
     const std::string name;
     std::uint32_t fileSize = 0;
     bool isDone = false;
-    bool isOpened = true;   // or only brought onto the device
-    bool isWritten = false; // as it is in tests, where nothing may depend on how fast a worker is
+    bool isOpened = true; // or only brought onto the device
     float progress = 0;
     std::vector<std::shared_ptr<const AssetBundlePlayer>> needs;
     std::shared_ptr<AssetSource> assets;
@@ -91,9 +87,6 @@ AssetBundlePlayer::LoadAssetAsync(const std::string& assetName) const {
               [&] { request->asset = assetName.empty() ? source->LoadFirst<T>() : source->Load<T>(assetName); });
         return [request] { request->isDone = true; };
     };
-    if (isWritten)
-        load()();
-    else
-        Application::Current().GetFiles().Do(name + ':' + assetName, load);
+    Application::Current().GetFiles().Do(name + ':' + assetName, load);
     return request;
 }

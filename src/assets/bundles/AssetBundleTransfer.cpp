@@ -4,10 +4,12 @@
 #include "engine/assets/Archive.hpp"
 #include "engine/core/Claim.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/core/Restart.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "engine/format/Format.hpp"
+#include "engine/records/Cipher.hpp"
 #include "engine/records/Digest.hpp"
 
 #include <algorithm>
@@ -17,7 +19,9 @@
 namespace {
 
 constexpr const char* CATALOGUE = "android";
-constexpr const char *STREAMING_FOLDER = "streamingassetbundles", *STREAMING_INDEX = "streamingassetbundles.cache";
+constexpr const char *BUNDLES = "bundles", *STREAMING_FOLDER = "streamingassetbundles",
+                     *STREAMING_INDEX = "streamingassetbundles.cache", *DELETED = "deleted";
+constexpr int MOST_UNRECORDED = 50; // streaming files that a game which is killed has to download again
 // How far an enciphered bundle is once it has come, and once it is deciphered
 constexpr float DOWNLOADED = 0.8F, DECIPHERED = 0.95F;
 
@@ -36,6 +40,15 @@ std::string TextOf(const Hash128& hash) {
 std::string FileOf(const std::string& name) {
     return AssetBundleUtility::GetFileNameFromAssetBundleName(
         name, AssetBundleUtility::IsStreamingAssetBundle(name) ? "" : AssetBundleUtility::GetPlatformString());
+}
+
+/// On a worker. The folder itself stays: more may come into it meanwhile.
+void Empty(const std::filesystem::path& folder) {
+    const auto work = [folder] {
+        for (const auto& entry : std::filesystem::directory_iterator(folder))
+            std::filesystem::remove_all(entry.path());
+    };
+    OnWorker(folder, work, {});
 }
 
 const char* ErrorOf(Written written) {
@@ -117,7 +130,10 @@ Routine AssetBundleManager::TransferProc(std::shared_ptr<Transfer> transfer) {
             co_return;
         }
         Log("asset bundle " + (transfer->name.empty() ? CATALOGUE : transfer->name), transfer->error);
-        if (tries < kAutoRetryCount && transfer->error != kDownloadDiskFullErrorMessage)
+        // The player isn't kept waiting any longer after half a minute of silence.
+        const bool isHopeless =
+            transfer->error == kDownloadDiskFullErrorMessage || transfer->error == kDownloadTimeoutErrorMessage;
+        if (tries < kAutoRetryCount && !isHopeless)
             continue;
         if (transfer->error == kCrcErrorMessage) // the server has other files by now than this catalogue names
             bundleFolder.Remove(GetFileNameFromAssetBundleName(""));
@@ -144,7 +160,8 @@ Routine AssetBundleManager::TryProc(std::shared_ptr<Transfer> transfer) {
             co_return;
         bundleFolder.Remove(transfer->file); // damaged
     }
-    transfer->www = dataServer.Get(transfer->url);
+    const std::size_t size = transfer->info ? transfer->info->size : 0;
+    transfer->www = dataServer.Get(transfer->url, std::max(size, HttpClient::MOST));
     co_yield WatchProc(transfer);
     if (transfer->error.empty())
         co_yield StoreProc(transfer);
@@ -166,27 +183,36 @@ Routine AssetBundleManager::WatchProc(std::shared_ptr<Transfer> transfer) {
 }
 
 Routine AssetBundleManager::StoreProc(std::shared_ptr<Transfer> transfer) {
-    if (transfer->isStreaming && streamingFiles.GetInfo(transfer->name)) {
-        streamingFiles.RemoveInfo(transfer->name); // before another version takes its place
-        co_yield RecordProc(transfer);
-    }
     co_yield OnWorker(transfer->path, [transfer] { transfer->Store(); });
     if (!transfer->error.empty())
         co_return;
     if (transfer->isStreaming && transfer->info) {
         streamingFiles.SetInfo(transfer->name, *transfer->info);
-        co_yield RecordProc(transfer);
+        if (++unrecorded == MOST_UNRECORDED)
+            Record();
     } else if (bundleFolder.IsOpen()) {
         bundleFolder.Add(transfer->file, transfer->version, transfer->www->Body().size());
     }
 }
 
-/// Of the streaming files.
-Routine AssetBundleManager::RecordProc(std::shared_ptr<Transfer> transfer) {
+/// Writes which streaming files there are. That takes the longer the more they are, so it isn't done for each.
+void AssetBundleManager::Record() {
+    unrecorded = 0;
     const std::filesystem::path path = dataFolder / STREAMING_INDEX;
-    co_yield OnWorker(path, [path, transfer, files = streamingFiles] {
-        if (const Written written = TryToWrite([&] { files.SaveFile(path); }); written != Written::Well)
-            transfer->error = ErrorOf(written);
+    OnWorker(path, [path, files = streamingFiles] { files.SaveFile(path); }, {});
+}
+
+/// Streaming files of which the catalogue knows another version, or none. The index must not name them any more when
+/// the new ones take their places.
+Routine AssetBundleManager::DropOldProc() {
+    const std::vector<std::string> old = streamingFiles.RemoveOld(*catalog);
+    if (old.empty())
+        co_return;
+    co_yield OnWorker(dataFolder / STREAMING_INDEX, [old, folder = dataFolder, files = streamingFiles] {
+        std::error_code ignored;
+        for (const std::string& file : old)
+            std::filesystem::remove(folder / STREAMING_FOLDER / file, ignored);
+        files.SaveFile(folder / STREAMING_INDEX);
     });
 }
 
@@ -203,14 +229,16 @@ Routine AssetBundleManager::DownloadError(Failure, Callback) {
 
 void AssetBundleManager::OpenCaches() {
     const std::filesystem::path& folder = Application::Current().GetDevice().dataFolder;
-    const std::filesystem::path bundles = folder / "bundles";
-    std::error_code isHidden;
-    if (folder.empty() || (folder == dataFolder && std::filesystem::is_directory(bundles, isHidden)))
+    const std::filesystem::path bundles = folder / BUNDLES;
+    std::error_code error;
+    if (folder.empty() || (folder == dataFolder && std::filesystem::is_directory(bundles, error)))
         return;
     dataFolder = folder;
     bundleFolder.Open(bundles);
     streamingFiles.LoadFile(folder / STREAMING_INDEX);
     streamingFiles.RemoveLost(folder / STREAMING_FOLDER);
+    if (std::filesystem::exists(folder / DELETED, error))
+        Empty(folder / DELETED); // the game was ended meanwhile
 }
 
 void AssetBundleManager::CleanCache() {
@@ -218,26 +246,26 @@ void AssetBundleManager::CleanCache() {
     streamingFiles.Clear();
     if (dataFolder.empty())
         return;
-    const std::filesystem::path index = dataFolder / STREAMING_INDEX;
-    Application::Current().GetFiles().Do(index, [index, folder = dataFolder / STREAMING_FOLDER] {
-        std::error_code ignored;
-        std::filesystem::remove_all(folder, ignored);
-        std::filesystem::remove_all(index, ignored);
-        return FileQueue::Then();
+    // Thousands of files take their time. They go under another name, so that whatever comes meanwhile stays.
+    const std::filesystem::path deleted = dataFolder / DELETED;
+    Guard("deleting downloads", [&] {
+        CreateFolder(deleted);
+        for (const char* const name : {BUNDLES, STREAMING_FOLDER, STREAMING_INDEX})
+            if (std::filesystem::exists(dataFolder / name))
+                std::filesystem::rename(dataFolder / name, deleted / ToHex(RandomBytes(8)));
     });
+    Empty(deleted);
 }
 
 // The catalogue
 
 void AssetBundleManager::LoadRootManifest(Callback onFinished) {
-    StopCoroutine(rootManifest);
-    rootManifest = StartCoroutine(RootManifestProc(std::move(onFinished)));
+    Restart(*this, rootManifest, RootManifestProc(std::move(onFinished)));
 }
 
 /// Whatever goes wrong, the player is told and may try again.
 Routine AssetBundleManager::RootManifestProc(Callback onFinished) {
     catalog = nullptr;
-    readWritten = {};
     for (bool isRetry = true; isRetry && !(co_yield CatalogueProc());) {
         Answer again;
         const auto failed = std::make_shared<Transfer>();
@@ -266,6 +294,11 @@ Routine AssetBundleManager::CatalogueProc() {
         const auto request = bundle.LoadAssetAsync<AssetBundleCatalog>("AssetBundleCatalog");
         co_yield request;
         catalog = request->GetAsset().Get();
+        if (!catalog) {
+            bundleFolder.Remove(transfer->file);
+            throw std::runtime_error("there is no catalogue in it");
+        }
+        co_yield DropOldProc();
     }
 }
 
@@ -285,7 +318,7 @@ bool AssetBundleManager::IsCached(const std::string& name) const {
 }
 
 bool AssetBundleManager::IsCachedAssetBundle(const std::string& assetBundleName) const {
-    return readWritten || IsCached(ApplyVariantName(assetBundleName));
+    return IsCached(ApplyVariantName(assetBundleName));
 }
 
 int AssetBundleManager::GetAssetBundleContainAssetCount(const std::string& assetBundleName) const {

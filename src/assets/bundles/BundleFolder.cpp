@@ -30,8 +30,8 @@ void BundleFolder::Take(const std::filesystem::directory_entry& entry) {
     const std::string name = entry.path().filename();
     const std::size_t end = name.find('-');
     const std::string file = name.substr(0, end);
-    std::error_code isHidden;
-    if (!entry.is_regular_file(isHidden) || end == name.npos || name.ends_with(UNFINISHED) || files.contains(file))
+    std::error_code error;
+    if (!entry.is_regular_file(error) || end == name.npos || name.ends_with(UNFINISHED) || files.contains(file))
         std::filesystem::remove_all(entry.path()); // no file, or left behind by a client that was ended meanwhile
     else
         files[file] = {name.substr(end + 1), std::int64_t(entry.file_size())};
@@ -75,9 +75,4 @@ void BundleFolder::Remove(const std::string& file) {
         std::filesystem::remove(PathOf(file, found->second.version), ignored);
         files.erase(found);
     }
-}
-
-void BundleFolder::Clear() {
-    while (!files.empty())
-        Remove(std::string(files.begin()->first));
 }

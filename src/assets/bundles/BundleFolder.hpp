@@ -24,7 +24,8 @@ public:
     /// It was written: the older version goes.
     void Add(const std::string& file, const std::string& version, std::size_t size);
     void Remove(const std::string& file);
-    void Clear();
+    /// Forgets them all. Whoever asks for that deletes the folder.
+    void Clear() { files.clear(); }
 
     bool IsOpen() const { return !folder.empty(); }
 

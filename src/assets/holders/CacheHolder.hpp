@@ -7,25 +7,12 @@ class CacheHolder : public HolderBase {
 public:
     FIELDS()
 
-    /// What the game can't go on without once it has left the title: pictures of characters and places.
+    /// What the game can't go on without once it has left the title: pictures of characters and places, and the film
+    /// of the first draw.
     static const std::vector<std::string>& NeedInitialPaths() {
-        static const std::vector<std::string> PATHS{"character/common", "ui/texture/places"};
+        static const std::vector<std::string> PATHS{"character/common", "ui/texture/places", "gacha/production_00"};
         return PATHS;
     }
 
-    /// Its pictures are ready for the first screens that the player visits.
-    void AddBundle(const std::string& path, Callback onFinish) {
-        StartCoroutine(AddBundleProc(path, std::move(onFinish)));
-    }
-
-private:
-    Routine AddBundleProc(std::string path, Callback onFinish) {
-        constexpr Seconds FIRST_VISITS{30};
-        Answer open;
-        Open(path, open.Hand());
-        co_yield open;
-        onFinish();
-        co_yield FIRST_VISITS;
-        ForgetPictures(path);
-    }
+    void AddBundle(const std::string& path, Callback onFinish) { Open(path, std::move(onFinish)); }
 };

@@ -12,6 +12,7 @@ public:
     void AddAsset(std::int32_t id, Callback onFinish) { Load(DATA, id, SourceOf<T>(PathOf(id)), std::move(onFinish)); }
     /// Absent when it isn't held.
     std::shared_ptr<const T> GetAsset(std::int32_t id) const { return Get<T>(DATA, id).Get(); }
+    void DisposeAsset(std::int32_t id) { Dispose(DATA, id, PathOf(id)); }
 
 protected:
     static constexpr int DATA = 0; // a tag

@@ -50,12 +50,6 @@ void HolderBase::Open(const std::string& path, Callback onFinish) {
         StartCoroutine(OpenOnlyProc(path, std::move(onFinish)));
 }
 
-void HolderBase::ForgetPictures(const std::string& path) {
-    pictures.erase(path);
-    if (const auto open = bundles.find(path); open != bundles.end() && open->second->Assets())
-        open->second->Assets()->Sweep();
-}
-
 Routine HolderBase::LoadProc(int tag, std::int32_t id, Source source, Callback onFinish, bool isLoading) {
     const auto loaded = std::make_shared<Loaded>();
     {
@@ -74,8 +68,6 @@ Routine HolderBase::LoadProc(int tag, std::int32_t id, Source source, Callback o
 /// Only loading screens do that, which show how far they are.
 Routine HolderBase::OpenOnlyProc(std::string path, Callback onFinish) {
     co_yield OpenProc(path, false);
-    if (const auto bundle = bundles.find(path); bundle != bundles.end())
-        pictures[path] = bundle->second->UnpackPictures();
     onFinish();
 }
 

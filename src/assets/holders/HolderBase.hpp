@@ -15,10 +15,7 @@ public:
     /// With the bundles, if they are to close too.
     virtual void DisposeAll(bool isAssetBundleClear);
     /// What was loaded stays.
-    void DisposeAssetBundle() {
-        bundles.clear();
-        pictures.clear();
-    }
+    void DisposeAssetBundle() { bundles.clear(); }
 
 protected:
     using Loaded = std::variant<std::monostate, Asset<DataAsset>, Asset<Sprite>>;
@@ -36,11 +33,8 @@ protected:
     /// Does nothing but run the callback when there is one of this number. With `isLoading` the player sees the loading
     /// overlay, as always when something has to be downloaded.
     void Load(int tag, std::int32_t id, const Source& source, Callback onFinish, bool isLoading = true);
-    /// Opens a bundle ahead of its use, and unpacks its pictures.
+    /// Opens a bundle ahead of its use.
     void Open(const std::string& path, Callback onFinish);
-    /// The bundle stays open. Those of its pictures that nobody shows leave memory; whoever shows one later has it
-    /// unpacked again.
-    void ForgetPictures(const std::string& path);
     void Add(int tag, std::int32_t id, const Loaded& loaded);
 
     /// The first of the number; absent when there is none, or one of another class.
@@ -68,8 +62,7 @@ private:
     Routine LoadProc(int tag, std::int32_t id, Source source, Callback onFinish, bool isLoading);
 
     std::vector<Held> held;
-    std::map<std::string, AssetBundleManager::Handle> bundles;   // by their paths
-    std::map<std::string, std::shared_ptr<const void>> pictures; // of those that are only open
+    std::map<std::string, AssetBundleManager::Handle> bundles; // by their paths
 };
 
 template <class T>

@@ -99,7 +99,7 @@ Question AskToRetire(const BattleManager& battle) {
                              : battle.battleSetting.isRankEvent() ? "RKE_1100"
                                                                   : "INS_0007";
     const auto ask = [loss](CommonDialog& dialog) {
-        dialog.SetupYesNo(Localized("INS_0006"), Localized(loss), {}, {});
+        dialog.SetupYesNo(Localized("INS_0006"), Localized(loss));
         dialog.SetCheckReturnTitle(false);
     };
     return Question::In(ask, "RetireDialog"); // by its name the back key knows that it may be closed in a lesson, too

@@ -38,9 +38,9 @@ void NetworkBattleLog::Serialize() const {
     file << Format("Date = {0}, Opponent = {1}, TimeSpan = {2}\n", {time.ToString("yyyy/MM/dd HH:mm:ss"), opponentName,
                                                                     (TimeFunction::NowDateTime() - time).ToString()})
          << Format("Latency Ave = {0}, Max = {1}, Count = {2}\n",
-                   {double(GetAverageLatency()), double(GetMaxLatency()), GetLatencyCount()});
+                   {double(GetAverageLatency()), double(GetMaxLatency()), GetLatencyCount()}, Culture::Invariant());
     for (std::size_t phase = 0; phase < latencies.size(); phase++)
-        file << Format("Phase {0}: {1}\n", {int(phase), double(latencies[phase])});
+        file << Format("Phase {0}: {1}\n", {int(phase), double(latencies[phase])}, Culture::Invariant());
     file << '\n';
     if (!file.flush())
         throw std::runtime_error("the log of the battle can't be written");

@@ -169,7 +169,7 @@ ICommand OnlineLink::AskServer(const Wanted& wanted) {
     const auto refuse = Bound(this, [this, isOver](const auto& reply) {
         if (!isOver())
             refusal = reply.resultStatus;
-        return false;
+        return AfterRefusal::GoOn;
     });
     const auto listen =
         Bound(this, [this](const RecvPeerInfoResponse& info) { peerInfos[info.from] = info.opponentPeerInfo; });
@@ -188,7 +188,7 @@ Routine OnlineLink::CreateFriendToken(CallbackOf<const std::string&> created) {
     const auto take = Free([token](const auto& reply) { *token = reply.token.value.Text(); });
     const auto refuse = Free([status](const auto& reply) {
         *status = reply.resultStatus;
-        return false;
+        return AfterRefusal::GoOn;
     });
     co_yield ClientRequest::CreateFriendMatchToken(take, refuse, onGuest, onLeft);
     if (*status == HAS_TOKEN)
@@ -197,14 +197,14 @@ Routine OnlineLink::CreateFriendToken(CallbackOf<const std::string&> created) {
 }
 
 ICommand OnlineLink::DeliverFriendMatchToken(const std::vector<std::int64_t>& uids) const {
-    return ClientRequest::DeliverFriendMatchToken({.uids = uids}, {},
-                                                  Free([](const DeliverFriendMatchTokenResponse&) { return false; }));
+    return ClientRequest::DeliverFriendMatchToken(
+        {.uids = uids}, {}, Free([](const DeliverFriendMatchTokenResponse&) { return AfterRefusal::GoOn; }));
 }
 
 ICommand OnlineLink::InvalidateFriendToken() {
     DenyGuests();
     return ClientRequest::InvalidateFriendMatchToken(
-        {}, Free([](const InvalidateFriendMatchTokenResponse&) { return false; }));
+        {}, Free([](const InvalidateFriendMatchTokenResponse&) { return AfterRefusal::GoOn; }));
 }
 
 /// Else they would wait for an answer.

@@ -5,8 +5,10 @@
 
 #include <simdjson.h>
 
+#include <algorithm>
 #include <optional>
 #include <string_view>
+#include <vector>
 
 /// Reads the rows of a master file straight from the parser: the files are large, and read at every start. A member is
 /// named as its column with "_" behind it. What the file lacks stays 0 or empty.
@@ -75,14 +77,49 @@ private:
         column = static_cast<Column>(std::int64_t(value));
     }
     static void Read(Element value, std::string& column) { column = std::string_view(value); }
+    /// Rows are written without what is 0 or empty, in any order, but mostly as the row before.
     template <class Row>
     static void Read(Element value, std::vector<Row>& rows) {
+        static const std::vector<Column> columns = ColumnsOf<Row>();
         const simdjson::dom::array elements(value);
         rows.reserve(elements.size());
+        std::vector<const Column*> order; // of the last row's members
         for (const Element element : elements) {
-            MasterReader row{simdjson::dom::object(element)};
-            Row::VisitFields(rows.emplace_back(), row);
+            char* const row = reinterpret_cast<char*>(&rows.emplace_back());
+            std::size_t place = 0;
+            for (const auto member : simdjson::dom::object(element)) {
+                if (place == order.size())
+                    order.push_back(nullptr);
+                const Column*& column = order[place++];
+                if (!column || !IsMember(member.key, column->name))
+                    column = FindColumn(columns, member.key);
+                if (column)
+                    column->read(member.value, row + column->place);
+            }
         }
+    }
+
+    struct Column {
+        std::string_view name;
+        std::ptrdiff_t place; // in its row
+        void (*read)(Element value, void* column);
+    };
+
+    template <class Row>
+    static std::vector<Column> ColumnsOf() {
+        std::vector<Column> columns;
+        Row row;
+        Row::VisitFields(row, [&]<class Type>(const char* name, Type& column) {
+            columns.push_back({name, reinterpret_cast<char*>(&column) - reinterpret_cast<char*>(&row),
+                               [](Element value, void* place) { Read(value, *static_cast<Type*>(place)); }});
+        });
+        return columns;
+    }
+
+    static const Column* FindColumn(const std::vector<Column>& columns, std::string_view member) {
+        const auto found =
+            std::ranges::find_if(columns, [member](const Column& column) { return IsMember(member, column.name); });
+        return found == columns.end() ? nullptr : &*found;
     }
 
     simdjson::dom::object members;

@@ -15,7 +15,8 @@ Zephyk::Api::SessionInfo BattleSession::Info() const {
 }
 
 void Story::FinishIntroDemo(std::int32_t storyTopId) {
-    AddOnce(generalInfo.isFinishedIntroDemoStoryTopIds, storyTopId);
+    if (AddOnce(generalInfo.isFinishedIntroDemoStoryTopIds, storyTopId))
+        SetDirty();
 }
 
 bool Story::IsFinishedIntroDemo(std::int32_t storyTopId) const {
@@ -23,7 +24,8 @@ bool Story::IsFinishedIntroDemo(std::int32_t storyTopId) const {
 }
 
 void Story::SetNotNew(std::int32_t storyMasterId) {
-    AddOnce(masterInfo.isNotNewIds, storyMasterId);
+    if (AddOnce(masterInfo.isNotNewIds, storyMasterId))
+        SetDirty();
 }
 
 bool Story::IsNew(std::int32_t storyMasterId) const {
@@ -31,7 +33,8 @@ bool Story::IsNew(std::int32_t storyMasterId) const {
 }
 
 void Story::SetHideAttension(std::int32_t storyMasterId) {
-    AddOnce(masterInfo.isHideAttensionIds, storyMasterId);
+    if (AddOnce(masterInfo.isHideAttensionIds, storyMasterId))
+        SetDirty();
 }
 
 bool Story::IsShowAttention(std::int32_t storyMasterId) const {
@@ -41,18 +44,19 @@ bool Story::IsShowAttention(std::int32_t storyMasterId) const {
 void Story::SetResumeBattleInfo(const Zephyk::Api::PlayStoryBattleRequest& request,
                                 const Zephyk::Api::PlayStoryBattleResponse& response, bool isPlayDemo,
                                 std::int32_t itemId) {
-    resumeBattleInfo = {
-        .exists = true,
-        .storyMasterId = request.storyId,
-        .partyId = request.partyId,
-        .characterIds = {request.sallyCharacter1Id, request.sallyCharacter2Id, request.sallyCharacter3Id,
-                         request.sallyCharacter4Id, request.sallyCharacter5Id, request.sallyCharacter6Id},
-        .useSkipTicket = request.useSkipTicket > 0,
-        .isPlayDemo = isPlayDemo,
-        .sessionInfo = BattleSession(response.sessionInfo),
-        .eventSpecialId = itemId,
-        .request = request,
-    };
+    Change(resumeBattleInfo,
+           {
+               .exists = true,
+               .storyMasterId = request.storyId,
+               .partyId = request.partyId,
+               .characterIds = {request.sallyCharacter1Id, request.sallyCharacter2Id, request.sallyCharacter3Id,
+                                request.sallyCharacter4Id, request.sallyCharacter5Id, request.sallyCharacter6Id},
+               .useSkipTicket = request.useSkipTicket > 0,
+               .isPlayDemo = isPlayDemo,
+               .sessionInfo = BattleSession(response.sessionInfo),
+               .eventSpecialId = itemId,
+               .request = request,
+           });
 }
 
 Zephyk::Api::GetResultRatingBattleRequest Online::Result() const {
@@ -68,15 +72,18 @@ Zephyk::Api::GetResultFriendBattleRequest Friend::Result() const {
 }
 
 void Online::ShownRewardsDialog(std::int32_t seasonId) {
-    AddOnce(seasonInfo.isShownRewardsDialogIds, seasonId);
+    if (AddOnce(seasonInfo.isShownRewardsDialogIds, seasonId))
+        SetDirty();
 }
 
 void Online::ShownRankingRewardsDialog(std::int32_t seasonId) {
-    AddOnce(seasonInfo.isShownRankingRewardsDialogIds, seasonId);
+    if (AddOnce(seasonInfo.isShownRankingRewardsDialogIds, seasonId))
+        SetDirty();
 }
 
 void Online::ShownStartDialog(std::int32_t seasonId) {
-    AddOnce(seasonInfo.isShownStartDialogIds, seasonId);
+    if (AddOnce(seasonInfo.isShownStartDialogIds, seasonId))
+        SetDirty();
 }
 
 bool Online::IsShownRewardsDialog(std::int32_t seasonId) const {
@@ -95,6 +102,7 @@ void Online::AddResult(std::uint8_t result) {
     resultInfo.results.push_back(result);
     if (resultInfo.results.size() > RESULT_MAX)
         resultInfo.results.erase(resultInfo.results.begin());
+    SetDirty();
 }
 
 }

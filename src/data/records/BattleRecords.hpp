@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/records/LocalSaveBase.hpp"
+#include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 
@@ -9,7 +10,7 @@
 #include <vector>
 
 // Progress that the server doesn't keep, and the battle that is being fought, so that a crash doesn't lose it. Whoever
-// changes these records marks them and writes them at once.
+// changes these records writes them at once.
 
 namespace Saved {
 
@@ -52,8 +53,9 @@ public:
         // As the server was asked, for when its reply is lost: the same request again costs nothing.
         Zephyk::Api::PlayStoryBattleRequest request;
         Zephyk::Api::GetResultStoryBattleRequest result; // without a nonce: the battle isn't over
+        Zephyk::Api::MissionPages missions;              // what happened in it
         FIELDS(exists, storyMasterId, partyId, characterIds, useSkipTicket, isPlayDemo, sessionInfo, eventSpecialId,
-               request, result)
+               request, result, missions)
 
         /// The server has replied: it is paid for.
         bool HasSession() const { return !sessionInfo._sessionKey._str.value.empty(); }
@@ -61,9 +63,11 @@ public:
     };
     FIELDS(generalInfo, masterInfo, resumeBattleInfo)
 
-    void SetDifficulty(DifficultyType difficulty) { generalInfo.difficulty = static_cast<std::int32_t>(difficulty); }
+    void SetDifficulty(DifficultyType difficulty) {
+        Change(generalInfo.difficulty, static_cast<std::int32_t>(difficulty));
+    }
     DifficultyType GetDifficulty() const { return static_cast<DifficultyType>(generalInfo.difficulty); }
-    void SetReviewFlag(std::int32_t flag) { generalInfo.reviewFlag = flag; }
+    void SetReviewFlag(std::int32_t flag) { Change(generalInfo.reviewFlag, flag); }
     bool GetReviewFlag() const { return generalInfo.reviewFlag > 0; }
 
     void FinishIntroDemo(std::int32_t storyTopId);
@@ -77,8 +81,11 @@ public:
     void SetResumeBattleInfo(const Zephyk::Api::PlayStoryBattleRequest& request,
                              const Zephyk::Api::PlayStoryBattleResponse& response, bool isPlayDemo,
                              std::int32_t itemId);
-    void SetResult(const Zephyk::Api::GetResultStoryBattleRequest& result) { resumeBattleInfo.result = result; }
-    void ClearResumeBattleInfo() { resumeBattleInfo = {}; }
+    void SetResult(const Zephyk::Api::GetResultStoryBattleRequest& result, const Zephyk::Api::MissionPages& missions) {
+        Change(resumeBattleInfo.result, result);
+        Change(resumeBattleInfo.missions, missions);
+    }
+    void ClearResumeBattleInfo() { Change(resumeBattleInfo, {}); }
     const ResumeBattleInfo& GetResumeBattleInfo() const { return resumeBattleInfo; }
 
 private:
@@ -96,7 +103,8 @@ public:
     struct SessionInfo {
         BattleSession session;
         Zephyk::Api::GetResultRatingBattleRequest result; // without its session; without a nonce: the battle isn't over
-        FIELDS(session, result)
+        Zephyk::Api::MissionPages missions;               // what happened in it
+        FIELDS(session, result, missions)
     };
     /// The seasons whose dialogs the player has seen.
     struct SeasonInfo {
@@ -122,13 +130,17 @@ public:
     };
     FIELDS(sessionInfo, seasonInfo, resultInfo, reviewInfo, standingInfo)
 
-    void SetSession(const Zephyk::Api::SessionInfo& session) { sessionInfo = {BattleSession(session), {}}; }
+    void SetSession(const Zephyk::Api::SessionInfo& session) { Change(sessionInfo, {BattleSession(session), {}, {}}); }
     Zephyk::Api::SessionInfo GetSession() const { return sessionInfo.session.Info(); }
     bool ExistsSession() const { return !sessionInfo.session._sessionKey._str.value.empty(); }
-    void ClearSession() { sessionInfo = {}; }
+    void ClearSession() { Change(sessionInfo, {}); }
     /// As the server hears of it.
     Zephyk::Api::GetResultRatingBattleRequest Result() const;
-    void SetResult(const Zephyk::Api::GetResultRatingBattleRequest& result) { sessionInfo.result = result; }
+    const Zephyk::Api::MissionPages& Missions() const { return sessionInfo.missions; }
+    void SetResult(const Zephyk::Api::GetResultRatingBattleRequest& result, const Zephyk::Api::MissionPages& missions) {
+        Change(sessionInfo.result, result);
+        Change(sessionInfo.missions, missions);
+    }
 
     void ShownRewardsDialog(std::int32_t seasonId);
     void ShownRankingRewardsDialog(std::int32_t seasonId);
@@ -140,10 +152,14 @@ public:
     void AddResult(std::uint8_t result);
     const std::vector<std::uint8_t>& Results() const { return resultInfo.results; }
 
-    ReviewInfo reviewInfo;
-    StandingInfo standingInfo;
+    bool HasSeenVictory() const { return reviewInfo.savedFirstWinFlag > 0; }
+    void SeeVictory() { Change(reviewInfo.savedFirstWinFlag, 1); }
+    const StandingInfo& Standing() const { return standingInfo; }
+    void SetStanding(const StandingInfo& standing) { Change(standingInfo, standing); }
 
 private:
+    ReviewInfo reviewInfo;
+    StandingInfo standingInfo;
     SessionInfo sessionInfo;
     SeasonInfo seasonInfo;
     ResultInfo resultInfo;
@@ -152,20 +168,26 @@ private:
 class Friend : public LocalRecord<Friend> {
 public:
     static constexpr const char* TYPE_NAME = "LocalSaveData+Friend";
-    FIELDS(session_key, result)
+    FIELDS(session_key, result, missions)
 
     /// Empty when no friend battle is being fought.
     const std::string& SessionKey() const { return session_key.value; }
     void SetSessionKey(const std::string& key) {
         Change(session_key, key);
-        result = {};
+        SetResult({}, {});
     }
     Zephyk::Api::GetResultFriendBattleRequest Result() const;
-    void SetResult(const Zephyk::Api::GetResultFriendBattleRequest& told) { result = told; }
+    const Zephyk::Api::MissionPages& Missions() const { return missions; }
+    void SetResult(const Zephyk::Api::GetResultFriendBattleRequest& told, const Zephyk::Api::MissionPages& happened) {
+        Change(result, told);
+        Change(missions, happened);
+    }
 
 private:
     Secret<std::string> session_key;
-    Zephyk::Api::GetResultFriendBattleRequest result; // as that of a rated battle
+    // As those of a rated battle
+    Zephyk::Api::GetResultFriendBattleRequest result;
+    Zephyk::Api::MissionPages missions;
 };
 
 class Gasha : public LocalRecord<Gasha> {

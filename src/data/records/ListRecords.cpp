@@ -32,7 +32,6 @@ bool EquipCreate::IsItem(std::int64_t id) const {
 
 void EquipCreate::AddItem(const std::vector<std::int64_t>& ids) {
     itemData.insert(itemData.end(), ids.begin(), ids.end());
-    SetDirty();
 }
 
 void EquipCreate::Remove(const std::vector<std::int64_t>& ids) {

@@ -55,7 +55,7 @@ void LocalSave::Save(SaveBase& record, Callback onFinish) {
         const std::filesystem::path path = GetPersistentDataPath(record.Hash());
         const std::string bytes = EncryptTextToMemory(record.ToText());
         record.SetSaved(Written::Well); // a change that comes while the worker writes is one for the next save
-        Application::Current().GetFiles().Do(
+        Application::Current().GetFiles().DoFirst(
             path, [path, bytes, &record, life = record.Life(), onFinish]() -> FileQueue::Then {
                 const Written written = Write(SafeFile(path), bytes, true);
                 return [written, &record, life, onFinish] {
@@ -97,14 +97,14 @@ void LocalSave::Load(SaveBase& record, Callback onFinish) {
             onFinish();
         };
     };
-    files.Do(path, read);
+    files.DoFirst(path, read);
 }
 
 void LocalSave::Delete(const std::string& objName) {
     if (Application::Current().GetDevice().dataFolder.empty())
         return;
     const std::filesystem::path path = GetPersistentDataPath(GetHash(objName));
-    Application::Current().GetFiles().Do(path, [path]() -> FileQueue::Then {
+    Application::Current().GetFiles().DoFirst(path, [path]() -> FileQueue::Then {
         SafeFile(path).Delete();
         return {};
     });

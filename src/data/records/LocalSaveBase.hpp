@@ -3,14 +3,14 @@
 #include "data/records/SaveBase.hpp"
 #include "engine/records/Records.hpp"
 
-/// A record of the device's own, which is written only when it has changed.
+/// A record of the device's own, which is written only when it has changed. All that changes it marks it, so whoever
+/// wants the change on the device at once only says `Save()`, or waits for `SaveProc()`.
 class LocalSaveBase : public SaveBase {
 public:
     bool IsDirty() const { return isDirty; }
-    void SetDirty() { isDirty = true; }
 
     /// Runs the callback within the call when there is nothing to write.
-    void Save(Callback onFinished) override;
+    void Save(Callback onFinished = {}) override;
     void Load(Callback onFinished) override;
     void Delete();
 
@@ -19,6 +19,8 @@ protected:
         SaveBase::SetSaved(how);
         isDirty = how != Written::Well;
     }
+
+    void SetDirty() { isDirty = true; }
 
     /// Sets a field and marks the record.
     template <class T>

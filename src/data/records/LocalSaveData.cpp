@@ -1,5 +1,15 @@
 #include "data/records/LocalSaveData.hpp"
 
+#include "data/UserDataRoot.hpp"
+#include "data/texts/LanguageExtension.hpp"
+
+void LocalSaveData::Awake() {
+    Culture::Show([]() -> const Culture& {
+        return UserDataRoot::IsExist() ? LanguageExtension::ToCulture(LanguageMasterData::ViewLanguage())
+                                       : Culture::Invariant();
+    });
+}
+
 void LocalSaveData::Save(Callback onFinished) {
     const auto targets = SaveTargetList();
     std::vector<LocalSaveBase*> list(targets.begin(), targets.end());

@@ -9,6 +9,9 @@
 /// All that the device keeps in files of its own. Every scene change writes what has changed of the save list.
 class LocalSaveData : public Component {
 public:
+    /// Numbers and dates follow the player's language from here on.
+    void Awake() override;
+
     /// Also tries again what could not be written before. The callback runs once everything is written, or given up;
     /// within the call when nothing has changed.
     void Save(Callback onFinished);

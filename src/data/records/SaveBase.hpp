@@ -34,9 +34,9 @@ public:
 
     /// The callbacks run on the main thread, after a failure too. That of a load without a file runs within the call.
     virtual void Load(Callback onFinished);
-    virtual void Save(Callback onFinished);
+    virtual void Save(Callback onFinished = {});
 
-    /// These end with the file's work. Neither needs the record after its first step.
+    /// These end with the file's work, also when nothing has changed. Neither needs the record after its first step.
     Routine LoadProc();
     Routine SaveProc(Callback callback = {});
 

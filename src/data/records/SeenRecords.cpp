@@ -16,6 +16,11 @@ auto* FindFirst(List& list, Field field, const Value& value) {
 
 }
 
+void EventNotice::AddEventNotice(std::int32_t id) {
+    readEventNoticeIds.push_back(id);
+    SetDirty();
+}
+
 void Information::AddReadId(std::int32_t id) {
     readIdList_.push_back(id);
     SetDirty();
@@ -111,14 +116,38 @@ void LatestAttentionVersion::UpdateVersion(VerType type, std::int64_t value) {
     SetDirty();
 }
 
+void TitleCharacter::AddPriorityIdList(std::int32_t id) {
+    priorityIdList.push_back(id);
+    SetDirty();
+}
+
+void LocalNotification::Set(std::int32_t id, const std::string& text) {
+    Remove(id);
+    notificationIdList_.push_back(id);
+    notificationJsonList_.push_back(text);
+    SetDirty();
+}
+
+void LocalNotification::Remove(std::int32_t id) {
+    const auto place = std::ranges::find(notificationIdList_, id) - notificationIdList_.begin();
+    if (place >= std::ssize(notificationIdList_) || place >= std::ssize(notificationJsonList_))
+        return;
+    notificationIdList_.erase(notificationIdList_.begin() + place);
+    notificationJsonList_.erase(notificationJsonList_.begin() + place);
+    SetDirty();
+}
+
+void TimeOutItemData::Remove(std::int32_t id) {
+    std::erase(stamina_, id);
+    SetUntold(true);
+}
+
 void TimeOutItemData::UpdateData(std::int32_t id, std::int32_t count) {
     const auto item = item_stamina_recover::GetData(id);
     if (!item || !item->IsTimeLimited() || item->IsOver())
         return;
-    if (count > 0 ? AddOnce(stamina_, id) : std::erase(stamina_, id) > 0) {
-        stamina_flg_ = true;
-        SetDirty();
-    }
+    if (count > 0 ? AddOnce(stamina_, id) : std::erase(stamina_, id) > 0)
+        SetUntold(true);
 }
 
 }

@@ -9,15 +9,15 @@
 
 namespace Saved {
 
-/// The event notice demos that were played. The demo scene marks and writes them.
+/// The event notice demos that were played. The demo scene writes them.
 class EventNotice : public LocalRecord<EventNotice> {
 public:
     static constexpr const char* TYPE_NAME = "LocalSaveData+EventNotice";
     FIELDS(readEventNoticeIds)
 
     const std::vector<std::int32_t>& ReadEventNoticeIds() const { return readEventNoticeIds; }
-    void AddEventNotice(std::int32_t id) { readEventNoticeIds.push_back(id); }
-    void ClearEventNotice() { readEventNoticeIds.clear(); }
+    void AddEventNotice(std::int32_t id);
+    void ClearEventNotice() { Change(readEventNoticeIds, {}); }
 
 private:
     std::vector<std::int32_t> readEventNoticeIds;
@@ -53,7 +53,7 @@ public:
     /// Empty when the id isn't cached.
     std::string GetText(std::int32_t id) const;
     void UpdateData(std::int32_t id, const std::string& text);
-    void Clear() { dataList_.clear(); }
+    void Clear() { Change(dataList_, {}); }
     const std::vector<Data>& DataList() const { return dataList_; }
 
 private:
@@ -100,8 +100,8 @@ public:
 
     std::int32_t TitleSettingCacheId() const { return titleSettingCacheId; }
     const std::vector<std::int32_t>& PriorityIdList() const { return priorityIdList; }
-    void UpdateTitleSettingCacheId(std::int32_t id) { titleSettingCacheId = id; }
-    void AddPriorityIdList(std::int32_t id) { priorityIdList.push_back(id); }
+    void UpdateTitleSettingCacheId(std::int32_t id) { Change(titleSettingCacheId, id); }
+    void AddPriorityIdList(std::int32_t id);
 
 private:
     std::int32_t titleSettingCacheId = 0;
@@ -158,6 +158,13 @@ public:
     static constexpr const char* TYPE_NAME = "LocalSaveData+LocalNotification";
     FIELDS(notificationJsonList_, notificationIdList_)
 
+    const std::vector<std::string>& Texts() const { return notificationJsonList_; }
+    const std::vector<std::int32_t>& Ids() const { return notificationIdList_; }
+    /// In place of the one that had the id.
+    void Set(std::int32_t id, const std::string& text);
+    void Remove(std::int32_t id);
+
+private:
     std::vector<std::string> notificationJsonList_; // one for each id
     std::vector<std::int32_t> notificationIdList_;
 };
@@ -168,11 +175,20 @@ public:
     static constexpr const char* TYPE_NAME = "LocalSaveData+TimeOutItemData";
     FIELDS(stamina_, stamina_flg_)
 
+    const std::vector<std::int32_t>& Stamina() const { return stamina_; }
+    /// The server doesn't know the list yet.
+    bool IsUntold() const { return stamina_flg_; }
+
     /// Leaves out items that never expire. Those that are over stay until the player was told.
     void UpdateData(std::int32_t id, std::int32_t count);
+    void Remove(std::int32_t id);
+    /// What the server knows.
+    void SetStamina(std::vector<std::int32_t> ids) { Change(stamina_, std::move(ids)); }
+    void SetUntold(bool isUntold) { Change(stamina_flg_, isUntold); }
 
+private:
     std::vector<std::int32_t> stamina_;
-    bool stamina_flg_ = false; // the server doesn't know the list yet
+    bool stamina_flg_ = false;
 };
 
 }

@@ -5,18 +5,19 @@
 
 namespace Saved {
 
-std::string UserData::Key() const {
-    if (!KeyStore::IsSealed(key_.value))
-        return key_.value;
-    std::string key;
-    Guard("the account's key", [&] { key = Application::Current().GetDevice().GetKeyStore().Open(key_.value); });
-    return key;
+std::string UserData::Open(const Secret<std::string>& key) {
+    if (!KeyStore::IsSealed(key.value))
+        return key.value;
+    std::string open;
+    Guard("the account's key", [&] { open = Application::Current().GetDevice().GetKeyStore().Open(key.value); });
+    return open;
 }
 
 std::string UserData::ToText() const {
     UserData sealed = *this;
-    if (!key_.value.empty() && !KeyStore::IsSealed(key_.value))
-        sealed.key_ = Application::Current().GetDevice().GetKeyStore().Seal(key_.value);
+    for (Secret<std::string>* const key : {&sealed.key_, &sealed.takeOver.key})
+        if (!key->value.empty() && !KeyStore::IsSealed(key->value))
+            *key = Application::Current().GetDevice().GetKeyStore().Seal(key->value);
     return sealed.LocalRecord::ToText();
 }
 

@@ -34,7 +34,7 @@ public:
     };
     struct Other {
         Language viewLanguage_ = Language::Japanese, voiceLanguage_ = Language::Japanese;
-        bool isLanguageChosen_ = false; // until then the game speaks that of the device
+        bool isLanguageChosen_ = false; // until then the game speaks Japanese
         bool isEventNotice_ = true, isStaminaNotice_ = true;
         FIELDS(viewLanguage_, voiceLanguage_, isLanguageChosen_, isEventNotice_, isStaminaNotice_)
     };
@@ -67,7 +67,7 @@ public:
     void SetCharaIllustQuality(std::int32_t value) { Change(screen_._charaIllustQuarity_, value); }
     void UpdateCharaIllustQuality(std::int32_t value) {
         SetCharaIllustQuality(value);
-        screen_._charaIllustQuarity_clear_ = 1;
+        Change(screen_._charaIllustQuarity_clear_, 1);
     }
     void ClearQuarityClearFlg() { Change(screen_._charaIllustQuarity_clear_, 0); }
 
@@ -78,15 +78,22 @@ private:
     std::string name_;
 };
 
-/// The account of this device. Whoever changes it marks it and writes it at once.
+/// The account of this device. Whoever changes it writes it at once.
 class UserData : public LocalRecord<UserData> {
 public:
     static constexpr const char* TYPE_NAME = "LocalSaveData+UserData";
-    FIELDS(guid_, key_, region_, loginLanguage_, uid_, playerId_, friendCode_, ViewUniEquipeIdList_)
+
+    /// The account of another device that is to move here. Until it has, this device only knows how it will log in.
+    struct TakeOver {
+        std::string guid, playerId;
+        Secret<std::string> key; // as that of the account
+        FIELDS(guid, playerId, key)
+    };
+    FIELDS(guid_, key_, region_, loginLanguage_, uid_, playerId_, friendCode_, ViewUniEquipeIdList_, takeOver)
 
     const std::string& Guid() const { return guid_; }
     /// The login key. Empty, and logged, when this device can't open it.
-    std::string Key() const;
+    std::string Key() const { return Open(key_); }
     const std::string& Region() const { return region_; }
     const std::string& LoginLanguage() const { return loginLanguage_; }
     std::int64_t Uid() const { return uid_; }
@@ -101,35 +108,46 @@ public:
     }
 
     void UpdateGuidAndKey(const std::string& guid, const std::string& key) {
-        guid_ = guid;
-        key_ = key;
+        Change(guid_, guid);
+        Change(key_, key);
     }
-    void UpdateRegion(const std::string& region) { region_ = region; }
-    void UpdateLoginLanguage(const std::string& language) { loginLanguage_ = language; }
-    void UpdateUid(std::int64_t uid) { uid_ = uid; }
+    void UpdateRegion(const std::string& region) { Change(region_, region); }
+    void UpdateLoginLanguage(const std::string& language) { Change(loginLanguage_, language); }
+    void UpdateUid(std::int64_t uid) { Change(uid_, uid); }
     void UpdateUserCode(const std::string& playerId, const std::string& friendCode) {
-        playerId_ = playerId;
-        friendCode_ = friendCode;
+        Change(playerId_, playerId);
+        Change(friendCode_, friendCode);
     }
+
+    /// Empty when there is none.
+    const std::string& TakeOverGuid() const { return takeOver.guid; }
+    std::string TakeOverKey() const { return Open(takeOver.key); }
+    /// The id that players see.
+    const std::string& TakeOverPlayerId() const { return takeOver.playerId; }
+    void SetTakeOver(const TakeOver& wanted) { Change(takeOver, wanted); }
+
     /// Keeps the list when the player owns no equipment.
     void UpdateViewUniEquipeIdList(const std::vector<std::int64_t>& owned) {
         if (!owned.empty())
-            ViewUniEquipeIdList_ = owned;
+            Change(ViewUniEquipeIdList_, owned);
     }
 
-    /// The key leaves this record only sealed.
+    /// Keys leave this record only sealed.
     std::string ToText() const override;
 
 protected:
     bool IsWhole() const override;
 
 private:
+    static std::string Open(const Secret<std::string>& key);
+
     std::string guid_;
     Secret<std::string> key_; // sealed when it came from a file, unless the file is an old one
     std::string region_, loginLanguage_;
     std::int64_t uid_ = 0; // 0: no account
     std::string playerId_, friendCode_;
     std::vector<std::int64_t> ViewUniEquipeIdList_;
+    TakeOver takeOver;
 };
 
 /// The accepted versions of the terms of service and the privacy policy.
@@ -147,7 +165,7 @@ private:
     std::int32_t termsofservice_ = 0, privatepolicy_ = 0;
 };
 
-/// The toggles of the battle screen, which marks and writes them when the battle ends.
+/// The toggles of the battle screen, which writes them when the battle ends.
 class Battle : public LocalRecord<Battle> {
 public:
     static constexpr const char* TYPE_NAME = "LocalSaveData+Battle";
@@ -158,6 +176,10 @@ public:
     };
     FIELDS(generalInfo)
 
+    const GeneralInfo& Switches() const { return generalInfo; }
+    void SetSwitches(const GeneralInfo& switches) { Change(generalInfo, switches); }
+
+private:
     GeneralInfo generalInfo;
 };
 

@@ -43,7 +43,7 @@ std::string LanguageMasterData::GetLocalizeText(const std::string& id, const std
     if (text == id)
         return ""; // a sentence that isn't there has no place for them
     try {
-        return Format(text, arguments, LanguageExtension::ToCulture(ViewLanguage()));
+        return Format(text, arguments);
     } catch (const std::invalid_argument& error) { // the text is wrong, not the screen that shows it
         Log("LanguageMasterData", id + ": " + error.what());
         return text;

@@ -72,7 +72,7 @@ void ComponetSample::OnTabChangeEvent(int index) {
 }
 
 void ComponetSample::OpenSampleDialog() {
-    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(TAG, "OpenSampleDialog()", {}); });
+    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(TAG, "OpenSampleDialog()"); });
 }
 
 void TakeoverTest::SetUpScene() {
@@ -86,7 +86,7 @@ void TakeoverTest::Log(const std::string& text) {
 }
 
 void TakeoverTest::MessageBox(const std::string& message) {
-    OpenDialog<CommonDialog>([message](CommonDialog& dialog) { dialog.SetupNotice("", message, {}); });
+    OpenDialog<CommonDialog>([message](CommonDialog& dialog) { dialog.SetupNotice("", message); });
 }
 
 }

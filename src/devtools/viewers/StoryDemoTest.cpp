@@ -1,8 +1,10 @@
 #include "devtools/viewers/StoryDemoTest.hpp"
 
+#include "data/master/RankEventGroup.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/demo/EventNoticeDemoScene.hpp"
 #include "scenes/demo/MainDemoPlay.hpp"
@@ -23,7 +25,8 @@ struct Entry {
     std::string title;
 };
 
-/// Before and after battles; those of events with what begins a part of the story; and the rehearsal with the lessons.
+/// Before and after battles; those of events with what begins or ends their stories; and the rehearsal with the
+/// lessons.
 std::vector<Entry> EntriesOf(Type type) {
     std::vector<Entry> entries;
     const auto add = [&](std::int32_t id, const std::string& title) {
@@ -36,9 +39,12 @@ std::vector<Entry> EntriesOf(Type type) {
         return entries;
     }
     const bool isEvent = type == Type::Event;
-    if (isEvent)
+    if (isEvent) {
         for (const story_top& top : story_top::data())
             add(top.prologue_demo, Localized(top.localize_name));
+        for (const ranking_event& event : ranking_event::data())
+            add(event.story_event_notice_demo_id, RankEventFunction::GetRankEventName(event.ranking_event_group_id));
+    }
     for (const story_master& battle : story_master::data())
         if ((StoryType(battle.story_type) != StoryType::Episode) == isEvent)
             for (const std::int32_t id : {battle.before_story_demo_id, battle.after_story_demo_id})

@@ -1,6 +1,7 @@
 #include "engine/animation/Tweens.hpp"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numbers>
 #include <optional>
@@ -9,14 +10,55 @@ namespace {
 
 constexpr float PI = std::numbers::pi_v<float>;
 
-float Bounce(float time) {
+// From rest; the other two ways of each curve follow from it.
+
+template <int POWER>
+float InPower(float time) {
+    float value = 1;
+    for (int i = 0; i < POWER; i++)
+        value *= time;
+    return value;
+}
+
+float InSine(float time) {
+    return 1 - std::cos(time * PI / 2);
+}
+
+float InExpo(float time) {
+    return time <= 0 ? 0 : std::exp2(10 * (time - 1));
+}
+
+float InCirc(float time) {
+    return 1 - std::sqrt(std::max(1 - time * time, 0.0f));
+}
+
+float InBounce(float time) {
     constexpr float LENGTH = 2.75f;
     constexpr float MIDDLES[] = {0, 1.5f, 2.25f, 2.625f}, HEIGHTS[] = {0, 0.75f, 0.9375f, 0.984375f};
-    const float place = time * LENGTH;
+    const float place = (1 - time) * LENGTH;
     const int bounce = place < 1 ? 0 : place < 2 ? 1 : place < 2.5f ? 2 : 3;
     const float fromMiddle = place - MIDDLES[bounce];
-    return fromMiddle * fromMiddle + HEIGHTS[bounce];
+    return 1 - fromMiddle * fromMiddle - HEIGHTS[bounce];
 }
+
+float InBack(float time) {
+    constexpr float OVERSHOOT = 1.70158f;
+    return time * time * ((OVERSHOOT + 1) * time - OVERSHOOT);
+}
+
+float InElastic(float time) {
+    if (time <= 0 || time >= 1)
+        return time;
+    return -std::exp2(10 * (time - 1)) * std::sin((9.25f - 10 * time) * 2 * PI / 3);
+}
+
+float Spring(float time) {
+    const float rest = 1 - time;
+    return (std::sin(time * PI * (0.2f + 2.5f * InPower<3>(time))) * std::pow(rest, 2.2f) + time) * (1 + 1.2f * rest);
+}
+
+constexpr std::array IN_CURVES{InPower<2>, InPower<3>, InPower<4>, InPower<5>, InSine,
+                               InExpo,     InCirc,     InBounce,   InBack,     InElastic}; // as in Ease
 
 template <class T>
 T Mix(T from, T to, float progress) {
@@ -60,31 +102,22 @@ float Hither(float progress, int swings, float seed) {
 }
 
 float EaseValue(Ease ease, float time) {
-    constexpr float OVERSHOOT = 1.70158f;
-    const float rest = 1 - time;
     switch (ease) {
     case Ease::Linear:
         return time;
-    case Ease::InQuad:
-        return time * time;
-    case Ease::OutQuad:
-        return 1 - rest * rest;
-    case Ease::InOutQuad:
-        return time < 0.5f ? 2 * time * time : 1 - 2 * rest * rest;
-    case Ease::InCubic:
-        return time * time * time;
-    case Ease::OutCubic:
-        return 1 - rest * rest * rest;
-    case Ease::InOutCubic:
-        return time < 0.5f ? 4 * time * time * time : 1 - 4 * rest * rest * rest;
-    case Ease::OutBack:
-        return 1 - rest * rest * ((OVERSHOOT + 1) * rest - OVERSHOOT);
-    case Ease::OutBounce:
-        return Bounce(time);
-    case Ease::OutElastic:
-        return time <= 0 || time >= 1 ? time : std::exp2(-10 * time) * std::sin((time * 10 - 0.75f) * 2 * PI / 3) + 1;
+    case Ease::Spring:
+        return Spring(time);
+    case Ease::Punch:
+        return Swing(time, 5);
+    default:
+        break;
     }
-    return time;
+    const int number = int(ease) - int(Ease::InQuad);
+    const auto in = IN_CURVES.at(std::size_t(number / 3));
+    const bool isOut = number % 3 == 1, isFirstHalf = time < 0.5f;
+    if (number % 3 == 2)
+        return isFirstHalf ? in(2 * time) / 2 : 1 - in(2 - 2 * time) / 2;
+    return isOut ? 1 - in(1 - time) : in(time);
 }
 
 void RunningTween::Advance(float seconds) {

@@ -8,9 +8,26 @@
 #include <string>
 #include <vector>
 
-enum class Ease { Linear, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, OutBack, OutBounce, OutElastic };
+/// How something moves: from rest ("In"), to rest, or both.
+// clang-format off
+enum class Ease {
+    Punch = -1, // swings about the beginning, and ends there
+    Linear,
+    InQuad, OutQuad, InOutQuad,
+    InCubic, OutCubic, InOutCubic,
+    InQuart, OutQuart, InOutQuart,
+    InQuint, OutQuint, InOutQuint,
+    InSine, OutSine, InOutSine,
+    InExpo, OutExpo, InOutExpo,
+    InCirc, OutCirc, InOutCirc,
+    InBounce, OutBounce, InOutBounce,
+    InBack, OutBack, InOutBack,
+    InElastic, OutElastic, InOutElastic,
+    Spring
+};
+// clang-format on
 
-/// 0 at 0 and 1 at 1; some go beyond in between.
+/// 0 at 0 and, but for a punch, 1 at 1; some go beyond in between.
 float EaseValue(Ease ease, float time);
 
 enum class TweenLoop { None, Restart, PingPong };

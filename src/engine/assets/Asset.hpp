@@ -4,7 +4,6 @@
 #include "engine/core/Object.hpp"
 #include "engine/records/Json.hpp"
 
-#include <atomic>
 #include <concepts>
 #include <memory>
 #include <string>
@@ -16,7 +15,7 @@ struct AssetSlot {
         : name(std::move(name)), content(std::move(content)) {}
 
     const std::string name;
-    std::atomic<std::shared_ptr<const void>> content; // nothing once the asset was unloaded by hand
+    const std::shared_ptr<const void> content;
 };
 
 /// A loaded asset with those who hold it. The count is atomic, for workers hold assets too. In files it is the asset's
@@ -31,17 +30,14 @@ public:
     /// From the content, or the one that is loaded already. Throws when there is none of this name and class.
     static Asset Load(const std::string& name) { return T::Named(name).template As<T>(); }
 
-    /// Keeps the content for as long as the caller needs it; absent once the asset was unloaded by hand.
-    std::shared_ptr<const T> Get() const {
-        const std::shared_ptr<const void> content = slot ? slot->content.load() : nullptr;
-        return content ? std::shared_ptr<const T>(content, object) : nullptr;
-    }
+    /// Keeps the content for as long as the caller needs it.
+    std::shared_ptr<const T> Get() const { return slot ? std::shared_ptr<const T>(slot->content, object) : nullptr; }
     std::shared_ptr<const T> operator->() const {
         if (std::shared_ptr<const T> present = Get())
             return present;
         throw NullReference("absent asset " + Name());
     }
-    explicit operator bool() const { return Get() != nullptr; }
+    explicit operator bool() const { return object != nullptr; }
     std::string Name() const { return slot ? slot->name : ""; }
 
     /// The same asset as one of a derived class. Throws when it is none.

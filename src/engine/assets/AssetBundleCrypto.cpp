@@ -12,20 +12,13 @@ struct KeyFile {
     FIELDS(passPhrase, salt)
 };
 
-std::string BytesOf(const std::string& digits) {
-    std::string bytes;
-    for (std::size_t i = 0; i + 1 < digits.size(); i += 2)
-        bytes += char(std::stoi(digits.substr(i, 2), nullptr, 16));
-    return bytes;
-}
-
 }
 
 AssetBundleCrypto::AssetBundleCrypto(const Content& content) {
     constexpr std::size_t SIZE = 16;
     constexpr int ROUNDS = 128;
     const auto file = FromJsonText<KeyFile>(content.Read("bundle-key.json"));
-    const std::string bytes = DeriveBytes(file.passPhrase, BytesOf(file.salt), ROUNDS, 2 * SIZE);
+    const std::string bytes = DeriveBytes(file.passPhrase, FromHex(file.salt).value(), ROUNDS, 2 * SIZE);
     key = bytes.substr(0, SIZE);
     vector = bytes.substr(SIZE);
 }

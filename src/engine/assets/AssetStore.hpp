@@ -38,22 +38,12 @@ public:
         return assets.contains(name);
     }
 
-    /// Handles to it read as absent from now on.
-    void Unload(const std::string& name) {
-        const std::lock_guard lock(mutex);
-        if (const auto found = assets.find(name); found != assets.end()) {
-            found->second.slot->content = std::shared_ptr<const void>();
-            assets.erase(found);
-        }
-    }
-
     /// Frees what nobody holds. Returns how many that were.
     std::size_t Sweep() {
         const std::lock_guard lock(mutex);
         const auto isUnused = [](const auto& entry) {
-            const AssetSlot& slot = *entry.second.slot;
-            constexpr int OURS = 2; // the slot's and that of this very look
-            return entry.second.slot.use_count() == 1 && slot.content.load().use_count() == OURS;
+            const std::shared_ptr<AssetSlot>& slot = entry.second.slot;
+            return slot.use_count() == 1 && slot->content.use_count() == 1;
         };
         std::size_t freed = 0;
         // What goes may have held others of the same store.

@@ -1,8 +1,8 @@
 #include "engine/core/Content.hpp"
 
+#include "engine/files/SafeFile.hpp"
+
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 #include <set>
 #include <stdexcept>
 
@@ -48,10 +48,7 @@ std::string Content::Read(std::string_view path) const {
     if (const auto text = added.find(path); text != added.end() && !hidden.contains(path))
         return text->second;
     const auto file = FileOf(path);
-    std::ifstream stream;
-    if (file)
-        stream.open(*file, std::ios::binary);
-    if (!stream.is_open())
-        throw std::runtime_error("no content " + std::string(path));
-    return std::string(std::istreambuf_iterator(stream), {});
+    if (std::optional<std::string> text = file ? ReadFromDisk(*file) : std::nullopt)
+        return std::move(*text);
+    throw std::runtime_error("no content " + std::string(path));
 }

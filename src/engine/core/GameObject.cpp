@@ -134,10 +134,14 @@ void GameObject::End() {
     if (IsDestroyed())
         return;
     isShown = false;
-    for (std::size_t i = 0; i < children.size(); i++)
-        children[i]->End();
+    const auto endChildren = [this] {
+        for (std::size_t i = 0; i < children.size(); i++)
+            children[i]->End();
+    };
+    endChildren();
     for (std::size_t i = 0; i < components.size(); i++)
         End(*components[i]);
+    endChildren(); // those that the components have added in their hooks
     transform.EndLife();
     EndLife();
 }

@@ -44,12 +44,16 @@ std::string TypeName(const std::type_info& type) {
     return name ? name.get() : type.name();
 }
 
-void LogException(std::string_view source) {
+std::string ExceptionText() {
     try {
         throw;
     } catch (const std::exception& error) {
-        Log(source, TypeName(typeid(error)) + ": " + error.what());
+        return TypeName(typeid(error)) + ": " + error.what();
     } catch (...) {
-        Log(source, "an exception of unknown type");
+        return "an exception of unknown type";
     }
+}
+
+void LogException(std::string_view source) {
+    Log(source, ExceptionText());
 }

@@ -15,7 +15,9 @@ LogSink SetLogSink(LogSink sink);
 /// The name of a type as the source writes it.
 std::string TypeName(const std::type_info& type);
 
-/// Writes the exception that is being handled, with its type and text.
+/// Of the exception that is being handled: its type and text.
+std::string ExceptionText();
+/// Writes it.
 void LogException(std::string_view source);
 
 /// Runs foreign code. An exception is logged, and the caller goes on. False after an exception. The source is a text or

@@ -102,7 +102,9 @@ struct Routine::promise_type {
     promise_type();
     ~promise_type();
 
-    /// The compiler passes the routine's `this` here. An object ends its routines; a plain class is kept by them.
+    /// The compiler passes the routine's `this` here, and for one without it the first of its arguments: that decides
+    /// how long it lives. An object ends its routines; what is held by `shared_ptr`s (`enable_shared_from_this`) is
+    /// kept by them. Any other class must outlive its routines.
     template <class Self, class... Arguments>
     explicit promise_type(Self& self, Arguments&...) : promise_type() {
         if constexpr (std::derived_from<std::remove_cv_t<Self>, Object>)

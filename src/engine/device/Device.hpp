@@ -10,14 +10,16 @@
 #include "engine/device/Orientation.hpp"
 #include "engine/device/Permissions.hpp"
 #include "engine/device/PushService.hpp"
+#include "engine/device/Reminder.hpp"
 #include "engine/device/Screen.hpp"
 #include "engine/device/Touches.hpp"
 
 #include <filesystem>
 #include <memory>
 #include <string>
+#include <vector>
 
-/// What belongs to the phone. Here its parts are simulated: settings give the values, and tests answer for it.
+/// What belongs to the phone. Machine fills it in with what the computer has; tests answer for it themselves.
 struct Device {
     Screen screen;
     Touches touches;
@@ -37,7 +39,9 @@ struct Device {
     std::string advertisingId; // empty when the player doesn't want one
     std::string clipboard;
     std::string browserAddress; // what the browser is to open
-    int targetFrameRate = 60;   // 30 while the app saves energy
+    EventOf<const std::string&> onPageNotOpened;
+    std::vector<Reminder> reminders; // all that are still to come
+    int targetFrameRate = 60;        // 30 while the app saves energy
     int memoryMegabytes = 4096;
     bool isMemoryLow = false; // until somebody has let go of what can be had again
     bool isNetworkReachable = true;

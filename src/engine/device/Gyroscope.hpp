@@ -4,6 +4,6 @@
 
 /// Tells how the device is held.
 struct Gyroscope {
-    bool isThere = true;
+    bool isThere = true; // else the finger moves what a tilt would
     Quaternion attitude;
 };

@@ -17,6 +17,7 @@ GraphicsDevice::GraphicsDevice() {
     hasDisplay = (std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY")) && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     if (!hasDisplay) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // they would become events that nobody reads
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             throw std::runtime_error(std::string("no graphics: ") + SDL_GetError());
     }

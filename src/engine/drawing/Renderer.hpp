@@ -58,6 +58,12 @@ public:
     AssetStore<SpaceMesh>& Meshes() { return meshes; }
     std::function<std::shared_ptr<const SpaceMesh>(const std::string& name)> makeMesh;
 
+    /// Frees the materials and meshes that nobody shows.
+    void Sweep() {
+        materials.Sweep();
+        meshes.Sweep();
+    }
+
     GlyphAtlas& Glyphs() { return glyphs; }
     float PixelsPerUnit() const;
 

@@ -19,6 +19,28 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 constexpr int BYTES_A_PIXEL = 4;
 
+constexpr std::uint64_t MOST_PIXELS = 1 << 23; // 2048 x 4096. A small file may state a size that takes all memory
+
+/// As a PNG or JPEG file states it; 0 for any other.
+std::uint64_t PixelsIn(std::string_view file) {
+    const auto number = [file](std::size_t place, std::size_t bytes) {
+        std::uint64_t value = 0;
+        for (const char byte : file.substr(std::min(place, file.size()), bytes))
+            value = value << 8 | static_cast<std::uint8_t>(byte);
+        return value;
+    };
+    if (file.starts_with("\x89PNG\r\n\x1A\n"))
+        return number(16, 4) * number(20, 4);
+    std::size_t place = file.starts_with("\xFF\xD8") ? 2 : file.size();
+    while (place < file.size() && number(place, 1) == 0xFF) {
+        const std::uint64_t kind = number(place + 1, 1);
+        if (kind == 0xC0 || (kind > 0xC0 && kind < 0xD0 && kind % 4 != 0)) // a frame begins
+            return number(place + 5, 2) * number(place + 7, 2);
+        place += kind == 0xFF ? 1 : 2 + number(place + 2, 2);
+    }
+    return 0;
+}
+
 /// Pictures in files begin with their upper row.
 std::vector<std::uint8_t> TurnOver(const std::uint8_t* pixels, std::size_t pitch, std::size_t rowSize, int height) {
     std::vector<std::uint8_t> turned;
@@ -28,6 +50,34 @@ std::vector<std::uint8_t> TurnOver(const std::uint8_t* pixels, std::size_t pitch
         turned.insert(turned.end(), start, start + rowSize);
     }
     return turned;
+}
+
+/// Where a picture is drawn smaller, neighbours mix. So what can't be seen takes the colour of the visible pixels
+/// beside it: black would show as a frayed line around everything.
+void SpreadColours(std::vector<std::uint8_t>& pixels, std::size_t width) {
+    constexpr int REACH = 3;             // pixels
+    constexpr std::uint8_t COLOURED = 1; // their alpha meanwhile
+    constexpr std::size_t ALPHA = BYTES_A_PIXEL - 1;
+    const std::size_t count = pixels.size() / BYTES_A_PIXEL;
+    const auto alpha = [&](std::size_t pixel) -> std::uint8_t& { return pixels[pixel * BYTES_A_PIXEL + ALPHA]; };
+    std::vector<std::size_t> coloured;
+    const auto spreadFrom = [&](std::size_t pixel) {
+        for (const std::size_t other : {pixel - 1, pixel + 1, pixel - width, pixel + width}) // below 0 they are huge
+            if (other < count && alpha(other) == 0) {
+                std::copy_n(&pixels[pixel * BYTES_A_PIXEL], ALPHA, &pixels[other * BYTES_A_PIXEL]);
+                alpha(other) = COLOURED;
+                coloured.push_back(other);
+            }
+    };
+    for (std::size_t pixel = 0; pixel < count; pixel++)
+        if (alpha(pixel) > COLOURED)
+            spreadFrom(pixel);
+    std::size_t last = 0;
+    for (int step = 1; step < REACH; step++)
+        for (const std::size_t end = coloured.size(); last < end; last++)
+            spreadFrom(coloured[last]);
+    for (const std::size_t pixel : coloured)
+        alpha(pixel) = 0;
 }
 
 /// What is to leave the graphics memory. A worker can be the last to hold a texture, but only the thread that draws may
@@ -161,6 +211,9 @@ std::shared_ptr<const Texture> Texture::Read(const std::string& name, const std:
 }
 
 std::shared_ptr<Texture> Texture::Unpack(const std::string& bytes) {
+    const std::uint64_t pixelCount = PixelsIn(bytes);
+    if (pixelCount == 0 || pixelCount > MOST_PIXELS)
+        throw std::runtime_error(pixelCount == 0 ? "neither a PNG nor a JPEG picture" : "the picture is too large");
     SDL_RWops* const stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     const Surface loaded(IMG_Load_RW(stream, 1), &SDL_FreeSurface);
     const Surface picture(loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
@@ -170,6 +223,7 @@ std::shared_ptr<Texture> Texture::Unpack(const std::string& bytes) {
     const auto rowSize = static_cast<std::size_t>(picture->w) * BYTES_A_PIXEL;
     auto pixels = TurnOver(static_cast<const std::uint8_t*>(picture->pixels), static_cast<std::size_t>(picture->pitch),
                            rowSize, picture->h);
+    SpreadColours(pixels, static_cast<std::size_t>(picture->w));
     return std::make_shared<Texture>(picture->w, picture->h, std::move(pixels));
 }
 

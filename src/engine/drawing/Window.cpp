@@ -4,30 +4,61 @@
 #include "engine/device/Device.hpp"
 #include "engine/drawing/GraphicsDevice.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/text/Utf8.hpp"
 
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <memory>
 #include <utility>
 
 namespace {
 
+constexpr int MOUSE = 0; // as a finger
+constexpr std::array WHEEL{-1, -2};
+
+void Paste(Keyboard& keyboard) {
+    const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), &SDL_free);
+    keyboard.Type(text.get());
+}
+
+void MoveCaret(Keyboard& keyboard, SDL_Keycode key) {
+    const std::string_view text = keyboard.Text();
+    const auto [start, end] = keyboard.GetSelection();
+    std::size_t place = key == SDLK_END ? text.size() : 0;
+    if (key == SDLK_LEFT && start > 0)
+        place = start - 1; // which may lie inside a character, and then means its start
+    else if (key == SDLK_RIGHT)
+        place = end < text.size() ? end + FirstCharacter(text.substr(end)).length : end;
+    keyboard.Select(place, place);
+}
+
 /// While the phone's keyboard is shown, the back key only closes it.
 void PressKey(const SDL_KeyboardEvent& key, Device& device) {
-    const bool isTyping = device.keyboard.GetStatus() == Keyboard::Status::Visible;
-    if (key.keysym.sym == SDLK_v && (key.keysym.mod & KMOD_CTRL) != 0) {
-        const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), &SDL_free);
-        device.keyboard.Type(text.get());
-    } else if (key.keysym.sym == SDLK_BACKSPACE)
-        device.keyboard.Erase();
-    else if (key.keysym.sym == SDLK_RETURN || key.keysym.sym == SDLK_KP_ENTER)
-        device.keyboard.Close(Keyboard::Status::Done);
-    else if (key.keysym.sym == SDLK_ESCAPE && isTyping)
-        device.keyboard.Close(Keyboard::Status::Canceled);
-    else if (key.keysym.sym == SDLK_ESCAPE && key.repeat == 0)
-        device.backKey.Press();
+    Keyboard& keyboard = device.keyboard;
+    const bool isTyping = keyboard.GetStatus() == Keyboard::Status::Visible;
+    switch (key.keysym.sym) {
+    case SDLK_v:
+        return (key.keysym.mod & KMOD_CTRL) != 0 ? Paste(keyboard) : void();
+    case SDLK_LEFT:
+    case SDLK_RIGHT:
+    case SDLK_HOME:
+    case SDLK_END:
+        return MoveCaret(keyboard, key.keysym.sym);
+    case SDLK_BACKSPACE:
+        return keyboard.Erase();
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+        return keyboard.Close(Keyboard::Status::Done);
+    case SDLK_ESCAPE:
+        return isTyping          ? keyboard.Close(Keyboard::Status::Canceled)
+               : key.repeat == 0 ? device.backKey.Press()
+                                 : void();
+    default:
+        return;
+    }
 }
 
 }
@@ -54,7 +85,6 @@ Window::~Window() {
 }
 
 void Window::TakeInput(Application& application) {
-    constexpr int FINGER = 0;
     Device& device = application.GetDevice();
     const bool wasAway = isAway;
     const Vector2 screen = device.screen.size = ScreenOf(GraphicsDevice::Get().WindowSize());
@@ -74,27 +104,28 @@ void Window::TakeInput(Application& application) {
         else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.which != SDL_TOUCH_MOUSEID &&
                  event.button.button == SDL_BUTTON_LEFT) {
             TakeChange(SDL_WINDOWEVENT_FOCUS_GAINED, device); // not every window manager says so
-            device.touches.Press(FINGER, OnScreen(event.button.x, event.button.y, screen));
+            device.touches.Press(MOUSE, OnScreen(event.button.x, event.button.y, screen));
         } else if (event.type == SDL_MOUSEMOTION && (event.motion.state & SDL_BUTTON_LMASK) != 0)
-            device.touches.Move(FINGER, OnScreen(event.motion.x, event.motion.y, screen));
+            device.touches.Move(MOUSE, OnScreen(event.motion.x, event.motion.y, screen));
         else if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT)
-            device.touches.Release(FINGER);
+            device.touches.Release(MOUSE);
+        else if (event.type == SDL_MOUSEWHEEL)
+            TurnWheel(event.wheel, device);
     }
+    Pinch(device.touches);
     if (isAway != wasAway)
         application.Pause(isAway);
     HandOver(device);
 }
 
-/// What the player takes along, to the browser and to other programs.
+/// What counts outside of the game, too.
 void Window::HandOver(Device& device) {
-    if (const std::string address = std::exchange(device.browserAddress, {}); !address.empty())
-        SDL_OpenURL(address.c_str());
     if (device.clipboard != copied)
         SDL_SetClipboardText((copied = device.clipboard).c_str());
     device.wakeHolds > 0 ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
-/// Places are parts of the window. The mouse is finger 0.
+/// Places are parts of the window.
 void Window::TakeFinger(const SDL_TouchFingerEvent& finger, Device& device) const {
     const Vector2 window = GraphicsDevice::Get().WindowSize();
     const int id = int(finger.fingerId) + 1;
@@ -105,6 +136,38 @@ void Window::TakeFinger(const SDL_TouchFingerEvent& finger, Device& device) cons
         device.touches.Move(id, place);
     else
         device.touches.Release(id);
+}
+
+/// Two fingers about the mouse, where the game looks at two. They part or close until the wheel has come to rest.
+void Window::TurnWheel(const SDL_MouseWheelEvent& wheel, Device& device) {
+    constexpr float CLOSEST = 20, START = 300, NOTCH = 40;
+    if (!device.touches.isMultiTouch)
+        return;
+    if (fingersApart == 0) {
+        fingersApart = wantedApart = START;
+        wheelPlace = OnScreen(wheel.mouseX, wheel.mouseY, device.screen.size);
+        for (std::size_t i = 0; i < WHEEL.size(); i++)
+            device.touches.Press(WHEEL[i], WheelFinger(i));
+    }
+    wantedApart = std::max(wantedApart + NOTCH * float(wheel.y), CLOSEST);
+}
+
+void Window::Pinch(Touches& touches) {
+    constexpr float STEP = 10; // in one frame
+    if (fingersApart == 0)
+        return;
+    if (fingersApart == wantedApart) {
+        touches.CancelAll(); // a finger that is lifted might press something
+        fingersApart = 0;
+        return;
+    }
+    fingersApart += std::clamp(wantedApart - fingersApart, -STEP, STEP);
+    for (std::size_t i = 0; i < WHEEL.size(); i++)
+        touches.Move(WHEEL[i], WheelFinger(i));
+}
+
+Vector2 Window::WheelFinger(std::size_t index) const {
+    return wheelPlace + Vector2{index == 0 ? -fingersApart / 2 : fingersApart / 2, 0};
 }
 
 void Window::TakeChange(int change, Device& device) {

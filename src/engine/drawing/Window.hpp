@@ -7,10 +7,13 @@
 class Application;
 class Renderer;
 struct Device;
+class Touches;
+struct SDL_MouseWheelEvent;
 struct SDL_TouchFingerEvent;
 
-/// The phone's screen on a desktop: the mouse is its finger, Escape its back key, and the keyboard types while that of
-/// the phone is shown. The screen has the window's shape. Minimised, the app is in the background.
+/// The phone's screen on a desktop: the mouse is its finger, and its wheel zooms as two fingers do. Escape is the back
+/// key, and the keyboard types while that of the phone is shown. The screen has the window's shape. Minimised, the app
+/// is in the background.
 class Window {
 public:
     /// Whether there is a display to open it on.
@@ -36,10 +39,15 @@ public:
 private:
     void TakeChange(int change, Device& device);
     void TakeFinger(const SDL_TouchFingerEvent& finger, Device& device) const;
+    void TurnWheel(const SDL_MouseWheelEvent& wheel, Device& device);
+    void Pinch(Touches& touches);
+    Vector2 WheelFinger(std::size_t index) const;
     void HandOver(Device& device);
     Vector2 OnScreen(int x, int y, Vector2 screen) const;
 
     Renderer& renderer;
     bool isClosed = false, isAway = false;
     std::string copied;
+    Vector2 wheelPlace;
+    float fingersApart = 0, wantedApart = 0; // those of the wheel; 0: it rests
 };

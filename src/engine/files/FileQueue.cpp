@@ -18,13 +18,15 @@ FileQueue::~FileQueue() {
         worker.join();
 }
 
-void FileQueue::Do(const std::filesystem::path& file, Work work) {
+void FileQueue::Enter(const std::filesystem::path& file, Task task) {
+    if (worksAtOnce)
+        return Run(file, std::move(task));
     const std::lock_guard lock(mutex);
     const auto [line, isNew] = waiting.try_emplace(file);
-    line->second.push_back({std::move(work), {}});
     if (isNew)
-        ready.push_back(file);
-    if (workers.size() < WORKERS && !ready.empty())
+        (task.isUrgent ? urgent : ready).push_back(file);
+    line->second.push_back(std::move(task));
+    if (workers.size() < WORKERS && isNew)
         workers.emplace_back([this] { RunWorker(); });
     changed.notify_one();
 }
@@ -37,11 +39,12 @@ bool FileQueue::IsBusy(const std::filesystem::path& file) const {
 void FileQueue::RunWorker() {
     std::unique_lock lock(mutex);
     while (true) {
-        changed.wait(lock, [this] { return isEnding || !ready.empty(); });
-        if (ready.empty())
+        changed.wait(lock, [this] { return isEnding || !urgent.empty() || !ready.empty(); });
+        std::deque<std::filesystem::path>& next = urgent.empty() ? ready : urgent;
+        if (next.empty())
             return; // a file that another worker has in hand is that worker's to finish
-        const std::filesystem::path file = std::move(ready.front());
-        ready.pop_front();
+        const std::filesystem::path file = std::move(next.front());
+        next.pop_front();
         std::deque<Task>& line = waiting.at(file);
         Task task = std::move(line.front());
         line.pop_front();
@@ -53,7 +56,7 @@ void FileQueue::RunWorker() {
         if (line.empty())
             waiting.erase(file);
         else
-            ready.push_back(file);
+            (line.front().isUrgent ? urgent : ready).push_back(file);
     }
 }
 

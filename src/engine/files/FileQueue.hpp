@@ -24,7 +24,12 @@ public:
     /// Finishes all work, so that what was saved last is there at the next start.
     ~FileQueue();
 
-    void Do(const std::filesystem::path& file, Work work);
+    void Do(const std::filesystem::path& file, Work work) { Enter(file, {std::move(work), false, {}}); }
+    /// Before all that waits and isn't urgent, too. The player's progress is saved so.
+    void DoFirst(const std::filesystem::path& file, Work work) { Enter(file, {std::move(work), true, {}}); }
+
+    /// Within the call, without workers. In tests nothing must depend on how fast those are.
+    bool worksAtOnce = false;
 
     /// Whether work on the file waits or runs.
     bool IsBusy(const std::filesystem::path& file) const;
@@ -32,9 +37,11 @@ public:
 private:
     struct Task {
         Work work;
+        bool isUrgent;
         Pending pending;
     };
 
+    void Enter(const std::filesystem::path& file, Task task);
     void RunWorker();
     void Run(const std::filesystem::path& file, Task task);
 
@@ -42,7 +49,7 @@ private:
     mutable std::mutex mutex;
     std::condition_variable changed;
     std::map<std::filesystem::path, std::deque<Task>> waiting; // also has an empty line for a file that is worked on
-    std::deque<std::filesystem::path> ready;                   // files whose next task may start
+    std::deque<std::filesystem::path> urgent, ready;           // files whose next task may start
     std::vector<std::thread> workers;
     bool isEnding = false;
 };

@@ -2,9 +2,10 @@
 
 #include "engine/core/Log.hpp"
 
-#include <array>
+#include <algorithm>
 #include <cerrno>
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <system_error>
 #include <unistd.h>
 #include <vector>
@@ -44,16 +45,16 @@ void FlushFolder(const std::filesystem::path& folder) {
 /// copy.
 void Link(const std::filesystem::path& from, const std::filesystem::path& to) {
     std::filesystem::remove(to);
-    std::error_code isRefused;
-    std::filesystem::create_hard_link(from, to, isRefused);
-    if (isRefused)
+    std::error_code error;
+    std::filesystem::create_hard_link(from, to, error);
+    if (error)
         WriteToDisk(to, SafeFile(from).Read().value());
 }
 
 /// Nothing that the game keeps is lost with it, for that is in files.
 void RemoveUnlessFile(const std::filesystem::path& path) {
-    std::error_code isHidden;
-    if (!std::filesystem::is_regular_file(path, isHidden))
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(path, error))
         std::filesystem::remove_all(path);
 }
 
@@ -91,11 +92,34 @@ Written TryToWrite(const std::function<void()>& write) {
 }
 
 void CreateFolder(const std::filesystem::path& folder) {
-    std::error_code isHidden;
-    if (std::filesystem::is_directory(folder, isHidden))
+    std::error_code error;
+    if (std::filesystem::is_directory(folder, error))
         return;
     unlink(folder.c_str()); // which spares a folder that another thread has just made
     std::filesystem::create_directories(folder);
+}
+
+std::optional<std::string> ReadFromDisk(const std::filesystem::path& path) {
+    const Descriptor descriptor(path, O_RDONLY);
+    if (!descriptor.IsOpen() && errno == ENOENT)
+        return std::nullopt;
+    struct stat state{};
+    if (!descriptor.IsOpen() || fstat(descriptor.Number(), &state) != 0)
+        Fail("can't open ", path);
+    constexpr std::size_t SOME = 4096; // what states no size may have some, too
+    std::string bytes(std::max(std::size_t(state.st_size) + 1, SOME), '\0');
+    for (std::size_t size = 0;;) {
+        const ssize_t count = read(descriptor.Number(), &bytes[size], bytes.size() - size);
+        if (count < 0 && errno != EINTR)
+            Fail("can't read ", path);
+        if (count == 0) {
+            bytes.resize(size);
+            return bytes;
+        }
+        size += static_cast<std::size_t>(std::max<ssize_t>(count, 0));
+        if (size == bytes.size())
+            bytes.resize(2 * size);
+    }
 }
 
 void WriteToDisk(const std::filesystem::path& path, std::string_view bytes) {
@@ -140,26 +164,8 @@ void SafeFile::SetAside() const {
 
 bool SafeFile::Exists() const {
     const auto mayExist = [](const std::filesystem::path& file) {
-        std::error_code isHidden;
-        return std::filesystem::exists(file, isHidden) || isHidden;
+        std::error_code error;
+        return std::filesystem::exists(file, error) || error;
     };
     return mayExist(path) || mayExist(Copy(".old"));
-}
-
-std::optional<std::string> SafeFile::ReadBytes(const std::filesystem::path& path) {
-    const Descriptor descriptor(path, O_RDONLY);
-    if (!descriptor.IsOpen() && errno == ENOENT)
-        return std::nullopt;
-    if (!descriptor.IsOpen())
-        Fail("can't open ", path);
-    std::string bytes;
-    std::array<char, 65536> part;
-    while (true) {
-        const ssize_t count = read(descriptor.Number(), part.data(), part.size());
-        if (count == 0)
-            return bytes;
-        if (count < 0 && errno != EINTR)
-            Fail("can't read ", path);
-        bytes.append(part.data(), static_cast<std::size_t>(std::max<ssize_t>(count, 0)));
-    }
 }

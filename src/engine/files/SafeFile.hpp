@@ -6,6 +6,9 @@
 #include <string>
 #include <string_view>
 
+/// All of it. Nothing when there is no such file; throws when it can't be read.
+std::optional<std::string> ReadFromDisk(const std::filesystem::path& path);
+
 /// A file that is only ever replaced as a whole: whoever reads it, also after a crash or on a full disk, finds the old
 /// bytes or the new ones. Failures throw. A folder that has its name, or whatever else is no file, gives way to it.
 class SafeFile {
@@ -20,13 +23,12 @@ public:
     void SetAside() const;
 
     /// Nothing when there is no such file.
-    std::optional<std::string> Read() const { return ReadBytes(path); }
-    std::optional<std::string> ReadPrevious() const { return ReadBytes(Copy(".old")); }
+    std::optional<std::string> Read() const { return ReadFromDisk(path); }
+    std::optional<std::string> ReadPrevious() const { return ReadFromDisk(Copy(".old")); }
     /// Also true when its folder can't be looked into.
     bool Exists() const;
 
 private:
-    static std::optional<std::string> ReadBytes(const std::filesystem::path& path);
     std::filesystem::path Copy(const char* ending) const { return path.string() + ending; }
 
     std::filesystem::path path;

@@ -2,6 +2,20 @@
 
 #include <map>
 
+namespace {
+
+thread_local const Culture& (*shown)() = &Culture::Invariant;
+
+}
+
+const Culture& Culture::Shown() {
+    return shown();
+}
+
+void Culture::Show(const Culture& (*ofPlayer)()) {
+    shown = ofPlayer;
+}
+
 const Culture& Culture::Invariant() {
     static const Culture invariant;
     return invariant;

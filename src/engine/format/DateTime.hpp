@@ -55,7 +55,7 @@ struct DateTime {
 
     /// "yyyy", "MM", "dd", "HH", "mm", "ss" and "fff" stand for their parts, also with one letter; "d" alone is the
     /// culture's short date.
-    std::string ToString(std::string_view format, const Culture& culture = Culture::Invariant()) const;
+    std::string ToString(std::string_view format, const Culture& culture = Culture::Shown()) const;
 
     /// Throws when it leaves the years 1 to 9999.
     friend DateTime operator+(DateTime time, TimeSpan span);

@@ -6,27 +6,32 @@
 #include <curl/curl.h>
 
 #include <algorithm>
+#include <climits>
 
 namespace {
 
 constexpr long SILENT_SECONDS = 30;
+constexpr long SLOWEST = 200;     // bytes a second. No file would come to its end before the player has gone
+constexpr long REDIRECTIONS = 10; // in a row
 constexpr int LONGEST_WAIT = 100; // milliseconds; then abandoned downloads are looked for
 
 }
 
 /// One request of libcurl and what it fills.
 struct HttpClient::Transfer {
-    Transfer(const std::string& url, bool followsRedirections, std::size_t mostBytes)
+    Transfer(const std::string& url, std::size_t mostBytes, bool followsRedirections)
         : request(curl_easy_init()), mostBytes(mostBytes) {
         const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(request, option, value); };
         set(CURLOPT_URL, url.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
         set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         set(CURLOPT_FOLLOWLOCATION, long(followsRedirections));
+        set(CURLOPT_MAXREDIRS, REDIRECTIONS);
+        set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(mostBytes));
         set(CURLOPT_FAILONERROR, 1L);
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_CONNECTTIMEOUT, SILENT_SECONDS);
-        set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+        set(CURLOPT_LOW_SPEED_LIMIT, SLOWEST);
         set(CURLOPT_LOW_SPEED_TIME, SILENT_SECONDS);
         set(CURLOPT_ERRORBUFFER, errorText);
         set(CURLOPT_PRIVATE, this);
@@ -87,7 +92,7 @@ struct HttpClient::Transfer {
     char errorText[CURL_ERROR_SIZE] = "";
 };
 
-HttpClient::HttpClient(std::size_t mostAtOnce, std::size_t mostBytes) : mostAtOnce(mostAtOnce), mostBytes(mostBytes) {}
+HttpClient::HttpClient(std::size_t mostAtOnce) : mostAtOnce(mostAtOnce) {}
 
 HttpClient::~HttpClient() {
     if (!worker.joinable())
@@ -101,13 +106,14 @@ HttpClient::~HttpClient() {
     curl_multi_cleanup(transfers);
 }
 
-std::shared_ptr<const HttpDownload> HttpClient::Get(const std::string& url, bool followsRedirections) {
+std::shared_ptr<const HttpDownload> HttpClient::Get(const std::string& url, std::size_t mostBytes,
+                                                    bool followsRedirections) {
     if (!worker.joinable()) {
         curl_global_init(CURL_GLOBAL_DEFAULT);
         transfers = curl_multi_init();
         worker = std::thread([this] { Run(); });
     }
-    auto transfer = std::make_unique<Transfer>(url, followsRedirections, mostBytes);
+    auto transfer = std::make_unique<Transfer>(url, mostBytes, followsRedirections);
     std::shared_ptr<const HttpDownload> download = transfer->download;
     {
         const std::lock_guard lock(mutex);
@@ -128,7 +134,7 @@ void HttpClient::Run() {
         curl_multi_perform(transfers, &count);
         TakeDone();
         TakeNew(); // the poll ends at once when there is one
-        curl_multi_poll(transfers, nullptr, 0, LONGEST_WAIT, nullptr);
+        curl_multi_poll(transfers, nullptr, 0, running.empty() ? INT_MAX : LONGEST_WAIT, nullptr);
     }
     for (const auto& transfer : running)
         curl_multi_remove_handle(transfers, transfer->request);

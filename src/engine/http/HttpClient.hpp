@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/http/HttpDownload.hpp"
-#include "engine/records/Compression.hpp"
 
 #include <cstddef>
 #include <cstdint>
@@ -14,16 +13,20 @@
 /// Fetches files over HTTP on one thread of its own, which starts with the first of them.
 class HttpClient {
 public:
-    /// More than so many at once wait for each other. The next one starts as soon as one has come. A file of more than
-    /// so many bytes counts as a failure: it must not take all memory.
-    explicit HttpClient(std::size_t mostAtOnce = SIZE_MAX, std::size_t mostBytes = MOST_UNPACKED);
+    /// In bytes, unless the caller knows better.
+    static constexpr std::size_t MOST = std::size_t(32) << 20;
+
+    /// More than so many at once wait for each other. The next one starts as soon as one has come.
+    explicit HttpClient(std::size_t mostAtOnce = SIZE_MAX);
     HttpClient(const HttpClient&) = delete;
     HttpClient& operator=(const HttpClient&) = delete;
     ~HttpClient();
 
-    /// A plain GET. A server that sends nothing for half a minute counts as a failure. Who doesn't want to be sent on
-    /// finds the next address in the header "LOCATION".
-    std::shared_ptr<const HttpDownload> Get(const std::string& url, bool followsRedirections = true);
+    /// A plain GET. It fails when the server sends next to nothing for half a minute, and when the file is larger than
+    /// it may be: it must not take all memory. Who doesn't want to be sent on finds the next address in the header
+    /// "LOCATION".
+    std::shared_ptr<const HttpDownload> Get(const std::string& url, std::size_t mostBytes = MOST,
+                                            bool followsRedirections = true);
 
 private:
     struct Transfer;
@@ -33,7 +36,7 @@ private:
     void DropAbandoned();
     void TakeDone();
 
-    const std::size_t mostAtOnce, mostBytes;
+    const std::size_t mostAtOnce;
     std::thread worker;
     void* transfers = nullptr; // libcurl's list of what runs
     std::vector<std::unique_ptr<Transfer>> running;

@@ -1,5 +1,6 @@
 #include "engine/math/Exact.hpp"
 
+#include "engine/format/ParseNumber.hpp"
 #include "engine/math/Twofold.hpp"
 
 #include <array>
@@ -188,6 +189,6 @@ double Exact::RoundToDigits(double value, int digits) {
     const auto written =
         std::to_chars(text.data(), text.data() + text.size(), value, std::chars_format::scientific, digits - 1);
     double rounded = value;
-    std::from_chars(text.data(), written.ptr, rounded);
+    ReadNumber(text.data(), written.ptr, rounded);
     return rounded;
 }

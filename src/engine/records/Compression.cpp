@@ -21,13 +21,16 @@ std::optional<std::string> Inflate(const std::string& bytes, std::size_t most) {
     stream.avail_in = static_cast<uInt>(bytes.size());
     if (inflateInit(&stream) != Z_OK)
         throw std::bad_alloc();
-    std::string inflated(std::min(bytes.size() * 4 + 1024, most), '\0');
+    constexpr std::size_t FIRST_PART = 65536;
+    std::string inflated(std::min(FIRST_PART, most), '\0');
     int result = Z_OK;
     while (result == Z_OK) {
         if (stream.total_out == most)
             break;
-        if (stream.total_out == inflated.size())
-            inflated.resize(std::min(inflated.size() * 2, most));
+        if (stream.total_out == inflated.size()) { // the rest is probably like what came so far
+            const double growth = 1.1 * double(bytes.size()) / double(std::max<uLong>(stream.total_in, 1));
+            inflated.resize(std::min(std::size_t(double(inflated.size()) * std::max(growth, 1.2)), most));
+        }
         stream.next_out = reinterpret_cast<Bytef*>(inflated.data() + stream.total_out);
         stream.avail_out = static_cast<uInt>(inflated.size() - stream.total_out);
         result = inflate(&stream, Z_NO_FLUSH);

@@ -5,7 +5,7 @@
 #include <string>
 
 /// In bytes, of anything that is unpacked. A small file can swell to thousand times its size, and take all memory.
-constexpr std::size_t MOST_UNPACKED = std::size_t(256) << 20;
+constexpr std::size_t MOST_UNPACKED = std::size_t(64) << 20;
 
 /// As a zlib stream.
 std::string Deflate(const std::string& bytes);

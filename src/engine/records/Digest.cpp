@@ -1,5 +1,8 @@
 #include "engine/records/Digest.hpp"
 
+#include "engine/records/Cipher.hpp"
+#include "engine/text/Ascii.hpp"
+
 #include <openssl/evp.h>
 
 #include <array>
@@ -12,11 +15,7 @@ std::string DigestText(std::string_view text, const EVP_MD* kind) {
     unsigned size = 0;
     if (!EVP_Digest(text.data(), text.size(), digest.data(), &size, kind, nullptr))
         throw std::runtime_error("the digest is not to be had");
-    constexpr std::string_view DIGITS = "0123456789abcdef";
-    std::string digits;
-    for (unsigned i = 0; i < size; i++)
-        digits += {DIGITS[digest[i] >> 4], DIGITS[digest[i] & 15]};
-    return digits;
+    return ToLower(ToHex({reinterpret_cast<const char*>(digest.data()), size}));
 }
 
 }

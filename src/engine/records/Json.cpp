@@ -47,6 +47,7 @@ std::string Escape(const Utf8Character& character, std::string_view bytes) {
 }
 
 constexpr int NO_INDENT = -1;
+constexpr std::size_t DEEPEST = 200; // lists and objects in each other. Texts from outside must not exhaust the stack
 
 /// The shortest digits that read back as the same number. JSON has no infinities.
 std::string NumberText(double number) {
@@ -107,16 +108,18 @@ Json FromParsed(simdjson::dom::element element) {
     }
 }
 
-/// Throws where the text stops being JSON.
-void Check(simdjson::ondemand::value value) {
+/// Throws where the text stops being JSON, or nests too deep.
+void Check(simdjson::ondemand::value value, std::size_t depth = 1) {
     using Type = simdjson::ondemand::json_type;
     const Type type = value.type();
+    if (depth > DEEPEST)
+        throw simdjson::simdjson_error(simdjson::DEPTH_ERROR);
     if (type == Type::array)
         for (const simdjson::ondemand::value element : value.get_array())
-            Check(element);
+            Check(element, depth + 1);
     else if (type == Type::object)
         for (auto field : value.get_object())
-            Check(field.value());
+            Check(field.value(), depth + 1);
     else if (type == Type::string)
         value.get_string().value();
     else if (type == Type::number)
@@ -179,6 +182,8 @@ Json Json::Parse(std::string_view text) {
     const simdjson::padded_string padded(text);
     simdjson::dom::parser parser; // one for each call, so that threads don't meet
     try {
+        if (const simdjson::error_code error = parser.allocate(text.size(), DEEPEST))
+            throw simdjson::simdjson_error(error);
         return FromParsed(parser.parse(padded));
     } catch (const simdjson::simdjson_error& error) {
         throw std::runtime_error(error.what() + PlaceOfMistake(padded));

@@ -1,11 +1,11 @@
 #include "engine/records/Records.hpp"
 
-#include <charconv>
+#include "engine/format/ParseNumber.hpp"
 
 double JsonWriter::Exact(float value) {
     std::array<char, 32> digits{};
     const auto written = std::to_chars(digits.data(), digits.data() + digits.size(), value);
     double exact = value;
-    std::from_chars(digits.data(), written.ptr, exact);
+    ReadNumber(digits.data(), written.ptr, exact);
     return exact;
 }

@@ -1,6 +1,7 @@
 #include "engine/scenario/AdvEngine.hpp"
 
 #include "engine/core/FrameClock.hpp"
+#include "engine/format/ParseNumber.hpp"
 #include "engine/text/Utf8.hpp"
 
 #include <algorithm>
@@ -25,15 +26,22 @@ private:
 class ParamCommand : public AdvCommand {
 public:
     explicit ParamCommand(const AdvRow& row)
-        : AdvCommand(row), name(row.Need("Arg1")), value(row.Get("Arg2", "true") == "true") {}
+        : AdvCommand(row), name(row.Need("Arg1")), value(ValueOf(row.Get("Arg2", "true"))) {}
     Routine Act(Ref<AdvEngine> engine) override {
         engine->param[name] = value;
         co_return;
     }
 
 private:
+    static AdvEngine::Param ValueOf(const std::string& text) {
+        if (text == "true" || text == "false")
+            return text == "true";
+        const auto number = TryParseNumber<float>(text);
+        return number ? AdvEngine::Param(*number) : AdvEngine::Param(text);
+    }
+
     std::string name;
-    bool value;
+    AdvEngine::Param value;
 };
 
 class WaitCommand : public AdvCommand {
@@ -146,7 +154,7 @@ Routine AdvEngine::TellText() {
     float rested = 0;
     while (IsInputHeld() || (!isTapped && !isDone &&
                              !(config.isAuto && rested > config.autoPause + letters * config.autoSecondsPerLetter))) {
-        rested = isInterrupted ? 0 : rested + Clock().DeltaTime();
+        rested = isInterrupted ? 0 : rested + Clock().DeltaTime() * config.autoSpeed;
         co_yield NextFrame;
     }
     onTrigInput();

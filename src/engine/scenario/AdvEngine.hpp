@@ -40,6 +40,7 @@ public:
         bool isAuto = false;
         float lettersPerSecond = 42;
         float autoSecondsPerLetter = 0.045f, autoPause = 1.1f; // after a page is fully shown
+        float autoSpeed = 1;                                   // the rest is so many times as short
         std::size_t backLogSize = 100;
     };
     FIELDS()

@@ -47,6 +47,12 @@ void Mixer::Mix(std::span<StereoSample> out) {
     }
 }
 
+bool Mixer::IsSilent() const {
+    const std::lock_guard lock(mutex);
+    return voices.empty() &&
+           std::ranges::none_of(buses, [](const Bus& bus) { return bus.isFed || (bus.echo && bus.echo->IsRinging()); });
+}
+
 void Mixer::MixSlice(std::span<StereoSample> out) {
     std::ranges::fill(out, StereoSample());
     const auto samples = std::span(rendered).first(out.size());

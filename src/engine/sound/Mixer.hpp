@@ -28,6 +28,8 @@ public:
 
     void Start(PlaybackId id, Voice voice);
     void Mix(std::span<StereoSample> out);
+    /// Neither a voice nor an echo.
+    bool IsSilent() const;
 
     /// Changes a voice, unless it is over.
     template <class Call>

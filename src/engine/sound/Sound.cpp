@@ -2,13 +2,12 @@
 
 #include "engine/core/Content.hpp"
 #include "engine/core/Log.hpp"
+#include "engine/files/SafeFile.hpp"
 #include "engine/records/Records.hpp"
 
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 
 namespace {
 
@@ -34,10 +33,9 @@ void Sound::OpenDevice() {
 std::string Sound::ReadFile(const std::string& path) const {
     if (!std::filesystem::path(path).is_absolute())
         return content.Read("sound/" + path);
-    std::ifstream stream(path, std::ios::binary);
-    if (!stream)
-        throw std::runtime_error("no sound file " + path);
-    return {std::istreambuf_iterator(stream), {}};
+    if (std::optional<std::string> bytes = ReadFromDisk(path))
+        return std::move(*bytes);
+    throw std::runtime_error("no sound file " + path);
 }
 
 void Sound::AddCueSheet(const std::string& name, const std::string& path, const std::string& bankPath) {
@@ -156,7 +154,10 @@ void Sound::Step(double seconds) {
         unheard += seconds * MIX_RATE;
         heard.resize(static_cast<std::size_t>(std::max(std::lround(unheard), 0L)));
         unheard -= static_cast<double>(heard.size());
-        mixer.Mix(heard);
+        const bool sounds = !mixer.IsSilent();
+        if (sounds || sounded) // silence that follows silence is there already
+            mixer.Mix(heard);
+        sounded = sounds;
     }
     mixer.FreeSilent();
     std::erase_if(playbacks, [this](const auto& entry) { return !mixer.Find(entry.first); });

@@ -93,4 +93,5 @@ private:
     std::optional<SoundDevice> device; // goes before the mixer
     std::vector<StereoSample> heard;
     double unheard = 0; // what rounding left over from the last step
+    bool sounded = false;
 };

@@ -1,5 +1,7 @@
 #include "engine/text/RichText.hpp"
 
+#include "engine/records/Cipher.hpp"
+
 #include <array>
 #include <charconv>
 #include <map>
@@ -118,13 +120,11 @@ std::optional<Color> ParseColor(std::string_view text) {
             return color;
     if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9))
         return std::nullopt;
-    std::array<float, 4> parts{0, 0, 0, 1};
-    for (std::size_t i = 0; 2 * i + 2 < text.size(); i++) {
-        unsigned part = 0;
-        const char* const digits = text.data() + 1 + 2 * i;
-        if (std::from_chars(digits, digits + 2, part, 16).ptr != digits + 2)
-            return std::nullopt;
-        parts[i] = static_cast<float>(part) / 255;
-    }
-    return Color{parts[0], parts[1], parts[2], parts[3]};
+    const std::optional<std::string> parts = FromHex(text.substr(1));
+    if (!parts)
+        return std::nullopt;
+    const auto part = [&parts](std::size_t i) {
+        return static_cast<float>(static_cast<std::uint8_t>((*parts)[i])) / 255;
+    };
+    return Color{part(0), part(1), part(2), parts->size() > 3 ? part(3) : 1};
 }

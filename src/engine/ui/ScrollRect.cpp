@@ -166,6 +166,7 @@ void ScrollRect::OnBeginDrag(const PointerEvent& event) {
     isDragging = content && place;
     if (!isDragging)
         return;
+    beginDragEvent();
     dragStart = *place;
     contentStart = lastContent = content->anchoredPosition.Flat();
     StopMovement();
@@ -193,7 +194,8 @@ void ScrollRect::DragContent(Axis axis, float distance) {
 }
 
 void ScrollRect::OnEndDrag(const PointerEvent&) {
-    isDragging = false;
+    if (std::exchange(isDragging, false))
+        endDragEvent();
     if (!inertia)
         StopMovement();
 }

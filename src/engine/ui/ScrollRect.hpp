@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Callback.hpp"
 #include "engine/core/GameObject.hpp"
 #include "engine/ui/Control.hpp"
 #include "engine/ui/LayoutSource.hpp"
@@ -24,6 +25,8 @@ public:
     EventOf<float> onValueChanged;   // the normalised position along the main axis
     FIELDS(content, viewport, horizontalScrollbar, verticalScrollbar, horizontal, vertical, movementType, elasticity,
            inertia, decelerationRate, onValueChanged)
+
+    Callback beginDragEvent, endDragEvent; // of a finger's
 
     void MadeUp();
 

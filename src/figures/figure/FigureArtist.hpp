@@ -43,7 +43,7 @@ private:
     Sketch DrawLegs() const;
     Sketch DrawTrunk() const;
     Sketch DrawCollar() const;
-    Sketch DrawFarArm() const;
+    Sketch DrawFreeArm(float side, bool isDown) const;
     Sketch DrawNearArm() const;
     Sketch DrawExtra() const;
     void DrawSkirt(Sketch& sketch, float from, float to, float low, Color color, bool hasBorder) const;

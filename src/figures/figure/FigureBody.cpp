@@ -224,28 +224,30 @@ Sketch FigureArtist::DrawCollar() const {
     return collar;
 }
 
-Sketch FigureArtist::DrawFarArm() const {
+/// One that holds nothing, on the right side (1) or the left one of the picture.
+Sketch FigureArtist::DrawFreeArm(float side, bool isDown) const {
     Sketch arm;
     const float wide = Shoulder();
-    const Vector2 shoulder = At(wide - 14, 880);
-    const Vector2 elbow = build.isArmDown ? At(wide + 56, 1084) : At(wide + 122, 1070),
-                  hand = build.isArmDown ? At(wide + 66, 1270) : At(118, 1196);
+    const Vector2 shoulder = At(side * (wide - 14), 880);
+    const Vector2 elbow = At(side * (isDown ? wide + 56 : wide + 122), isDown ? 1084 : 1070),
+                  hand = isDown ? At(side * (wide + 66), 1270) : At(side * 118, 1196);
     const Color glove = look.weapon == "claws" ? Color(look.dark) : skin.color;
     const Vector2 along = Unit(hand - elbow), aside = Across(along);
-    const auto at = [&](float forwards, float sideways) { return hand + along * forwards + aside * sideways; };
+    const auto at = [&](float forwards, float sideways) { return hand + along * forwards + aside * sideways * side; };
     // The hand: a mitten with a thumb
     arm.Form(
         {Limb(at(-6, 0), at(34, 2), at(86, -8), 24, 29, 12), Limb(at(10, -18), at(36, -34), at(62, -28), 12, 10, 7)},
         glove == skin.color ? skin : Tone(glove), 5, {6, 6});
-    for (const float side : {8.0f, -6.0f})
-        arm.LineWithin({at(50, side), at(68, side - 2), at(88, side - 6)}, 5, Mix(skin.shade, INK, 0.4f));
+    for (const float finger : {8.0f, -6.0f})
+        arm.LineWithin({at(50, finger), at(68, finger - 2), at(88, finger - 6)}, 5, Mix(skin.shade, INK, 0.4f));
     const Color sleeve = Sleeve();
-    arm.Form({Limb(shoulder, Mix(shoulder, elbow, 0.5f) + Vector2{10, -10}, elbow, 54, 48, 40),
+    arm.Form({Limb(shoulder, Mix(shoulder, elbow, 0.5f) + Vector2{side * 10, -10}, elbow, 54, 48, 40),
               Ellipse(shoulder, {54, 54}), Ellipse(elbow, {40, 40}),
               Limb(elbow, Mix(elbow, hand, 0.5f), hand, 40, 38, 30)},
              sleeve, Sketch::LINE, {14, 6});
-    arm.LineWithin(Curve(elbow + Vector2{-34, -16}, elbow + Vector2{-18, -4}, elbow, elbow + Vector2{10, 0}), 8,
-                   Mix(Tone(sleeve).shade, INK, 0.3f));
+    arm.LineWithin(
+        Curve(elbow + Vector2{side * -34, -16}, elbow + Vector2{side * -18, -4}, elbow, elbow + Vector2{side * 10, 0}),
+        8, Mix(Tone(sleeve).shade, INK, 0.3f));
     const float cuff = look.outfit == "robe" ? 64.0f : 43.0f;
     arm.Form(Limb(Mix(elbow, hand, 0.48f), Mix(elbow, hand, 0.75f), hand, 44, (cuff + 42) / 2, cuff),
              look.outfit == "armour" ? Color(look.metal)
@@ -328,6 +330,12 @@ void FigureArtist::DrawWeapon(Sketch& sketch, Vector2 fist) const {
 }
 
 Sketch FigureArtist::DrawNearArm() const {
+    if (look.weapon.empty()) {
+        Sketch free = DrawFreeArm(-1, look.outfit != "tunic"); // no two outfits stand alike
+        if (look.outfit == "armour")
+            DrawPauldron(free, -1);
+        return free;
+    }
     Sketch arm;
     const float wide = Shoulder();
     const Vector2 shoulder = At(-wide + 16, 880), elbow = At(-wide - 98, 1084), wrist = At(-wide - 160, 920),
@@ -445,11 +453,11 @@ void FigureArtist::DrawBody(std::vector<FigurePiece>& pieces) {
     pieces.push_back({FigurePart::BackHair, 0, DrawBackHair()});
     pieces.push_back({FigurePart::Cape, 0, DrawCape()});
     if (build.isArmDown)
-        pieces.push_back({FigurePart::FarArm, 0, DrawFarArm()});
+        pieces.push_back({FigurePart::FarArm, 0, DrawFreeArm(1, build.isArmDown)});
     pieces.push_back({FigurePart::Legs, 0, DrawLegs()});
     pieces.push_back({FigurePart::Body, 0, DrawTrunk()});
     if (!build.isArmDown)
-        pieces.push_back({FigurePart::FarArm, 0, DrawFarArm()});
+        pieces.push_back({FigurePart::FarArm, 0, DrawFreeArm(1, build.isArmDown)});
     pieces.push_back({FigurePart::Collar, 0, DrawCollar()});
 }
 

@@ -9,8 +9,9 @@
 namespace {
 
 constexpr int WIDTH = 2048, GAP = 2;
+constexpr float LARGE = 1.24f; // the scale of a figure that fills the screen
 
-/// Small where a pose bends much in little space.
+/// Of a large figure. Small where a pose bends much in little space.
 float CellSize(FigurePart part) {
     switch (part) {
     case FigurePart::Lash:
@@ -77,9 +78,8 @@ PaintedPiece Paint(const FigurePiece& piece, float scale) {
     Picture picture(width, height);
     picture.Paint(piece.sketch, [&](Vector2 point) { return point * scale - corner; });
     const Vector2 size = Vector2{static_cast<float>(width), static_cast<float>(height)} / scale;
-    const auto cells = [&](float length) {
-        return std::max(1, static_cast<int>(std::lround(length / CellSize(piece.part))));
-    };
+    const float cell = CellSize(piece.part) * std::max(1.0f, LARGE / scale); // small figures need fewer
+    const auto cells = [&](float length) { return std::max(1, static_cast<int>(std::lround(length / cell))); };
     FigureSheet::Piece made{piece.part, piece.side, {corner / scale, size}, {}, {}, {}};
     const int columns = cells(size.x), rows = cells(size.y);
     Grid grid(made, columns, rows);

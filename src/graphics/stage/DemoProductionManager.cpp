@@ -32,6 +32,7 @@ Routine DemoProductionManager::Loading(std::int32_t demoId, std::string stageNam
     if (demoId < 0)
         co_return;
     const Ref<DemoHolder> films = ScreenHolders::Instance()->demoHolder;
+    isFilmOurs = !films->GetAsset(demoId);
     Answer held;
     films->AddAsset(demoId, held.Hand());
     co_yield held;
@@ -43,7 +44,9 @@ Routine DemoProductionManager::Loading(std::int32_t demoId, std::string stageNam
     Answer built;
     if (stageName.empty())
         stageName = data->stageDataName;
-    loadedStage = stageName;
+    const bool isThere =
+        AssetHolderRoot::IsExist() && AssetHolderRoot::Instance()->battleHolder->GetStageAsset(stageName);
+    ourStage = isThere ? "" : stageName;
     if (stageName.empty())
         built.Hand()();
     else
@@ -156,7 +159,8 @@ void DemoProductionManager::SetVisibleShadow(bool visible) {
 }
 
 void DemoProductionManager::Dispose() {
-    if (std::exchange(loadedId, -1) < 0)
+    const std::int32_t film = std::exchange(loadedId, -1);
+    if (film < 0)
         return;
     playing = false;
     onEndProduction = {};
@@ -166,9 +170,9 @@ void DemoProductionManager::Dispose() {
     soundPlayers.clear();
     if (view)
         view->stage->Dispose();
-    if (ScreenHolders::IsExist())
-        ScreenHolders::Instance()->demoHolder->DisposeAll(true);
+    if (isFilmOurs && ScreenHolders::IsExist())
+        ScreenHolders::Instance()->demoHolder->DisposeAsset(film);
     const bool isBattle = BattleManager::IsExist(); // which may be fought there
-    if (!loadedStage.empty() && !isBattle && AssetHolderRoot::IsExist())
-        AssetHolderRoot::Instance()->battleHolder->DisposeStageAsset(loadedStage);
+    if (!ourStage.empty() && !isBattle && AssetHolderRoot::IsExist())
+        AssetHolderRoot::Instance()->battleHolder->DisposeStageAsset(ourStage);
 }

@@ -29,7 +29,7 @@ public:
     void PlayProduction(Callback onFinish, std::int32_t actionId = 0);
     /// What still sounds may end, unless it is stopped.
     void EndProduction(bool isSoundStop);
-    /// Gives back all that was loaded for it.
+    /// Gives back what it has loaded. What was there before stays.
     void Dispose();
 
     bool isPlaying() const { return playing; }
@@ -52,6 +52,7 @@ private:
     std::vector<Ref<CharacterSoundPlayer>> soundPlayers;
     Callback onEndProduction;
     std::int32_t loadedId = -1;
-    std::string loadedStage;
+    bool isFilmOurs = false;
+    std::string ourStage;
     bool playing = false, isPause = false;
 };

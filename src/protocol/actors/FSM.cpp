@@ -3,17 +3,23 @@
 namespace Quillet::Runtime::Actors {
 
 Timer::Timer(ActorPtr target, std::any message, std::chrono::milliseconds interval, bool repeat)
-    : thread([=](const std::stop_token& stop) {
-          std::mutex mutex;
-          std::condition_variable_any stopped;
+    : thread([=, this] {
           std::unique_lock lock(mutex);
-          auto next = std::chrono::steady_clock::now();
-          do {
-              next += interval;
-              stopped.wait_until(lock, stop, next, [] { return false; });
-              if (!stop.stop_requested())
-                  target->Tell(target, message);
-          } while (repeat && !stop.stop_requested());
+          auto next = std::chrono::steady_clock::now() + interval;
+          for (; !stopped.wait_until(lock, next, [this] { return isStopped; }); next += interval) {
+              target->Tell(target, message);
+              if (!repeat)
+                  return;
+          }
       }) {}
+
+Timer::~Timer() {
+    {
+        const std::lock_guard lock(mutex);
+        isStopped = true;
+    }
+    stopped.notify_all();
+    thread.join();
+}
 
 }

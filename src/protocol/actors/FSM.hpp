@@ -16,9 +16,15 @@ namespace Quillet::Runtime::Actors {
 class Timer {
 public:
     Timer(ActorPtr target, std::any message, std::chrono::milliseconds interval, bool repeat);
+    Timer(const Timer&) = delete;
+    Timer& operator=(const Timer&) = delete;
+    ~Timer();
 
 private:
-    std::jthread thread;
+    std::mutex mutex;
+    std::condition_variable stopped;
+    bool isStopped = false;
+    std::thread thread; // the last: it uses the others
 };
 
 /// An actor whose state decides how it handles a message, with timers that it finds by name.

@@ -30,16 +30,6 @@ std::vector<std::shared_ptr<LogAppender>> CurrentAppenders() {
     return appenders.list;
 }
 
-std::string ExceptionText() {
-    try {
-        throw;
-    } catch (const std::exception& error) {
-        return TypeName(typeid(error)) + ": " + error.what();
-    } catch (...) {
-        return "an exception of unknown type";
-    }
-}
-
 /// An appender that fails on the report of a failure is passed over.
 void Dispatch(LogLevel level, const std::string& message, bool isReportOfFailure) {
     const LogEvent event{std::chrono::system_clock::now(), level, message};
@@ -80,7 +70,8 @@ void Logger::Write(LogLevel level, std::string_view format, const Arguments& arg
     if (level < THRESHOLD)
         return;
     try {
-        Dispatch(level, arguments.empty() ? std::string(format) : Format(format, arguments), false);
+        Dispatch(level, arguments.empty() ? std::string(format) : Format(format, arguments, Culture::Invariant()),
+                 false);
     } catch (...) {
         Exception();
     }

@@ -1,5 +1,7 @@
 #include "protocol/actors/ThreadGroup.hpp"
 
+#include "engine/core/Log.hpp"
+
 #include <utility>
 
 namespace Quillet::Runtime::Actors {
@@ -27,7 +29,7 @@ void ThreadGroup::Start(std::function<void()> work) {
     Member& member = members.emplace_back();
     try {
         member.thread = std::thread([&member, work = std::move(work)]() mutable {
-            work();
+            Guard("thread", work);
             work = nullptr; // what it holds must be gone before the group sees the end
             member.hasEnded = true;
         });

@@ -16,6 +16,7 @@ public:
     /// Waits until all have ended, so none of them may be what destroys the group.
     ~ThreadGroup();
 
+    /// What the work throws is logged.
     void Start(std::function<void()> work);
 
 private:

@@ -118,6 +118,11 @@ SocketState ServerConnection::State() const {
     return state;
 }
 
+bool ServerConnection::HasRoute() const {
+    const std::lock_guard lock(mutex);
+    return !line || line->socket->HasRoute();
+}
+
 std::int64_t ServerConnection::Timestamp() {
     const std::lock_guard lock(mutex);
     return timestamp++;

@@ -61,6 +61,8 @@ public:
     void SetSettings(const Settings& newSettings);
 
     SocketState State() const;
+    /// False when the device has lost the network that led to the server, though the connection may not know it yet.
+    bool HasRoute() const;
     /// The number of the next request. They never start again.
     std::int64_t Timestamp();
 

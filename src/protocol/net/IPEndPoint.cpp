@@ -56,12 +56,11 @@ IPEndPoint IPEndPoint::Any(int family) {
 std::vector<IPEndPoint> IPEndPoint::Resolve(const std::string& host, int port, int family, bool mapsV4) {
     int error = 0;
     std::vector<IPEndPoint> found = Ask(host, port, family, mapsV4 ? AI_V4MAPPED | AI_ALL : 0, error);
-    bool isOnlyOfOtherFamily = error == EAI_NODATA || error == EAI_ADDRFAMILY;
-    if (int other = 0; error == EAI_NONAME && family != AF_UNSPEC) // so the system's own list of hosts answers, too
-        isOnlyOfOtherFamily = !Ask(host, port, AF_UNSPEC, 0, other).empty();
-    if (error != 0 && !isOnlyOfOtherFamily)
-        throw SocketException::FromNameService(error);
-    return found;
+    const bool isOfOtherFamily = error == EAI_NODATA || error == EAI_ADDRFAMILY;
+    int anyError = 0; // for such hosts the system's own list has "unknown", too
+    if (error == 0 || isOfOtherFamily || (error == EAI_NONAME && !Ask(host, port, AF_UNSPEC, 0, anyError).empty()))
+        return found;
+    throw SocketException::FromNameService(error);
 }
 
 int IPEndPoint::Port() const {

@@ -51,6 +51,15 @@ void Socket::ShutDown() {
     shutdown(descriptor, SHUT_RDWR);
 }
 
+bool Socket::HasRoute() const {
+    sockaddr_storage other{};
+    socklen_t length = sizeof other;
+    if (getpeername(descriptor, reinterpret_cast<sockaddr*>(&other), &length) != 0)
+        return true; // it isn't connected
+    const Socket probe(family, SOCK_DGRAM);
+    return connect(probe.descriptor, reinterpret_cast<const sockaddr*>(&other), length) == 0;
+}
+
 void Socket::Await(short events, Deadline deadline) const {
     pollfd waiting{descriptor, events, 0};
     while (!isShutDown) {

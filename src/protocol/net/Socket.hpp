@@ -30,6 +30,9 @@ public:
     void ShutDown();
     bool IsShutDown() const { return isShutDown; }
 
+    /// Whether any network of this device leads to whom the socket is connected to. Nothing is sent.
+    bool HasRoute() const;
+
     // These wait for the network, and return early when the socket is shut down.
     void Connect(const IPEndPoint& endPoint, Deadline deadline);
     void Send(std::span<const std::uint8_t> bytes, Deadline deadline = NEVER);

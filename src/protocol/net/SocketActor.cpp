@@ -57,6 +57,11 @@ void SocketActor::Stop() {
         End();
 }
 
+bool SocketActor::HasRoute() const {
+    const std::shared_ptr<Socket> current = Current();
+    return !current || current->HasRoute();
+}
+
 void SocketActor::End() {
     isTerminated = true;
     {

@@ -43,6 +43,9 @@ public:
 
     void Stop();
 
+    /// False when the device has lost the network that led to the other side.
+    bool HasRoute() const;
+
 protected:
     static constexpr std::size_t BUFFER_SIZE = 65535;
 

@@ -65,6 +65,15 @@ Mirror::RankEvent& Standing() {
     return UserDataRoot::Instance()->userData->rankEventData;
 }
 
+/// -1 when the event has none.
+std::int32_t HardestBattle(std::int32_t rankEventGroupId) {
+    constexpr std::int16_t EX_STAGE = 4;
+    for (const ranking_event_stages& stage : ranking_event_stages::data())
+        if (stage.ranking_event_group_id == rankEventGroupId && stage.stage_id == EX_STAGE)
+            return stage.story_master_id;
+    return -1;
+}
+
 }
 
 void RankEventFunction::SetupBattleResult(const FoughtBattle& battle) {
@@ -154,11 +163,15 @@ std::string RankEventFunction::GetRankEventName(std::int32_t rankEventGroupId) {
 }
 
 std::int32_t RankEventFunction::GetMainEnemy(std::int32_t rankEventGroupId) {
-    constexpr std::int16_t EX_STAGE = 4;
-    for (const ranking_event_stages& stage : ranking_event_stages::data())
-        if (stage.ranking_event_group_id == rankEventGroupId && stage.stage_id == EX_STAGE)
-            return StoryFunction::GetEXMainEnemyElementId(stage.story_master_id);
-    return -1;
+    const std::int32_t battle = HardestBattle(rankEventGroupId);
+    return battle < 0 ? -1 : StoryFunction::GetEXMainEnemyElementId(battle);
+}
+
+std::int32_t RankEventFunction::GetEndingDemoId() {
+    const auto event = GetRankEvent();
+    return event && StoryFunction::IsClear(HardestBattle(event->ranking_event_group_id))
+               ? event->story_event_notice_demo_id
+               : -1;
 }
 
 std::shared_ptr<const ranking_event> RankEventFunction::GetRankEvent() {

@@ -1,10 +1,18 @@
 #include "rules/gacha/GashaFunction.hpp"
 
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/LatestAttentionVersion.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "rules/story/PlayerTeam.hpp"
+#include "rules/story/StoryFunction.hpp"
+
+#include <algorithm>
+
+using master::ItemCategory;
 
 std::vector<gasha_table> GashaFunction::TablesOf(const gasha_pack& pack) {
     std::vector<gasha_table> tables;
@@ -12,6 +20,19 @@ std::vector<gasha_table> GashaFunction::TablesOf(const gasha_pack& pack) {
         if (table.gasha_pack_id == pack.gasha_pack_id)
             tables.push_back(table);
     return tables;
+}
+
+bool GashaFunction::HasTicketFor(const gasha_series& series) {
+    return StoryFunction::IsInPeriod(series.begin_date, series.end_date) &&
+           std::ranges::any_of(gasha_pack::data(), [&](const gasha_pack& pack) {
+               return pack.gasha_series_id == series.ID() && pack.consume_item_type == ItemCategory::GASHA_TICKET &&
+                      StoryFunction::IsInPeriod(pack.begin_date, pack.end_date) &&
+                      ItemParameter::GetItemNum(pack.consume_item_type, pack.consume_item_id) >= pack.consume_item_num;
+           });
+}
+
+bool GashaFunction::IsWaiting() {
+    return LatestAttentionVersion::IsDispGashaAttention() || std::ranges::any_of(gasha_series::data(), HasTicketFor);
 }
 
 std::int32_t GashaFunction::GetLotteryNum(const gasha_pack& pack) {

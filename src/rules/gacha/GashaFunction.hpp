@@ -23,6 +23,10 @@ struct GashaFunction {
     /// Shows what comes with each draw, by the pack's `reward_pack_id`.
     static void GoOmake(std::int32_t rewardPackId);
 
+    /// The player has what a draw of this series costs, and can use it for nothing else.
+    static bool HasTicketFor(const gasha_series& series);
+    /// There is something new to draw from, or he has such a ticket.
+    static bool IsWaiting();
     /// Some of its draws come from a better table.
     static bool IsFixedLottery(const gasha_pack& pack) { return TablesOf(pack).size() > 1; }
     /// How many characters one draw brings.

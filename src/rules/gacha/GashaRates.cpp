@@ -3,7 +3,6 @@
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/ItemGroup.hpp"
-#include "data/texts/LanguageExtension.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "rules/gacha/GashaFunction.hpp"
 
@@ -128,6 +127,5 @@ std::array<double, 3> GashaRates::SumsOf(const std::vector<Row>& rows) {
 }
 
 std::string GashaRates::PercentText(double percent) {
-    return Localized(
-        "CMN_0404", {FormatNumber(percent, "0.###", LanguageExtension::ToCulture(LanguageMasterData::ViewLanguage()))});
+    return Localized("CMN_0404", {FormatNumber(percent, "0.###")});
 }

@@ -36,8 +36,8 @@ std::string StoryText(std::int32_t value, bool isRankEventMission) {
     }
     const auto battle = ExpectRow<story_master>(value, "想定外のstory_master_id:{0}");
     const bool isTraining = StoryType(battle->story_type) == StoryType::Train;
-    return StoryFunction::GetAreaOrCategoryName(value) + " " + StoryFunction::GetBattleName(value) + " " +
-           (isTraining ? "" : NumberedText("CMN_{0:D4}", battle->difficulty_type + 407));
+    return StoryFunction::GetAreaOrCategoryName(value) + " · " + StoryFunction::GetBattleName(value) +
+           (isTraining ? "" : " · " + NumberedText("CMN_{0:D4}", battle->difficulty_type + 407));
 }
 
 std::string TextOfRange(std::int32_t value, std::int32_t count, std::int32_t firstId, const char* error) {

@@ -65,7 +65,7 @@ std::int32_t DrawRanking(const story_party& party, const RatingTopInfoResponse& 
     if (own <= 0 || points == player.rp)
         return own;
     if (points < player.rp)
-        return own + DrawDistance(party.ghost_rank_min_subtraction, party.ghost_rank_max_subtraction);
+        return own + DrawDistance(party.ghost_rank_min_subtraction, party.ghost_rank_max_subtraction + 1);
     return own - DrawDistance(party.ghost_rank_min_addition < own ? party.ghost_rank_min_addition : 1,
                               party.ghost_rank_max_addition < own ? party.ghost_rank_max_addition + 1 : own);
 }

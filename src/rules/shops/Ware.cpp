@@ -5,7 +5,6 @@
 #include "data/TimeFunction.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/ShopGroup.hpp"
-#include "data/texts/LanguageExtension.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 
 #include <algorithm>
@@ -19,10 +18,6 @@ namespace {
 template <class Offer>
 std::int32_t PriceOf(const Offer& offer) {
     return offer.saleType != 0 ? offer.discountPrice : offer.price;
-}
-
-std::string Number(std::int64_t number) {
-    return FormatNumber(number, "N0", LanguageExtension::ToCulture(LanguageMasterData::ViewLanguage()));
 }
 
 Ware PackageWare(const PackageProduct& package) {
@@ -127,6 +122,7 @@ std::string Ware::PriceName() const {
 std::string Ware::QuestionFor(std::int32_t count) const {
     const bool isOneThing = contents.size() == 1;
     const std::string what = isOneThing ? ItemParameter::GetItemName(contents[0].categoryId, contents[0].itemId) : name;
-    return Localized(ShopWords().sure, {PriceName(), Number(std::int64_t(price.itemCount) * count), what,
-                                        Number(std::int64_t(isOneThing ? contents[0].itemCount : 1) * count)});
+    return Localized(ShopWords().sure,
+                     {PriceName(), FormatNumber(std::int64_t(price.itemCount) * count, "N0"), what,
+                      FormatNumber(std::int64_t(isOneThing ? contents[0].itemCount : 1) * count, "N0")});
 }

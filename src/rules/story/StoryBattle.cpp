@@ -150,8 +150,7 @@ std::optional<BattleSetting> StoryFunction::GetBattleSetting() {
     } catch (const std::exception& error) {
         Log("story", "battle " + std::to_string(record.storyMasterId) + " can't be resumed: " + error.what());
         save.storyData.ClearResumeBattleInfo();
-        save.storyData.SetDirty();
-        save.Save(Callback());
+        save.storyData.Save();
         return std::nullopt;
     }
 }

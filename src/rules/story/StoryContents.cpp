@@ -1,6 +1,7 @@
 #include "rules/story/StoryFunction.hpp"
 
 #include "data/CharacterDefinitions.hpp"
+#include "data/ItemCategory.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/FindRow.hpp"
@@ -192,6 +193,9 @@ std::vector<StoryRewardInfo> StoryFunction::GetRewardInfos(std::int32_t storyMas
     if (first && !removeFirstItem && !IsClear(storyMasterId))
         for (const story_first_drop::Item& item : first->Items())
             add(item.category, item.id, item.num, true);
+    if (const auto event = StoryRows::EventCategoryOf(storyMasterId))
+        add(master::ItemCategory::EVENT_POINT, event->event_point_id,
+            StoryRows::EventBattleOf(storyMasterId)->normal_event_point_num, false);
     if (const auto drop = story_item_drop::GetData(battle->story_item_drop_table_win_id))
         for (const story_item_drop::Item& item : drop->Items())
             add(item.category, item.id, 0, false);

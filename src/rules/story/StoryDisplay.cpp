@@ -223,10 +223,14 @@ bool StoryFunction::IsDisplayableTop(const story_top& top) {
 }
 
 bool StoryFunction::IsDisplayableEpisodeBattle(const Episode& episode, DifficultyType difficulty) {
+    return IsUnlock(GetStoryMasterId(episode, difficulty)) && IsOutEpisodeBattle(episode, difficulty);
+}
+
+bool StoryFunction::IsOutEpisodeBattle(const Episode& episode, DifficultyType difficulty) {
     const std::string beginDate = NumberedColumn(std::array{&episode.begin_date, &episode.hard_begin_date,
                                                             &episode.zephyk_begin_date, &episode.despair_begin_date},
                                                  int(difficulty) + 1, std::string());
-    return IsUnlock(GetStoryMasterId(episode, difficulty)) && IsInPeriod(beginDate, episode.end_date);
+    return story_master::GetData(GetStoryMasterId(episode, difficulty)) && IsInPeriod(beginDate, episode.end_date);
 }
 
 bool StoryFunction::IsDisplayableTrainCategory(const TrainCategory& category) {

@@ -50,6 +50,8 @@ struct StoryFunction {
 
     static bool IsDisplayableTop(const story_top& top);
     static bool IsDisplayableEpisodeBattle(const Episode& episode, DifficultyType difficulty);
+    /// It is out, however far the player has come.
+    static bool IsOutEpisodeBattle(const Episode& episode, DifficultyType difficulty);
     static bool IsDisplayableTrainCategory(const TrainCategory& category);
     static bool IsDisplayableTrainBattle(const TrainBattle& battle) { return IsUnlock(battle.story_master_id); }
     static bool IsDisplayableEventCategory(const EventCategory& category);

@@ -22,6 +22,8 @@ public:
     static Routine RegistryOpen();
     /// Brings a linked game to this device, and tells once it is there.
     static Routine RecaptureOpen(Callback succeeded);
+    /// The game ended before it was known whether the account had moved here. Nothing when none was on its way.
+    static Routine RecaptureAgain(Callback succeeded);
 
 private:
     static constexpr const char* UNLINK = "-1";

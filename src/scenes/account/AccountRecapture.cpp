@@ -37,15 +37,55 @@ Routine TurnBackProc() {
     co_yield Question::Error(Localized("TIT_0407", {Localized("TIT_2100")}));
 }
 
+Saved::UserData& Account() {
+    return UserDataRoot::Instance()->localSaveData->userData;
+}
+
+/// The device knows how it will log in before the server does: else an account would be lost that has moved while the
+/// game ended.
+Routine PrepareProc(std::string playerId) {
+    Account().SetTakeOver({.guid = DeviceCodes::GuidText(DeviceCodes::NewGuid()),
+                           .playerId = std::move(playerId),
+                           .key = {DeviceCodes::GuidText(DeviceCodes::NewGuid())}});
+    co_yield SaveAccountProc();
+}
+
+/// Until it is known whether the account has moved, or the player has had enough of asking.
+Routine InsistProc(std::shared_ptr<Status> status) {
+    while (status->IsLost()) {
+        co_yield TakeOver::AskAgain(status, Account().TakeOverPlayerId());
+        if (!status->IsLost())
+            break;
+        const Question again = Question::In([](CommonDialog& dialog) { dialog.SetupYesNo(Localized("TIT_0713")); },
+                                            CommonDialog::ERROR_TAG);
+        co_yield again;
+        if (!again.IsYes())
+            break;
+    }
+}
+
 /// From now on this device is the player's.
-Routine KeepAccountProc(Status status, std::string playerId) {
-    Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
+Routine KeepAccountProc(Status status) {
+    Saved::UserData& account = Account();
     account.UpdateGuidAndKey(DeviceCodes::GuidText(status.LoginGuid), DeviceCodes::GuidText(status.LoginKey));
     account.UpdateUid(status.UserId);
     account.UpdateRegion(status.RegionId);
     account.UpdateLoginLanguage(status.LanguageId);
-    account.UpdateUserCode(playerId, "");
+    account.UpdateUserCode(account.TakeOverPlayerId(), "");
+    account.SetTakeOver({});
     co_yield SaveAccountProc();
+}
+
+/// Only a refusal leaves all as it was.
+Routine ConcludeProc(std::shared_ptr<Status> status, Callback succeeded) {
+    if (status->resultStatus == 0) {
+        co_yield KeepAccountProc(*status);
+        succeeded();
+        co_yield Question::Notice(Localized("TIT_0406", {Localized("TIT_2100")}));
+    } else if (!status->IsLost()) {
+        Account().SetTakeOver({});
+        co_yield SaveAccountProc();
+    }
 }
 
 }
@@ -85,22 +125,24 @@ Routine AccountCooperationDialog::RecaptureOpen(Callback succeeded) {
 
     const auto status = std::make_shared<Status>();
     const auto take = Free([status](const Status& reply) { *status = reply; });
+    co_yield PrepareProc(found->PlayerID);
     co_yield ClientRequest::GetTakeOverUserStatus(take, take);
-    while (status->IsLost()) { // else neither device might get in any more
-        co_yield TakeOver::AskAgain(status, found->PlayerID);
-        if (!status->IsLost())
-            break;
-        const Question again = Question::In(
-            [](CommonDialog& dialog) { dialog.SetupYesNo(Localized("TIT_0713"), {}, {}); }, CommonDialog::ERROR_TAG);
-        co_yield again;
-        if (!again.IsYes())
-            break;
-    }
-    if (status->resultStatus != 0) { // only a refusal leaves all as it was
+    co_yield InsistProc(status);
+    if (status->resultStatus != 0)
         co_yield Question::Error(Localized(status->IsLost() ? "TIT_0408" : "TIT_0712", {ErrorCodeOf(*status)}));
+    co_yield ConcludeProc(status, std::move(succeeded));
+}
+
+Routine AccountCooperationDialog::RecaptureAgain(Callback succeeded) {
+    const auto guid = DeviceCodes::GuidBytes(Account().TakeOverGuid()),
+               key = DeviceCodes::GuidBytes(Account().TakeOverKey());
+    if (!guid || !key)
         co_return;
-    }
-    co_yield KeepAccountProc(*status, found->PlayerID);
-    succeeded();
-    co_yield Question::Notice(Localized("TIT_0406", {Localized("TIT_2100")}));
+    const auto status = std::make_shared<Status>();
+    status->cmdId = Status::kCmdIdInnerAPINoneResponse;
+    status->resultStatus = std::int16_t(Zephyk::Login::Api::RequestLoginIdRequest::CmdId);
+    status->LoginGuid = *guid;
+    status->LoginKey = *key;
+    co_yield InsistProc(status);
+    co_yield ConcludeProc(status, std::move(succeeded));
 }

@@ -18,7 +18,7 @@ OnFailure<Reply> To(CallbackOf<const std::string&> refused) {
         const std::string code = Format("TK1{0:00000}-{1:0000}",
                                         {std::int64_t(reply.resultStatus), std::int64_t(std::int16_t(Reply::CmdId))});
         refused(reply.resultStatus == STILL_REGISTERED ? Localized("TIT_2105") : Localized("TIT_0712", {code}));
-        return false;
+        return AfterRefusal::GoOn;
     });
 }
 

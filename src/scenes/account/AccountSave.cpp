@@ -16,7 +16,7 @@ Routine SaveAccountProc() {
         co_yield Question::In(
             [saved](CommonDialog& dialog) {
                 dialog.SettingDirect("", Localized(saved->userData.SaveErrorId(), {"AC000001"}));
-                dialog.SetupCenterButton(Localized("GEN_1001"), {});
+                dialog.SetupCenterButton(Localized("GEN_1001"));
             },
             CommonDialog::ERROR_TAG);
         co_yield saved->userData.SaveProc();

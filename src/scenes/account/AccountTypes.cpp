@@ -13,6 +13,7 @@ void AddAccountTypes(TypeTable& types) {
     types.Add<AccountCooperationDialog>("AccountCooperationDialog");
     types.Add<Advertising>("Advertising");
     types.Add<CapyDialog>("CapyDialog");
+    types.Add<DataRequestDialog>("DataRequestDialog");
     types.Add<RefundDialog>("RefundDialog");
     types.Add<ReviewDialog>("ReviewDialog");
     types.Add<SupportMenuDialog>("SupportMenuDialog");

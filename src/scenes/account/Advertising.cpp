@@ -35,8 +35,8 @@ Saved::UserData& Account() {
 Question Ask(const char* title, const char* text, const char* left, const char* right) {
     return Question::In([=](CommonDialog& dialog) {
         dialog.Setting(title, text);
-        dialog.SetupLeftButton(Localized(left), {});
-        dialog.SetupRightButton(Localized(right), {});
+        dialog.SetupLeftButton(Localized(left));
+        dialog.SetupRightButton(Localized(right));
     });
 }
 
@@ -81,6 +81,10 @@ Routine Advertising::QuaritySelectProc() {
 
 /// Whoever doesn't get his old game may choose again.
 Routine Advertising::CreateUserSelectProc(Callback created) {
+    Answer arrived;
+    co_yield AccountCooperationDialog::RecaptureAgain(arrived.Hand());
+    if (arrived.HasCome())
+        co_return;
     for (;;) {
         const Question isNew = Ask("TIT_0950", "TIT_0951", "CMN_0546", "CMN_0198");
         co_yield isNew;
@@ -142,7 +146,7 @@ Routine Advertising::RegionProc(Callback known) {
     co_yield Question::In(
         [code = Format("GR{0:D6}", {std::int64_t(HttpCodeOf(*file))})](CommonDialog& dialog) {
             dialog.SettingDirect("", Localized("GEN_0301", {code}));
-            dialog.SetupCenterButton(Localized("GEN_1000"), {});
+            dialog.SetupCenterButton(Localized("GEN_1000"));
         },
         CommonDialog::ERROR_TAG);
 }

@@ -9,8 +9,6 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/web/WebAddress.hpp"
 
-#include <charconv>
-
 namespace {
 
 /// What the page says, as Base64 behind the scheme of such links.
@@ -22,14 +20,7 @@ struct CapyJson {
 }
 
 std::string CapyDialog::GetHashBase64(const std::string& value) {
-    const std::string digits = Sha1Text(value);
-    std::string bytes(digits.size() / 2, 0);
-    for (std::size_t i = 0; i < bytes.size(); i++) {
-        std::uint8_t byte = 0;
-        std::from_chars(&digits[2 * i], &digits[2 * i] + 2, byte, 16);
-        bytes[i] = char(byte);
-    }
-    return ToBase64(bytes);
+    return ToBase64(FromHex(Sha1Text(value)).value());
 }
 
 void CapyDialog::Show(const std::string& address) {
@@ -71,7 +62,7 @@ Routine CapyDialog::Open(std::string guid, Callback passed) {
             co_return passed();
         co_yield Question::In(
             [failures](CommonDialog& dialog) {
-                dialog.SetupNotice(Localized(failures > COUNT_MAX ? "CMN_1301" : "CMN_1300"), {});
+                dialog.SetupNotice(Localized(failures > COUNT_MAX ? "CMN_1301" : "CMN_1300"));
                 GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(
                     Bound(&dialog, [&dialog] { CloseScene(&dialog); }));
             },

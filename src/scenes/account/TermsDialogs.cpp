@@ -52,6 +52,24 @@ Routine TermsOfServiceDialog::Open(Callback accepted) {
     accepted();
 }
 
+void DataRequestDialog::SceneCloseAction(Callback customAction) {
+    if (!MayBeClosed())
+        return;
+    OnDone();
+    DialogBase::SceneCloseAction(std::move(customAction));
+}
+
+void DataRequestDialog::OnPrivacyPolicy() {
+    OpenDocument(Type::Private);
+}
+
+Routine DataRequestDialog::Open(CallbackOf<bool> finish) {
+    const auto isRefused = std::make_shared<bool>(false);
+    co_yield Question::In<DataRequestDialog>(
+        [isRefused](DataRequestDialog& dialog) { dialog.Setting(Free([isRefused] { *isRefused = true; })); });
+    finish(!*isRefused);
+}
+
 void TermsOfServiceUpdateDialog::Setting(Type newType) {
     type = newType;
     const bool isTerm = type == Type::Term;

@@ -25,6 +25,30 @@ private:
     bool isAccepted = false;
 };
 
+/// Says what is kept of the player. He reads more of it, agrees, or refuses.
+class DataRequestDialog : public DialogBase {
+public:
+    static constexpr const char* TAG = "DataRequestDialog";
+
+    Ref<ButtonExpansion> privacyButton;
+    FIELDS_OF(DialogBase, privacyButton)
+    OPERATIONS(OnPrivacyPolicy, OnDone)
+
+    using DialogBase::Setting;
+    /// What refusing does.
+    void Setting(Callback newCancelEvent) { cancelEvent = std::move(newCancelEvent); }
+    void OnPrivacyPolicy();
+    void OnDone() { cancelEvent(); }
+    /// Whoever goes back refuses.
+    void SceneCloseAction(Callback customAction = {}) override;
+
+    /// Whether he agrees.
+    static Routine Open(CallbackOf<bool> finish);
+
+private:
+    Callback cancelEvent;
+};
+
 /// Tells of a new version of one of them. Whoever closes it has agreed.
 class TermsOfServiceUpdateDialog : public DialogBase {
 public:

@@ -103,10 +103,12 @@ Routine BattleResultStory::ResultProc() {
         co_yield CountProc();
     }
     co_yield Reveal(rewardBlock);
-    coinBlock->GetGameObject().SetActive(true);
-    coinText->Play(0, spoils.coins.zenyEffect);
-    pointText->Play(0, spoils.points.vzptEffect);
-    co_yield Reveal(coinBlock);
+    if (spoils.hasCoins) {
+        coinBlock->GetGameObject().SetActive(true);
+        coinText->Play(0, spoils.coins.zenyEffect);
+        pointText->Play(0, spoils.points.vzptEffect);
+        co_yield Reveal(coinBlock);
+    }
     co_yield WaitForNext();
     co_yield GiftProc();
     co_yield Leave({expBlock, rewardBlock, coinBlock});

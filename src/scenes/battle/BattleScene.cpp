@@ -41,9 +41,10 @@ BattleResultForZephykApi ToApi(BattleManager::Result result) {
 }
 
 /// Of a story that is told around its battles; -1 for none.
-std::int32_t FilmAfter(const FoughtBattle& fought) {
-    return fought.setting.isPlayStartStory && fought.IsWon()
-               ? demo::GetDemoProductionId(demo::RelatedIdType::StoryMasterByAfterBattle, fought.setting.spec.storyId)
+std::int32_t FilmAfter(const BattleManager& battle) {
+    return battle.battleSetting.isPlayStartStory && battle.battleResult == BattleManager::Result::Win
+               ? demo::GetDemoProductionId(demo::RelatedIdType::StoryMasterByAfterBattle,
+                                           battle.battleSetting.spec.storyId)
                : -1;
 }
 
@@ -74,7 +75,7 @@ Routine Battle::Load() {
         picture->Reveal();
     }
     HudController::Instance()->GetGameObject().SetParent(*sceneObject);
-    const auto& switches = UserDataRoot::Instance()->localSaveData->battleData.generalInfo;
+    const auto& switches = UserDataRoot::Instance()->localSaveData->battleData.Switches();
     if (KeepsSwitches()) {
         battle->isAutoPlay = switches.enableAuto;
         battle->isFastForward = switches.enableFastForward;
@@ -83,7 +84,7 @@ Routine Battle::Load() {
         ConditionStatusViewManager::Instance()->OpenConditionStatusView(switches.enableConditionStatus);
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(BattleEndProc()); }));
     battle->StartBattleFlow();
-    StartCoroutine(NoteProc());
+    StartCoroutine(SettleProc());
     WatchLink();
     while (battle && !battle->isBattleStart && !battle->isProblemOccuredWithP2P)
         co_yield NextFrame;
@@ -104,10 +105,10 @@ bool Battle::IsFirstBattle() const {
 
 void Battle::SaveSwitches() const {
     Saved::Battle& record = UserDataRoot::Instance()->localSaveData->battleData;
-    record.generalInfo.enableAuto = battle->isAutoPlay;
-    record.generalInfo.enableFastForward = battle->isFastForward;
-    record.generalInfo.enableConditionStatus = ConditionStatusViewManager::Instance()->IsOpen();
-    record.SetDirty();
+    record.SetSwitches({.enableFastForward = battle->isFastForward,
+                        .enableAuto = battle->isAutoPlay,
+                        .enableConditionStatus = ConditionStatusViewManager::Instance()->IsOpen()});
+    record.Save();
 }
 
 Routine Battle::BattleEndProc() {
@@ -128,19 +129,19 @@ Routine Battle::BattleEndProc() {
     else if (PauseButtonViewManager::IsExist() && PauseButtonViewManager::Instance()->IsRetire())
         co_yield RetireProc();
     else
-        co_yield ResultProc(FoughtBattle::Of(*battle));
+        co_yield ResultProc();
 }
 
 /// Nobody is told: the server forgets the battle with the next one. It has counted the try, where a day only has some.
 Routine Battle::RetireProc() {
     Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
     record.ClearResumeBattleInfo();
-    record.SetDirty();
+    record.Save();
     if (battle->battleSetting.isRankEvent()) // it may be over by now
         co_yield ClientRequest::GetRankEventInfo({}, Free([](const Zephyk::Api::GetRankingEventInfoResponse&) {
                                                      UserDataRoot::Instance()->userData->rankEventData.status =
                                                          std::int32_t(RankEventStatus::Close);
-                                                     return false;
+                                                     return AfterRefusal::GoOn;
                                                  }));
     const std::int32_t id = battle->battleSetting.spec.storyId;
     if (const auto story = story_master::GetData(id); story && story->try_count_max_day > 0)
@@ -148,52 +149,54 @@ Routine Battle::RetireProc() {
     co_yield LeaveProc(Free([id] { BattleExit::Go(id); }));
 }
 
-/// What is left of a battle that is decided.
-BattleOutcome Battle::Settle(const FoughtBattle& fought) {
+/// What is left of a battle that is decided. It is reckoned once, while all that happened is still there.
+const BattleOutcome& Battle::Settle() {
+    if (outcome)
+        return *outcome;
+    const FoughtBattle fought = FoughtBattle::Of(*battle);
     const BattleSetting& setting = battle->battleSetting;
-    BattleOutcome outcome{.isOnline = battle->isOnline(), .result = ToApi(battle->battleResult)};
+    outcome = {.isOnline = battle->isOnline(),
+               .result = ToApi(battle->battleResult),
+               .missions = MissionManager::BattleRequest(fought)};
     if (setting.isFriendBattle())
-        outcome.friendRole = setting.friendBattleType;
+        outcome->friendRole = setting.friendBattleType;
     if (setting.isRankEvent())
         RankEventFunction::SetupBattleResult(fought);
-    if (outcome.isOnline)
+    if (outcome->isOnline)
         UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds =
             battle->enemyTeam->GetDeadCharacterId();
     else
-        outcome.challenges = StoryFunction::GetChallengeResult(fought);
-    return outcome;
+        outcome->challenges = StoryFunction::GetChallengeResult(fought);
+    return *outcome;
 }
 
-/// As soon as the last blow has fallen the device notes how it ended, so that nothing undoes it.
-Routine Battle::NoteProc() {
-    while (battle && battle->currentFlowRole() != FlowRole::Result)
+/// As soon as it is known who has won, the device notes all that the server is to hear, so that nothing undoes it.
+Routine Battle::SettleProc() {
+    while (battle && battle->battleResult <= BattleManager::Result::Undecided)
         co_yield NextFrame;
     if (!battle || transitionOnTerminateBattle) // which counts for nothing
         co_return;
-    if (const std::shared_ptr<ResultSource> result = ResultSource::Of(Settle(FoughtBattle::Of(*battle))))
+    if (const std::shared_ptr<ResultSource> result = ResultSource::Of(Settle()))
         co_yield result->Note();
 }
 
-/// The missions hear of the battle first, then the next screen tells the server and the player.
-Routine Battle::ResultProc(FoughtBattle fought) {
-    BattleOutcome outcome = Settle(fought);
-    AnswerOf<std::int32_t> pages;
-    co_yield MissionManager::Instance()->BattleRequest(fought, pages.Hand());
-    if (fought.result == BattleManager::Result::Lose && !outcome.friendRole)
-        co_yield LosingHelp::ReasonForLosing(fought);
-    outcome.missionUploadPageCnt = pages ? *pages : 0;
-    if (outcome.friendRole)
-        co_yield EndFriendBattle(outcome);
+/// The next screen tells the server and the player.
+Routine Battle::ResultProc() {
+    Settle();
+    if (battle->battleResult == BattleManager::Result::Lose && !outcome->friendRole)
+        co_yield LosingHelp::ReasonForLosing(FoughtBattle::Of(*battle));
+    if (outcome->friendRole)
+        co_yield EndFriendBattle();
     else
-        co_yield LeaveProc(Free([outcome, film = FilmAfter(fought)] {
+        co_yield LeaveProc(Free([outcome = *outcome, film = FilmAfter(*battle)] {
             StoryFunction::PlayProduction(
                 film, Free([outcome] { SceneRoot::Instance()->StartCoroutine(TellResultProc(outcome)); }));
         }));
 }
 
 /// The lobby shows no result, so it is told here. It tells of a friend who has left meanwhile.
-Routine Battle::EndFriendBattle(BattleOutcome outcome) {
-    const std::shared_ptr<ResultSource> result = ResultSource::Of(outcome);
+Routine Battle::EndFriendBattle() {
+    const std::shared_ptr<ResultSource> result = ResultSource::Of(*outcome);
     co_yield result->Load();
     isRoomKept = !battle->battleSetting.spec.isNetwork || PeerNetworkManager::Instance()->IsConnected();
     if (const Ref<OnlineLink> link = isRoomKept ? nullptr : OnlineLink::Open(); link && link->WhoLeft() != 0)

@@ -5,8 +5,6 @@
 #include "scenes/battle/ResultSource.hpp"
 #include "shell/framework/SceneBase.hpp"
 
-struct FoughtBattle;
-
 /// The screen on which every battle is fought. It takes over the battle that the loading screen has built, and leads to
 /// the result, or back to the list when the player gave up.
 class Battle : public SceneBase {
@@ -25,15 +23,16 @@ private:
     void SaveSwitches() const;
     Routine BattleEndProc();
     Routine RetireProc();
-    BattleOutcome Settle(const FoughtBattle& fought);
-    Routine NoteProc();
-    Routine ResultProc(FoughtBattle fought);
-    Routine EndFriendBattle(BattleOutcome outcome);
+    const BattleOutcome& Settle();
+    Routine SettleProc();
+    Routine ResultProc();
+    Routine EndFriendBattle();
     void CloseRoom() const;
     void WatchLink();
     Routine LostLinkProc(PeerNetworkManager::ErrorType error, bool isLocalCause, int syncFlow);
 
     Ref<BattleManager> battle;
+    std::optional<BattleOutcome> outcome; // once it is decided
     Callback transitionOnTerminateBattle;
     bool isRoomKept = false; // friends go back there to fight again
 };

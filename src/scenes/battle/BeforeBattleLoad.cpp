@@ -39,6 +39,7 @@ void BeforeBattleLoad::BeforeLoad(Callback loadEvent) {
     enemyNameText->SetText(battleSetting.enemyTeam.userName);
     enemyGage->SetGageValue(0);
     ShowOwn(0);
+    tips = Tips(IsOnline() ? Tips::Screen::OnlineBattle : Tips::Screen::Battle);
     ShowTip();
     if (!battleSetting.playerTeam.battleCharacters.empty()) { // else somebody only looks at the screen
         loading = StartCoroutine(LoadProc());

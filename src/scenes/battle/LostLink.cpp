@@ -21,9 +21,9 @@ using PeerNetworkErrorCode::UseScene;
 
 Question LostLink::Tell(const char* text, const std::string& code) {
     return Question::In(
-        [text = Localized(text) + "\n" + code](CommonDialog& dialog) {
-            dialog.SetupNotice(text, {});
-            dialog.SetupCenterButton(Localized("CMN_0100"), {});
+        [text = Localized(text) + (code.empty() ? "" : "\n" + code)](CommonDialog& dialog) {
+            dialog.SetupNotice(text);
+            dialog.SetupCenterButton(Localized("CMN_0100"));
         },
         CommonDialog::ERROR_TAG);
 }
@@ -44,7 +44,6 @@ Routine LostLink::GoBack(BattleSetting::OnlineBattleType type, BattleSetting::Fr
         co_yield role == BattleSetting::FriendBattleType::Host ? BattleExit::GoToLobby() : BattleExit::GoToFriends();
     } else {
         saved.onlineData.ClearSession();
-        saved.onlineData.SetDirty();
         co_yield saved.onlineData.SaveProc();
         co_yield BattleExit::GoOnline();
     }
@@ -57,31 +56,31 @@ void Battle::WatchLink() {
         }));
 }
 
-/// Everything stands still until the player has read it. Who still has his connection wins, unless the battle was
-/// decided before. The other one begins at the title again.
+/// Who still has his connection wins at once, unless the battle was decided before. The other one begins at the title
+/// again. Everything stands still until the player has read it.
 Routine Battle::LostLinkProc(ErrorType error, bool isLocalCause, int syncFlow) {
     using enum BattleManager::Result;
     if (!battle || battle->currentFlowRole() > FlowRole::Finish)
         co_return;
-    const BattleManager::Result result = battle->battleResult != Undecided ? battle->battleResult
-                                         : isLocalCause                    ? Unjust
-                                                                           : Win;
+    if (battle->battleResult == Undecided)
+        battle->battleResult = isLocalCause ? Unjust : Win;
+    const BattleManager::Result result = battle->battleResult;
+    if (result == Unjust)
+        transitionOnTerminateBattle = Free([] { SceneRoot::Instance()->ForceTitleBack(); });
     const Ref<FinalCamera> camera = GeneralRoot::Instance()->GetFinalCamera();
     battle->isProblemOccuredWithP2P = true;
     battle->SetPause(true, PauseAll);
     HudController::Instance()->SetCanvasGroup(0);
     camera->Pause(true, {});
-    co_yield LostLink::Tell(
-        result == Unjust ? "INS_0012"
-        : result == Win  ? "ONL_0021"
-                         : "ONL_0019",
-        PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(error, isLocalCause, UseScene::Battle, syncFlow));
+    co_yield LostLink::Tell(result == Unjust ? "INS_0012"
+                            : result == Win  ? "ONL_0021"
+                                             : "ONL_0019",
+                            result == Win ? ""
+                                          : PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
+                                                error, isLocalCause, UseScene::Battle, syncFlow));
     camera->Pause(false, {});
     HudController::Instance()->SetCanvasGroup(1);
     battle->SetPause(false, PauseAll);
-    battle->battleResult = result;
-    if (result == Unjust)
-        transitionOnTerminateBattle = Free([] { SceneRoot::Instance()->ForceTitleBack(); });
     battle->TransitionBattleFlowByRole(FlowRole::Finish);
 }
 
@@ -94,7 +93,9 @@ void BeforeBattleLoad::WatchLink() {
 }
 
 Routine BeforeBattleLoad::LostLinkProc(ErrorType error, bool isLocalCause) {
-    co_yield LostLink::Tell("FRB_0009", PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
-                                            error, isLocalCause, UseScene::BeforeBattleLoad, int(networkStep)));
+    const bool isPaid = battleSetting.onlineBattleType == BattleSetting::OnlineBattleType::Rating;
+    const char* const text = isLocalCause ? "FRB_0009" : isPaid ? "ONL_0022" : "FRB_0020";
+    co_yield LostLink::Tell(text, PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
+                                      error, isLocalCause, UseScene::BeforeBattleLoad, int(networkStep)));
     co_yield LostLink::GoBack(battleSetting.onlineBattleType, battleSetting.friendBattleType);
 }

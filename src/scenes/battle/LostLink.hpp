@@ -8,7 +8,7 @@
 struct LostLink {
     /// Whoever finds the link down hears of it as soon as it is known who was to blame, else when it is lost.
     static void Listen(const PeerNetworkManager::OnP2PDisconnected& handler);
-    /// With the code that the support asks for.
+    /// With the code that the support asks for, if anything has gone wrong.
     static Question Tell(const char* text, const std::string& code);
     /// There is no battle then, for nobody: to where the player can begin again.
     static Routine GoBack(BattleSetting::OnlineBattleType type, BattleSetting::FriendBattleType role);

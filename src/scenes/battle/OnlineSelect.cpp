@@ -186,7 +186,8 @@ Routine OnlineSelect::ExchangeProc() {
     for (float waited = 0; !matchingManager->IsOver(); waited += Clock().DeltaTime()) {
         if (waited > MATCHING_EFFECTIVENESS_TIME) {
             networkStep = NetworkStep::P2P_SyncTeamInfoTimeOut;
-            link->ForceDisconnect(PeerNetworkManager::ErrorType::MatchingManagerError, true);
+            const bool isOwnFault = matchingManager->IsMatching(); // the other one is heard, and doesn't hear
+            link->ForceDisconnect(PeerNetworkManager::ErrorType::MatchingManagerError, isOwnFault);
         }
         co_yield NextFrame;
     }
@@ -211,7 +212,8 @@ Routine OnlineSelect::ChooseProc() {
     timer->SetActive(true);
     alarm->GetGameObject().SetActive(false);
     for (int shown = -1; !HaveBothChosen(); left -= Clock().DeltaTime()) {
-        if (const int seconds = std::max(int(left), 0); std::exchange(shown, seconds) != seconds)
+        // Whole ones that are left behind the present one
+        if (const int seconds = std::max(int(std::ceil(left)) - 1, 0); std::exchange(shown, seconds) != seconds)
             ShowTime(seconds);
         if (left <= 0 && !IsReady())
             timeUp();
@@ -233,7 +235,7 @@ bool OnlineSelect::HaveBothChosen() const {
 
 void OnlineSelect::ShowTime(int seconds) {
     timerText->SetText(std::to_string(seconds));
-    if (seconds > MasterDataManager::SettingNumber("online_select63_alert_sec"))
+    if (seconds >= MasterDataManager::SettingNumber("online_select63_alert_sec"))
         return;
     alarm->GetGameObject().SetActive(true);
     alarm->Play("in");

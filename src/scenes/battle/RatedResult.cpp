@@ -25,14 +25,15 @@ std::string Signed(std::int64_t value) {
     return value > 0 ? "+{0}" : "{0}";
 }
 
-/// Notes on the device what the server is to hear: the same request again brings the same reply.
+/// The same request again brings the same reply.
 template <class Record>
 Routine NoteProc(Record* record, BattleOutcome outcome) {
-    const std::int64_t nonce = record->Result().nonce;
-    record->SetResult({.battleResult = outcome.result,
-                       .koCharacterIdList = UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds,
-                       .missionUploadPageCnt = outcome.missionUploadPageCnt,
-                       .nonce = nonce == 0 ? NewNonce() : nonce});
+    if (record->Result().nonce == 0)
+        record->SetResult(
+            {.battleResult = outcome.result,
+             .koCharacterIdList = UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds,
+             .nonce = NewNonce()},
+            outcome.missions);
     co_yield record->SaveProc();
 }
 
@@ -47,7 +48,7 @@ public:
         spoils.difficultyName = UserDataRoot::Instance()->userData->onlineData.battleInfo.enemyUserName;
         co_yield Note();
         AnswerOf<Reply> answer;
-        co_yield ClientRequest::GetResultRatingBattle(Record().Result(), answer.Hand());
+        co_yield ClientRequest::GetResultRatingBattle(Record().Missions(), Record().Result(), answer.Hand());
         if (!answer)
             co_return;
         reply = *answer;
@@ -62,16 +63,15 @@ public:
 private:
     static Saved::Online& Record() { return UserDataRoot::Instance()->localSaveData->onlineData; }
 
-    /// Nobody gains experience there.
+    /// Nobody gains experience there, and coins only as a reward.
     void Take() {
         spoils.gain = "ONL_0414";
-        spoils.coins = reply.zenyGainInfo;
+        spoils.hasCoins = false;
         spoils.friendships = reply.friendshipPoint;
         for (const FriendshipPointStatus& one : reply.friendshipPoint)
             if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(one.characterId))
-                spoils.characters.emplace_back([one, exp = unit->exp](StoryResultCharacterItem& item) {
-                    item.Setup({.id = std::int16_t(one.characterId), .experience = exp}, &one);
-                });
+                spoils.characters.emplace_back(
+                    [one, exp = unit->exp](StoryResultCharacterItem& item) { item.Setup(one, exp); });
         for (const RewardResult& reward : reply.ratingBattleBasicReward)
             spoils.rewards.push_back({.item = reward.item});
         TakeRating();
@@ -113,7 +113,7 @@ public:
 
     Routine Load() override {
         co_yield Note();
-        co_yield ClientRequest::GetResultFriendBattle(Record().Result());
+        co_yield ClientRequest::GetResultFriendBattle(Record().Missions(), Record().Result());
     }
 
     const char* RewardTag() const override { return ""; }

@@ -69,6 +69,7 @@ Routine FriendshipGageController::GrowProc(Callback levelUp, Callback callback) 
 
 void StoryResultCharacterItem::Setup(const Zephyk::Api::ExperienceInfo& experience,
                                      const Zephyk::Api::FriendshipPointStatus* friendship) {
+    ShowExperience(true);
     characterId = experience.id;
     before = experience.experience;
     after = before + experience.experienceReal;
@@ -84,16 +85,25 @@ void StoryResultCharacterItem::Setup(const Zephyk::Api::ExperienceInfo& experien
     friendshipUpMark->SetActive(false);
 }
 
+void StoryResultCharacterItem::Setup(const Zephyk::Api::FriendshipPointStatus& friendship, std::int64_t experience) {
+    Setup({.id = std::int16_t(friendship.characterId), .experience = experience}, &friendship);
+    ShowExperience(false);
+}
+
 void StoryResultCharacterItem::Setup(const story_character_master& character) {
     characterId = -1;
     icon->Setting(character);
-    gainText->SetText("");
-    bonusText->SetText("");
+    ShowExperience(false);
     friendshipText->SetText("");
-    gage->GetGameObject().SetActive(false);
     friendshipGage->Setup(-1, nullptr);
     levelUpMark->SetActive(false);
     friendshipUpMark->SetActive(false);
+}
+
+void StoryResultCharacterItem::ShowExperience(bool isShown) const {
+    for (const Ref<TextExpansion>& text : {gainText, bonusText})
+        text->GetGameObject().SetActive(isShown);
+    gage->GetGameObject().SetActive(isShown);
 }
 
 void StoryResultCharacterItem::ShowLevel(std::int32_t level) const {
@@ -108,10 +118,13 @@ void StoryResultCharacterItem::Play(Callback onEnd) {
         if (--*running == 0)
             onEnd();
     });
-    gage->SetupExpGage(characterId, before, after, ended, Bound(this, [this](int level) {
-                           levelUpMark->SetActive(true);
-                           ShowLevel(level);
-                       }));
+    if (gage->GetGameObject().Active())
+        gage->SetupExpGage(characterId, before, after, ended, Bound(this, [this](int level) {
+                               levelUpMark->SetActive(true);
+                               ShowLevel(level);
+                           }));
+    else
+        ended();
     friendshipGage->Play(Bound(this,
                                [this] {
                                    constexpr int SOUND = 22;
@@ -122,7 +135,7 @@ void StoryResultCharacterItem::Play(Callback onEnd) {
 }
 
 void StoryResultCharacterItem::Skip() {
-    if (characterId < 0)
+    if (characterId < 0 || !gage->GetGameObject().Active())
         return;
     gage->SkipExpGage(characterId, after, Bound(this, [this] {
                           levelUpMark->SetActive(true);

@@ -35,6 +35,8 @@ public:
     FIELDS(icon, gainText, bonusText, friendshipText, gage, friendshipGage, levelUpMark, friendshipUpMark)
 
     void Setup(const Zephyk::Api::ExperienceInfo& experience, const Zephyk::Api::FriendshipPointStatus* friendship);
+    /// Where nobody gains experience.
+    void Setup(const Zephyk::Api::FriendshipPointStatus& friendship, std::int64_t experience);
     /// One that a lesson has brought gains nothing.
     void Setup(const story_character_master& character);
     /// The gauges fill up from level to level.
@@ -44,6 +46,7 @@ public:
 
 private:
     void ShowLevel(std::int32_t level) const;
+    void ShowExperience(bool isShown) const;
 
     std::int32_t characterId = -1;
     std::int64_t before = 0, after = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Routine.hpp"
 #include "protocol/api/Characters.hpp"
+#include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "rules/battle/BattleSetting.hpp"
@@ -20,8 +21,8 @@ struct BattleOutcome {
     bool isOnline = false;                                     // against another player
     std::optional<BattleSetting::FriendBattleType> friendRole; // the player's, against a friend
     BattleResultForZephykApi result = BattleResultForZephykApi::Win;
-    std::array<bool, 3> challenges{}; // achieved in this battle
-    std::int32_t missionUploadPageCnt = 0;
+    std::array<bool, 3> challenges{};     // achieved in this battle
+    Zephyk::Api::MissionPages missions{}; // what it counts for them
 
     bool IsWon() const { return result == BattleResultForZephykApi::Win; }
 };
@@ -56,6 +57,7 @@ struct BattleSpoils {
     std::string gain = "STR_0601";                                          // what characters have more of
     std::vector<std::function<void(StoryResultCharacterItem&)>> characters; // each sets up its row
     std::vector<Reward> rewards;
+    bool hasCoins = true; // and points: then both are shown, also where there are none
     Zephyk::Api::ZenyGainInfo coins;
     Zephyk::Api::VzptGainInfo points;
     std::vector<Zephyk::Api::FriendshipPointStatus> friendships;
@@ -79,7 +81,7 @@ public:
     /// Nothing when no battle waits for its result.
     static std::shared_ptr<ResultSource> Of(const BattleOutcome& outcome);
 
-    /// Keeps on the device how the battle ended, until the server knows.
+    /// Keeps on the device how the battle ended, until the server knows. What was noted first stays.
     virtual Routine Note() { co_return; }
     /// Tells the server how the battle ended, and learns what it brought.
     virtual Routine Load() = 0;

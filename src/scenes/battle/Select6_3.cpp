@@ -41,7 +41,7 @@ void ShowNotice(std::string text, bool isWarning) {
     OpenDialog<CommonDialog>([text = std::move(text), isWarning](CommonDialog& dialog) {
         if (isWarning)
             dialog.SetWarining();
-        dialog.SetupNotice(text, {});
+        dialog.SetupNotice(text);
     });
 }
 

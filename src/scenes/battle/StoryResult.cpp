@@ -1,5 +1,6 @@
 // What battles of the story bring, and those of ranking events.
 
+#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
@@ -60,13 +61,14 @@ Routine ExitProc(bool isWon, std::int32_t storyMasterId, bool isAgain, std::int3
     Answer seen;
     StoryFunction::PlayProduction(filmId, seen.Hand());
     co_yield seen;
-    if (isAgain)
-        ChangeTo<StoryDetail>([storyMasterId](StoryDetail& detail) {
-            detail.Setup(StoryType::RankEvent, StoryFunction::GetStoryTopId(storyMasterId), storyMasterId,
-                         DifficultyType::Normal);
-        });
-    else
-        BattleExit::Go(storyMasterId);
+    const auto setUp = [storyMasterId](StoryDetail& detail) {
+        detail.Setup(StoryType::RankEvent, StoryFunction::GetStoryTopId(storyMasterId), storyMasterId,
+                     DifficultyType::Normal);
+    };
+    if (!isAgain)
+        co_return BattleExit::Go(storyMasterId);
+    while (!ChangeTo<StoryDetail>(setUp)) // a dialog may open just now
+        co_yield NextFrame;
 }
 
 /// The battle stands in the device's record until the server has booked its result.
@@ -75,7 +77,11 @@ public:
     StoryResult(const BattleOutcome& outcome, Saved::Story::ResumeBattleInfo battle)
         : ResultSource(outcome), battle(std::move(battle)) {}
 
-    Routine Note() override { co_yield NoteProc(MakeRequest()); }
+    Routine Note() override {
+        if (!Record().GetResumeBattleInfo().IsFought())
+            Record().SetResult(MakeRequest(), outcome.missions);
+        co_yield Record().SaveProc();
+    }
 
     Routine Load() override {
         AnswerOf<Reply> reply;
@@ -114,6 +120,10 @@ protected:
         TakeCharacters(reply);
         for (const RewardResult& reward : reply.storyBattleFirstReward)
             spoils.rewards.push_back({.item = reward.item, .isFirst = true});
+        const auto event = StoryRows::EventCategoryOf(battle.storyMasterId);
+        if (const std::int64_t points = reply.eventPtGainInfo.eventPtEffect; event && points > 0)
+            spoils.rewards.push_back(
+                {.item = {master::ItemCategory::EVENT_POINT, event->event_point_id, std::int32_t(points)}});
         for (const RewardResultWithBonusFlag& reward : reply.storyBattleBasicReward)
             spoils.rewards.push_back({.item = reward.item, .isBonus = reward.isBonus == 1});
         const auto infos = StoryFunction::GetChallengeInfos(battle.storyMasterId);
@@ -126,25 +136,19 @@ protected:
     const Saved::Story::ResumeBattleInfo battle;
 
 private:
+    static Saved::Story& Record() { return UserDataRoot::Instance()->localSaveData->storyData; }
+
     /// The device notes what it tells the server: when the reply is lost, the same request again brings it. What the
     /// server has refused may still be fought anew.
     Routine TellProc(OnSucceeded<Reply> told) {
-        const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
-        GetResultStoryBattleRequest request = battle.IsFought() ? battle.result : MakeRequest();
-        request.missionUploadPageCnt = std::max(request.missionUploadPageCnt, outcome.missionUploadPageCnt);
-        co_yield NoteProc(request);
-        co_yield ClientRequest::GetResultStoryBattle(request, std::move(told), Free([saved](const Reply&) {
-                                                         saved->storyData.SetResult({});
-                                                         saved->storyData.SetDirty();
-                                                         saved->Save({});
-                                                         return true;
+        co_yield Note();
+        const Saved::Story::ResumeBattleInfo& noted = Record().GetResumeBattleInfo();
+        co_yield ClientRequest::GetResultStoryBattle(noted.missions, noted.result, std::move(told),
+                                                     Free([](const Reply&) {
+                                                         Record().SetResult({}, {});
+                                                         Record().Save();
+                                                         return AfterRefusal::TellPlayer;
                                                      }));
-    }
-
-    static Routine NoteProc(GetResultStoryBattleRequest request) {
-        Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
-        record.SetResult(request);
-        co_yield record.SaveProc();
     }
 
     GetResultStoryBattleRequest MakeRequest() const {
@@ -154,7 +158,6 @@ private:
         GetResultStoryBattleRequest request{.battleResultKbn = std::uint8_t(outcome.result),
                                             .challengeDetailIdField = ToDigits(outcome.challenges),
                                             .sessionInfo = battle.sessionInfo.Info(),
-                                            .missionUploadPageCnt = outcome.missionUploadPageCnt,
                                             .rankingEventBattleRequest = Scores(),
                                             .nonce = NewNonce()};
         request.rankingEventBattleRequest.totalPower = party.power;

@@ -56,6 +56,5 @@ void BoostDoneDialog::Setting(const UnitInfo& before, const UnitInfo& after, Col
 
 void BoostDoneDialog::DoneStart() {
     SoulBoostPanelInfoDetailDialog::DoneStart();
-    GeneralRoot::Instance()->PlaySe(Kite->GetGameObject().Active() ? SystemSound::sys_soulboost_class_up
-                                                                   : SystemSound::sys_soulboost_boosting);
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_panel_unlock);
 }

@@ -75,16 +75,16 @@ void SoulBoostInfoWindow::ShowCost() {
     std::vector<std::int32_t> others = Temp().SelectPanelIdList;
     std::erase(others, shown);
     const std::vector<ItemParamData> own = CostOf({shown}).Items(), taken = CostOf(others).Items();
-    for (std::size_t i = 0; i < CostIconArray.size(); i++) {
-        CostIconArray[i]->GetGameObject().SetActive(i < own.size());
-        if (i >= own.size())
-            continue;
-        std::int64_t left = ItemParameter::GetItemNum(own[i].itemType, own[i].itemId);
+    costs.Show(Cost, own, [&taken](GeneralSmallSoulIcon& icon, const ItemParamData& price) {
+        std::int64_t left = ItemParameter::GetItemNum(price.itemType, price.itemId);
         for (const ItemParamData& item : taken)
-            if (item.itemType == own[i].itemType && item.itemId == own[i].itemId)
+            if (item.itemType == price.itemType && item.itemId == price.itemId)
                 left -= item.count;
-        CostIconArray[i]->Setting(own[i], left);
-    }
+        icon.Setting(price, left);
+    });
+    constexpr float PLACES = 4; // more of them are smaller
+    const float scale = std::min(1.0f, PLACES / float(own.size()));
+    Costs->GetTransform().localScale = {scale, scale, 1};
 }
 
 std::vector<ItemParamData> SoulBoostInfoWindow::Materials() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Rows.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "shell/icons/GeneralItemIcon.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
@@ -12,11 +13,12 @@ public:
     Ref<TextExpansion> PowerupTitle, PowerupNomalText, OpenText;
     Ref<GameObject> ActiveGroup;                        // the costs, until it is released
     Ref<ButtonExpansion> CostButton, PowerupCoreButton; // tell where to find them, and of the next class
-    std::array<Ref<GeneralSmallSoulIcon>, 4> CostIconArray;
+    Ref<GameObject> Costs;
+    Ref<GeneralSmallSoulIcon> Cost;
     Ref<GameObject> ErrorMessageCanvas;
     Ref<TextExpansion> ErrorMessage; // what the core still needs
-    FIELDS(MyCanvas, PowerupTitle, PowerupNomalText, OpenText, ActiveGroup, CostButton, PowerupCoreButton,
-           CostIconArray, ErrorMessageCanvas, ErrorMessage)
+    FIELDS(MyCanvas, PowerupTitle, PowerupNomalText, OpenText, ActiveGroup, CostButton, PowerupCoreButton, Costs, Cost,
+           ErrorMessageCanvas, ErrorMessage)
     OPERATIONS(OnSelectDetailButton)
 
     void Disable();
@@ -30,5 +32,6 @@ public:
 private:
     void ShowCost();
 
+    Rows<GeneralSmallSoulIcon> costs;
     std::int32_t shown = 0;
 };

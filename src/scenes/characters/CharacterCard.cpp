@@ -6,6 +6,7 @@
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/loading/Template.hpp"
+#include "engine/sound/Sound.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 Routine CharacterCard::Show(std::int32_t characterId, Ref<CharacterDetailedHolder> cards) {
@@ -29,6 +30,8 @@ void CharacterCard::LateUpdate() {
 
 void CharacterCard::Clear() {
     StopVoice();
+    Application::Current().GetSound().ForgetWaves(
+        voiceCueSheet); // of all who were looked at they would fill the memory
     voiceCueSheet.clear();
     if (illustration)
         Application::Current().GetObjects().Destroy(illustration->GetGameObject());

@@ -1,6 +1,8 @@
 #include "scenes/characters/CharacterDetailFunction.hpp"
 
 #include "data/CharacterParameterGenerator.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
@@ -44,6 +46,22 @@ CharacterDetailFunction::Progress CharacterDetailFunction::GetFriendshipData(std
     if (!level || !next || next->friendship_point <= points)
         return {};
     return Of(points - level->friendship_point, next->friendship_point - level->friendship_point);
+}
+
+SCharacterParameter CharacterDetailFunction::ClothesOf(std::int32_t characterId) {
+    const UserData& player = *UserDataRoot::Instance()->userData;
+    if (!player.unit.GetUnit(characterId))
+        return {};
+    const SCharacterParameter bare = CharacterParameterGenerator::Parameter(characterId);
+    SCharacterParameter clothes = CharacterParameterGenerator::Parameter(characterId, player.party.activePartyIndex);
+    clothes.ModifyBasicStatus(bare, std::minus<>());
+    clothes.total_power -= bare.total_power;
+    return clothes;
+}
+
+std::string CharacterDetailFunction::WithGain(std::int32_t value, std::int32_t gain) {
+    const std::string text = Utility::NumberText(value);
+    return gain > 0 ? text + " <color=#1a6b4d>+" + Utility::NumberText(gain) + "</color>" : text;
 }
 
 std::string CharacterDetailFunction::GetRarityWord(const character_property_master& character) {

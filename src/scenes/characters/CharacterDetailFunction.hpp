@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/SCharacterParameter.hpp"
 #include "data/master/CharacterGroup.hpp"
 
 #include <optional>
@@ -23,6 +24,11 @@ struct CharacterDetailFunction {
     static std::optional<Shards> ShardsToNextRank(std::int32_t characterId, std::int32_t shard);
     /// To the next level of friendship. After the last one a new lap begins, with no points.
     static Progress GetFriendshipData(std::int32_t characterId, std::int32_t lap, std::int32_t points);
+
+    /// What the pieces that a friend wears in the party in use add, as in battle. Nothing for strangers.
+    static SCharacterParameter ClothesOf(std::int32_t characterId);
+    /// A value, and what is added to it.
+    static std::string WithGain(std::int32_t value, std::int32_t gain);
 
     /// How rare the character is, as a `WordImage` says it.
     static std::string GetRarityWord(const character_property_master& character);

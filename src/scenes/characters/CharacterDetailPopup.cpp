@@ -1,5 +1,6 @@
 #include "scenes/characters/CharacterDetailPopup.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/master/ArtsGroup.hpp"
 #include "data/texts/NumberedText.hpp"
@@ -29,7 +30,8 @@ void CharacterDetailPopup::Open(std::int32_t characterId) {
     OpenDialog<CharacterDetailPopup>([characterId](CharacterDetailPopup& popup) {
         const CharacterMasterProxy::UnitInfo unit = NvUnitInfo(characterId).info();
         popup.Setting(CharacterDetailedNomal::Present(characterId),
-                      {unit.exp, unit.ShardCount(), unit.friendshipPoint, unit.friendshipLap});
+                      {unit.exp, unit.ShardCount(), unit.friendshipPoint, unit.friendshipLap,
+                       CharacterDetailFunction::ClothesOf(characterId)});
     });
 }
 
@@ -62,6 +64,7 @@ void CharacterDetailPopup::SetupStatus(const CharacterMasterProxy& character, co
     const SCharacterParameter& worth = character.unit_parameter();
     const character_property_master& property = character.property();
     const std::int32_t id = character.character_id();
+    view.portrait->Setting(id, character.rank(), std::int32_t(character.boostSkills().size()) - 1, false, true);
     view.class_name->SetText(BoostFunction::GetClassName(std::int32_t(character.boostSkills().size())));
     view.chara_lv->SetText(Utility::NumberText(character.level()));
     view.chara_max_lv->SetText("/" + Utility::NumberText(worth.level_max));
@@ -78,17 +81,21 @@ void CharacterDetailPopup::SetupStatus(const CharacterMasterProxy& character, co
          CharacterDetailFunction::GetFriendshipData(id, growth.friendLap, growth.friendPoint));
 
     view.attribute->SetText(CharacterFunction::GetAttributeName(character.character_attribute_id()));
+    view.attributeIcon->sprite =
+        AssetHolderRoot::Instance()->commonHolder->GetAttributePltSprite(character.character_attribute_id());
     view.battle_style->SetText(CharacterFunction::GetBattleStyleName(character.character_battlestyle()));
-    const std::pair<const Ref<TextExpansion>&, std::int32_t> values[]{{view.power, worth.total_power},
-                                                                      {view.helth, worth.health},
-                                                                      {view.strike_atk, worth.strike_atk},
-                                                                      {view.shot_atk, worth.shot_atk},
-                                                                      {view.strike_def, worth.strike_def},
-                                                                      {view.shot_def, worth.shot_def},
-                                                                      {view.luck, worth.luck},
-                                                                      {view.doge, worth.dodge}};
+    view.styleIcon->sprite = StyleImg.at(std::size_t(character.character_battlestyle()));
+    using Worth = SCharacterParameter;
+    const std::pair<const Ref<TextExpansion>&, Worth::Status> values[]{{view.power, &Worth::total_power},
+                                                                       {view.helth, &Worth::health},
+                                                                       {view.strike_atk, &Worth::strike_atk},
+                                                                       {view.shot_atk, &Worth::shot_atk},
+                                                                       {view.strike_def, &Worth::strike_def},
+                                                                       {view.shot_def, &Worth::shot_def},
+                                                                       {view.luck, &Worth::luck},
+                                                                       {view.doge, &Worth::dodge}};
     for (const auto& [text, value] : values)
-        text->SetText(Utility::NumberText(value));
+        text->SetText(CharacterDetailFunction::WithGain(worth.*value, growth.clothes.*value));
 
     std::vector<std::string> cosmos;
     const std::array ids = character.CosmoIds();

@@ -16,6 +16,8 @@ public:
 
     struct StatusView {
         Ref<GameObject> main;
+        Ref<NvCharacterIcon> portrait;
+        Ref<Image> attributeIcon, styleIcon;
         Ref<TextExpansion> class_name, chara_lv, chara_max_lv, chara_exp, chara_max_exp;
         Ref<CommonGage> exp_gage;
         RankField soul_icon;
@@ -27,10 +29,10 @@ public:
             doge;
         std::array<Ref<Image>, 5> cosmo_img;
         Ref<TextExpansion> tag, affiliation, gender;
-        FIELDS(main, class_name, chara_lv, chara_max_lv, chara_exp, chara_max_exp, exp_gage, soul_icon, soul_num,
-               soul_max_num, soul_gage, friend_lv, friend_max_lv, friend_point, firned_max_point, friend_gage,
-               attribute, battle_style, power, helth, strike_atk, shot_atk, strike_def, shot_def, luck, doge, cosmo_img,
-               tag, affiliation, gender)
+        FIELDS(main, portrait, attributeIcon, styleIcon, class_name, chara_lv, chara_max_lv, chara_exp, chara_max_exp,
+               exp_gage, soul_icon, soul_num, soul_max_num, soul_gage, friend_lv, friend_max_lv, friend_point,
+               firned_max_point, friend_gage, attribute, battle_style, power, helth, strike_atk, shot_atk, strike_def,
+               shot_def, luck, doge, cosmo_img, tag, affiliation, gender)
     };
     struct ChargeView {
         Ref<GameObject> main;
@@ -52,9 +54,10 @@ public:
     ChargeView ChargeTab;
     SkillView SkillTab;
     std::array<std::string, 3> CosmoImg; // sprites by cosmo category
+    std::array<std::string, 4> StyleImg; // and by BattleStyle
     Ref<ButtonExpansion> modelButton;
     FIELDS_OF(DialogBase, CardId, CharacterName, rarity, TabButtons, Scroll, StatusTab, ChargeTab, SkillTab, CosmoImg,
-              modelButton)
+              StyleImg, modelButton)
     OPERATIONS(OnTabChangeEvent, ShowModel)
 
     /// Over the present screen. Does nothing for an id below 0.
@@ -64,6 +67,7 @@ public:
     struct Growth {
         std::int64_t exp = 99'999'999;
         std::int32_t shard = 12'000, friendPoint = 0, friendLap = 1;
+        SCharacterParameter clothes = {}; // what they add
     };
     using DialogBase::Setting;
     void Setting(const CharacterMasterProxy& character, const Growth& growth);

@@ -13,6 +13,7 @@
 #include "rules/gacha/GashaFunction.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"
+#include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterLvupScene.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
@@ -27,6 +28,8 @@
 #include <cmath>
 
 namespace {
+
+constexpr const char* STORM_LIST = "RankEventBoostCharacterList"; // its friends are only to be looked at
 
 bool IsOwned(std::int32_t characterId) {
     return UserDataRoot::Instance()->userData->unit.GetUnit(characterId) != nullptr;
@@ -118,7 +121,7 @@ void CharacterDetailed::ShowWords() {
     const bool isFeatured = !featured.empty(), isOwned = IsOwned(id);
     const CharacterMasterProxy character =
         isFeatured ? CharacterDetailedPickUp::Preview(id) : CharacterDetailedNomal::Present(id);
-    Introduction->Setting(character);
+    Introduction->Setting(character, isFeatured ? 0 : CharacterDetailFunction::ClothesOf(id).total_power);
     NomalObject->GetGameObject().SetActive(!isFeatured);
     PickUpObject->GetGameObject().SetActive(isFeatured);
     if (isFeatured) {
@@ -132,7 +135,7 @@ void CharacterDetailed::ShowWords() {
     gray->SetEnabled(!isFeatured && !isOwned);
     for (const Ref<ButtonExpansion>& button : {voiceButton, loopButton})
         button->GetGameObject().SetActive(!isFeatured && isOwned);
-    trialButton->GetGameObject().SetActive(isFeatured);
+    trialButton->GetGameObject().SetActive(isFeatured && back.scene_name != STORM_LIST);
     rankButton->GetGameObject().SetActive(!isFeatured);
     loopPlay->SetActive(!isLoop);
     loopStop->SetActive(isLoop);

@@ -44,13 +44,13 @@ std::int32_t PreviewValue(const std::string& name) {
 
 }
 
-void CharacterIntroduction::Setting(const CharacterMasterProxy& character) {
+void CharacterIntroduction::Setting(const CharacterMasterProxy& character, std::int32_t clothes) {
     shown = character;
     const CommonHolder& common = *AssetHolderRoot::Instance()->commonHolder;
     CharaName->SetText(character.card_name());
     Kind->SetText(CharacterFunction::GetAttributeName(character.character_attribute_id()) + " · " +
                   CharacterFunction::GetBattleStyleName(character.character_battlestyle()));
-    combat_power->SetText(Utility::NumberText(character.unit_parameter().total_power));
+    combat_power->SetText(CharacterDetailFunction::WithGain(character.unit_parameter().total_power, clothes));
     AttributeImg->sprite = common.GetAttributePltSprite(character.character_attribute_id());
     rarity->SetWord(CharacterDetailFunction::GetRarityWord(character.property()));
     for (std::size_t i = 0; i < skillButtons.size(); i++)

@@ -20,7 +20,8 @@ public:
            BoostBadge)
     OPERATIONS(Explain)
 
-    void Setting(const CharacterMasterProxy& character);
+    /// `clothes` is the power that his equipment adds.
+    void Setting(const CharacterMasterProxy& character, std::int32_t clothes);
     void Explain(int skill);
     /// From 0 for A.
     int Explained() const { return explained; }

@@ -41,8 +41,8 @@ Routine CharacterLvupDone::Load() {
 }
 
 void CharacterLvupDone::DoneStart() {
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_dialog_reward);
     DialogBase::DoneStart();
-    GeneralRoot::Instance()->PlaySe(SystemSound::sys_soulboost_class_up);
 }
 
 void CharacterLvupDone::Dispose() {

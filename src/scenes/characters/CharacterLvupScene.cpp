@@ -126,7 +126,7 @@ void CharacterLvupScene::ShowCharacter() {
                              CharacterMasterProxy(next).unit_parameter().total_power);
     Character.lv_tag->SetActive(isHigher);
     Character.exp->SetText(progress(next).now + "/" + progress(next).next);
-    Character.exp_past_gage->SetGageValue(isHigher ? 0 : progress(now).ratio);
+    Character.exp_past_gage->SetGageValue(isHigher && now.level < levelMax - 1 ? 0 : progress(now).ratio);
     Character.exp_new_gage->SetGageValue(progress(next).ratio);
 
     const bool isHighest = now.level >= levelMax;

@@ -11,6 +11,7 @@
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/ItemNamePopup.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
@@ -111,8 +112,10 @@ bool CharacterSelect::IsEdit() {
 void CharacterSelect::Add(std::int32_t characterId) {
     auto& members = Edited().characters;
     const auto free = std::ranges::find_if(members, [](const auto& member) { return member.characterId < 0; });
-    if (free == members.end() || NvCharacterTempData::Instance()->IsInParty(characterId))
+    if (NvCharacterTempData::Instance()->IsInParty(characterId))
         return;
+    if (free == members.end())
+        return GeneralRoot::Instance()->GetItemNamePopup()->ShowForAMoment(Localized("PTY_1301"));
     free->UpdateCharacterId(characterId, CosmoType::A, Mirror::CLEAR_EQUIP);
     ShowEdited();
     GeneralRoot::Instance()->PlaySe(ADD_SOUND);
@@ -146,8 +149,7 @@ void CharacterSelect::ShowSkills(int slot) {
 }
 
 void CharacterSelect::OnAutoParty() {
-    StartCoroutine(
-        TeamingPopup::OpenTeamingPopup(Bound(this, [this](TeamingType type) { SuccessAutoParty(type); }), false));
+    Act(TeamingPopup::OpenTeamingPopup(Bound(this, [this](TeamingType type) { SuccessAutoParty(type); }), false));
 }
 
 void CharacterSelect::SuccessAutoParty(TeamingType type) {
@@ -159,7 +161,7 @@ void CharacterSelect::SuccessAutoParty(TeamingType type) {
         return attribute >= 0 && own != attribute && own != CharacterMasterProxy::ToPlusAttribute(attribute);
     });
     if (units.empty() && attribute >= 0) {
-        OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("PTY_1200"), {}); });
+        OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("PTY_1200")); });
         return;
     }
     std::ranges::sort(units, std::greater(), [](const NvUnitInfo& unit) {
@@ -191,7 +193,11 @@ Routine CharacterSelect::SaveProc(Callback onSaved) {
 }
 
 Routine CharacterSelect::DecideProc() {
-    if (!IsEmpty() && IsEdit()) {
+    if (IsEmpty()) {
+        co_yield Question::Notice(Localized("PTY_1300"));
+        co_return;
+    }
+    if (IsEdit()) {
         Answer saved;
         co_yield SaveProc(saved.Hand());
         if (!saved.HasCome())
@@ -219,15 +225,11 @@ Routine CharacterSelect::MoveTabProc(CallbackOf<bool> answer) {
 
 Routine CharacterSelect::ChangeSceneCheckProc() {
     isLookingAtSomebody = SceneRoot::Instance()->NextSceneTag() == CharacterDetailed::TAG;
-    SetChangeSceneEnable(isLookingAtSomebody || (!IsEmpty() && !IsEdit()));
+    SetChangeSceneEnable(isLookingAtSomebody || !IsEdit());
     if (isLookingAtSomebody)
         SetPool(); // so that the changes are still there
     if (IsChangeSceneEnable())
         co_return;
-    if (IsEmpty()) {
-        co_yield Question::Notice(Localized("PTY_1300"));
-        co_return;
-    }
     const Question leave = Question::YesNo(Localized("PTY_1400"));
     co_yield leave;
     SetChangeSceneEnable(leave.IsYes());

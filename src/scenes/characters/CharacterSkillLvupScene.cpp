@@ -37,7 +37,7 @@ void CharacterSkillLvupConfirmation::Setting(const SkillData& skill) {
     isYes = false;
     Name->SetText(skill.Name());
     Level->Setting(Localized("CMN_0705"), skill.lv, skill.lv + 1);
-    BeforMsg->SetText(skill.Detail(skill.lv));
+    BeforMsg->SetText(skill.Detail(skill.lv, false));
     AfterMsg->SetText(skill.Detail(skill.lv + 1));
     costs.Show(Cost, skill.Materials(), ShowCost);
 }

@@ -29,7 +29,7 @@ Question AskForName(const std::string& present, CallbackOf<std::string> answer) 
         dialog.SetupTopMessage("PTY_0100");
         dialog.SetupBottomMessage("PTY_0101");
         dialog.SetupDecideButton("CMN_0133", answer);
-        dialog.SetupCancelButton("CMN_0107", {});
+        dialog.SetupCancelButton("CMN_0107");
     });
 }
 
@@ -210,7 +210,7 @@ Routine NvCharacterPartyNodeBase::PartyNameInputProc() {
                 Free([refuse = refused.Hand()](const UpdatePartyInfoResponse& refusal) {
                     if (refusal.resultStatus == REFUSED)
                         refuse();
-                    return refusal.resultStatus != REFUSED;
+                    return TellPlayerIf(refusal.resultStatus != REFUSED);
                 }));
         }
         UpdateItem(index);

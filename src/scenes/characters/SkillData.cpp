@@ -69,12 +69,12 @@ std::string SkillData::Name() const {
     return CharacterFunction::GetSkillName(KEYS.at(type), CharacterFunction::GetSkillSpec(id)->skill_ability_id);
 }
 
-std::string SkillData::Detail(std::int32_t level) const {
+std::string SkillData::Detail(std::int32_t level, bool showsChange) const {
     static constexpr std::array KEYS{"CSD", "PSD", "TED"}; // by type
     const auto levels = CharacterFunction::GetSkillLevelData(id);
     const CharacterFunction::SkillLevel& now = CharacterFunction::GetSkillLevelTable(level, levels->table);
     const CharacterFunction::SkillLevel* const before =
-        level > 1 ? &CharacterFunction::GetSkillLevelTable(level - 1, levels->table) : nullptr;
+        showsChange && level > 1 ? &CharacterFunction::GetSkillLevelTable(level - 1, levels->table) : nullptr;
     const int cosmo = type == Charge ? 1 : 0;
     const std::string text =
         CharacterFunction::GetSkillDetail(KEYS.at(type), *CharacterFunction::GetSkillSpec(id), now, cosmo, before);

@@ -25,6 +25,6 @@ struct SkillData {
     std::string Label() const; // what kind of skill it is
     std::string Name() const;
     /// What it does at this level. Numbers that differ from those of the level before are highlighted.
-    std::string Detail(std::int32_t level) const;
+    std::string Detail(std::int32_t level, bool showsChange = true) const;
     std::vector<ItemParamData> Materials() const;
 };

@@ -13,7 +13,7 @@ void TeamSkillDetailPopup::Open(const Mirror::Party::PartyInfo& party,
         if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(slot.characterId))
             members.emplace_back(*unit);
     if (members.empty()) {
-        OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("PTY_1502"), {}); });
+        OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("PTY_1502")); });
         return;
     }
     Open(party.Name(), std::move(members), std::move(selectCharaIdList));

@@ -1,7 +1,6 @@
 #include "scenes/demo/AdvEngineStarterOrigin.hpp"
 
 #include "assets/ScreenHolders.hpp"
-#include "data/texts/LanguageMasterData.hpp"
 #include "engine/loading/Template.hpp"
 #include "scenes/demo/StoryDemoManager.hpp"
 
@@ -30,7 +29,7 @@ void AdvEngineStarterOrigin::LoadEngine(std::int32_t storyDemoId) {
     manager->sounds->settings = manager->master->sounds;
     AdvEngine& engine = *manager->engine;
     engine.language.texts = scenario->texts;
-    engine.language.currentLanguage = languageISO639Codes.at(std::size_t(LanguageMasterData::ViewLanguage()));
+    Speak(LanguageMasterData::ViewLanguage());
     engine.language.findInGame = [](const std::string& key) {
         return LanguageMasterData::IsLocalizeText(key) ? std::optional(Localized(key)) : std::nullopt;
     };
@@ -40,10 +39,23 @@ void AdvEngineStarterOrigin::LoadEngine(std::int32_t storyDemoId) {
     engine.ReadScenario(scenario->book);
 }
 
+void AdvEngineStarterOrigin::Speak(Language language) {
+    AdvEngine& engine = *manager->engine;
+    engine.language.currentLanguage = languageISO639Codes.at(std::size_t(language));
+    const bool areLettersWords = language == Language::Japanese || language == Language::Chinese; // or nearly so
+    engine.config.lettersPerSecond = areLettersWords ? 24 : 42;
+    engine.config.autoSecondsPerLetter = areLettersWords ? 0.09f : 0.045f;
+}
+
 void AdvEngineStarterOrigin::PlayDemo(std::int32_t storyDemoId) {
     const std::string label = Format("{0:D8}", {storyDemoId});
     if (manager->engine->HasLabel(label))
         manager->engine->JumpScenario(label);
+}
+
+void AdvEngineStarterOrigin::SetTutorial(bool isTutorial) {
+    for (const Ref<AdvMessageWindow>& window : windows)
+        window->SetTutorial(isTutorial);
 }
 
 void AdvEngineStarterOrigin::CreateMessageWindows() {
@@ -78,7 +90,9 @@ std::string AdvEngineStarterOrigin::Exchange(const LanguageManagerBase& own, con
         return text;
     }
     const std::vector<std::string> parts = Split(value, ':');
-    const std::string id = parts.size() < 2 ? value : parts[0] + '_' + parts[1];
+    if (parts.size() < 2)
+        return value;
+    const std::string id = parts[0] + '_' + parts[1];
     if (!LanguageMasterData::IsLocalizeText(id))
         return value;
     std::vector<FormatValue> arguments;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/scenario/LanguageManagerBase.hpp"
 #include "scenes/demo/AdvMessageWindow.hpp"
 
@@ -16,6 +17,10 @@ public:
     /// The scene must be held. Without it there is nothing to play.
     void LoadEngine(std::int32_t storyDemoId);
     void PlayDemo(std::int32_t storyDemoId);
+    /// In all windows. A lesson looks like one.
+    void SetTutorial(bool isTutorial);
+    /// From the next text on, and as fast as it is read in that language.
+    void Speak(Language language);
 
     /// By the name of its template.
     AdvMessageWindow* GetMessageWindow(const std::string& name) const;

@@ -65,8 +65,9 @@ void AdvExtraPageController::ShareRoom() const {
         const auto others = std::ranges::count_if(people, [&](const AdvGraphicObjectCharacter* other) {
             return other != person && IsOther(other->LayerName()) == IsOther(layer);
         });
-        const bool isCenter = layer.ends_with("Center"), isEnd = layer.ends_with("End");
-        person->SetSharedRoom(isCenter && others == 0 ? "Large" : isCenter || isEnd || others > 1 ? "Small" : "Middle");
+        const bool isAlone = layer.ends_with("Center") && others == 0, isRetort = layer.ends_with("Action");
+        const bool isNarrow = layer.find("Center") != layer.npos || layer.ends_with("End") || others > 1;
+        person->SetSharedRoom(isAlone ? "Large" : isNarrow && !isRetort ? "Small" : "Middle");
     }
 }
 
@@ -137,11 +138,17 @@ void AdvExtraPageController::UpdateCharacterLayer(const std::string& speaker, bo
         const bool isTalking = name == speaker || std::ranges::count(talkCharacters, name) > 0;
         if (speaking && IsOther(speaking->LayerName()) == IsOther(person->LayerName()))
             graphics.Raise(person->LayerName(), isOrdered && isTalking ? BEFORE_OTHERS : 0);
-        const bool isLit = isTalking || person->IsEmotion();
+        const bool isLit = person->IsEmotion() || std::ranges::count(talkCharacters, name) > 0 ||
+                           (IsMasked(LightingMask::Talking) && name == speaker) ||
+                           (IsMasked(LightingMask::NewCharacerInPage) && std::ranges::count(peopleBefore, name) == 0);
         person->ChangeColor(isLit ? settingData.grayOutMainColor : settingData.grayOutSubColor,
                             settingData.grayOutFadeTime);
         person->SetFocus(isTalking && !isEmotion);
     }
+}
+
+bool AdvExtraPageController::IsMasked(LightingMask mask) const {
+    return (settingData.grayOutMask & int(mask)) != 0;
 }
 
 void AdvExtraPageController::ResetFocus() {
@@ -152,6 +159,9 @@ void AdvExtraPageController::ResetFocus() {
 void AdvExtraPageController::OnTrigInput() {
     if (manager->engine->IsTapped())
         GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_l);
-    for (AdvGraphicObjectCharacter* const person : People())
+    peopleBefore.clear();
+    for (AdvGraphicObjectCharacter* const person : People()) {
         person->EndEmotion();
+        peopleBefore.push_back(person->GetGameObject().Name());
+    }
 }

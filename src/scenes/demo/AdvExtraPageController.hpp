@@ -14,10 +14,13 @@ struct StoryDemoSettingData {
     float windowScaleFrom = 0.5f, windowScaleTime = 0.3f;
     Ease windowScaleEase = Ease::OutBack;
     float windowShakeValue = 24, windowShakeTime = 0.5f;
+    /// Who is lit: whoever speaks, and whoever has come in since the last text. All others are greyed out.
+    enum class LightingMask { Talking = 1, NewCharacerInPage = 2 };
+    int grayOutMask = int(LightingMask::Talking); // the sum of those that count
     Color grayOutMainColor, grayOutSubColor{0.68f, 0.68f, 0.76f, 1};
     float grayOutFadeTime = 0.1f;
     FIELDS(windowMoveTime, windowMoveEase, windowScaleFrom, windowScaleTime, windowScaleEase, windowShakeValue,
-           windowShakeTime, grayOutMainColor, grayOutSubColor, grayOutFadeTime)
+           windowShakeTime, grayOutMask, grayOutMainColor, grayOutSubColor, grayOutFadeTime)
 };
 
 /// What changes with each text of a told scene: its window, its voice, who is lit, and how long the player has to wait
@@ -45,6 +48,8 @@ public:
     void ResetFocus();
 
 private:
+    using LightingMask = StoryDemoSettingData::LightingMask;
+
     void OnBeginText();
     void OnTrigInput();
     void MoveWindow(const std::string& windowName, const std::string& speaker);
@@ -54,8 +59,11 @@ private:
     void ShareRoom() const;
     std::vector<AdvGraphicObjectCharacter*> People() const;
 
+    bool IsMasked(LightingMask mask) const;
+
     std::vector<std::string> talkCharacters;
-    std::string backName; // who spoke before
-    bool isMoved = false; // a window has come in
+    std::vector<std::string> peopleBefore; // at the end of the last text
+    std::string backName;                  // who spoke before
+    bool isMoved = false;                  // a window has come in
     Ref<AdvMessageWindow> window;
 };

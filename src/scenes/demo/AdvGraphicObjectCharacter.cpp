@@ -81,7 +81,7 @@ void AdvGraphicObjectCharacter::Update() {
     const float wantedRoom = wanted == "Large" ? 1.12f : wanted == "Small" ? 0.8f : 1;
     room = room == 0 ? wantedRoom : Approach(room, wantedRoom, 10, seconds);
     frame->SetEnabled(wanted == "Small"); // a hard edge through hair looks broken, but several need it
-    const float pulse = isTalking ? 0.04f * (0.5f + 0.5f * std::sin(time * 9.4f)) : 0, scale = 0.92f + 0.06f * focus;
+    const float pulse = isFocus ? 0.04f * (0.5f + 0.5f * std::sin(time * 9.4f)) : 0, scale = 0.92f + 0.06f * focus;
     figure->color = Color{1 - pulse, 1 - pulse, 1 - pulse, 1} * light;
     const float size = scale * zoom * room;
     figure->GetTransform().localScale = {side < 0 ? -size : size, size, 1}; // tails of hair hang outwards

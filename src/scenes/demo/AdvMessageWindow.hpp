@@ -12,12 +12,14 @@ public:
     Ref<RunningText> running; // on the text
     Maybe<GameObject> nameplate;
     Maybe<TextExpansion> nameText;
-    Ref<Image> more; // a tap goes on
+    Ref<Image> more;        // a tap goes on
+    Ref<GameObject> lesson; // marks what the player is taught
     std::string nextIcon, endIcon;
-    FIELDS(text, running, nameplate, nameText, more, nextIcon, endIcon)
+    FIELDS(text, running, nameplate, nameText, more, lesson, nextIcon, endIcon)
 
     /// Without a speaker there is no name. Who stands on the right has it there.
     void Show(const std::string& name, const std::string& said, bool isOnTheRight);
+    void SetTutorial(bool isTutorial) { lesson->SetActive(isTutorial); }
     void SetShownPart(float part) { running->part = part; }
     void SetIcon(Icon icon);
 };

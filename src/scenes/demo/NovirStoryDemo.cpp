@@ -8,6 +8,7 @@
 #include "scenes/demo/StoryDemoMessageWindowController.hpp"
 #include "scenes/demo/StoryDemoToBeContinued.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
@@ -66,10 +67,8 @@ void NovirStoryDemo::SetPlayStoryDemo(std::int32_t storyDemoId, bool newIsIgnore
 void NovirStoryDemo::SetAutoMessage(float messageSpeed) {
     if (messageSpeed <= 0)
         return;
-    AdvEngine::Config& config = Engine().config;
-    config.isAuto = true;
-    config.autoPause /= messageSpeed;
-    config.autoSecondsPerLetter /= messageSpeed;
+    Engine().config.isAuto = true;
+    Engine().config.autoSpeed = messageSpeed;
 }
 
 /// Whoever appears is painted before the scene begins.
@@ -81,6 +80,7 @@ Routine NovirStoryDemo::Load() {
         co_yield loader->Loading();
     }
     manager->starter->LoadEngine(playStoryDemo);
+    manager->starter->SetTutorial(isTutorial);
     InitParam();
     if (const auto scenario = ScreenHolders::Instance()->storyDemoHolder->GetAssetScenario(playStoryDemo))
         co_yield manager->PaintPeople(scenario->characters);
@@ -144,8 +144,7 @@ void NovirStoryDemo::StopPointing() {
 
 /// What is said, and its buttons. Where the player reads on, also what takes his taps.
 void NovirStoryDemo::LiftOverMask(int order, bool isRead) {
-    std::vector<GameObject*> lifted{&manager->windowController->GetGameObject(), uiObject.Get(),
-                                    &backLogManager->GetGameObject()};
+    std::vector<GameObject*> lifted{&manager->windowController->GetGameObject(), uiObject.Get()};
     if (isRead)
         lifted.push_back(&page->GetGameObject());
     for (GameObject* const object : lifted) {
@@ -169,12 +168,35 @@ void NovirStoryDemo::OnAuto() {
 }
 
 void NovirStoryDemo::OnBackLog() {
-    if (backLogManager->IsBackLog()) {
-        backLogManager->Close();
-    } else if (backLogButton->GetGameObject().ActiveInHierarchy()) {
-        backLogManager->Open(Engine().BackLog());
-    }
-    Engine().isInterrupted = backLogManager->IsBackLog();
+    if (backLogManager->IsBackLog())
+        CloseBackLog();
+    else if (backLogButton->GetGameObject().ActiveInHierarchy() && !isPointing)
+        OpenBackLog();
+}
+
+/// Over a blurred picture of the scene, without what is being said.
+void NovirStoryDemo::OpenBackLog() {
+    ShowInterface(false);
+    const Ref<FinalCamera> cover = GeneralRoot::Instance()->GetFinalCamera();
+    backLogManager->GetGameObject().Get<Canvas>()->order = CanvasOrder() + 2;
+    cover->SetUp(CanvasOrder() + 1);
+    cover->PlayMenuFadein(false, {});
+    backLogManager->Open(Engine().BackLog());
+}
+
+void NovirStoryDemo::CloseBackLog() {
+    if (!backLogManager->IsBackLog())
+        return;
+    backLogManager->Close();
+    GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadeOut(false, {});
+    ShowInterface(true);
+}
+
+/// Nothing goes on without it.
+void NovirStoryDemo::ShowInterface(bool isShown) {
+    uiObject->SetActive(isShown);
+    manager->starter->windowPlace->SetActive(isShown);
+    Engine().isInterrupted = !isShown;
 }
 
 void NovirStoryDemo::DoneEnd() {
@@ -185,6 +207,7 @@ void NovirStoryDemo::DoneEnd() {
 
 void NovirStoryDemo::Dispose() {
     Engine().EndScenario(); // it may have been closed from outside
+    CloseBackLog();
     StopPointing();
     manager->sounds->StopAll(true);
     manager->place->stage->Dispose();

@@ -49,6 +49,9 @@ protected:
 
 private:
     void InitParam();
+    void OpenBackLog();
+    void CloseBackLog();
+    void ShowInterface(bool isShown);
     void LiftOverMask(int order, bool isRead);
     Routine CoTalk();
 

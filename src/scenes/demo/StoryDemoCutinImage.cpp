@@ -3,14 +3,18 @@
 #include "engine/text/RichText.hpp"
 #include "scenes/demo/AdvGraphicObjectCharacter.hpp"
 
-void StoryDemoCutinImage::Take(const AdvGraphic& graphic, bool isPerson) {
+void StoryDemoCutinImage::Take(bool isPerson) {
     GetGameObject().SetActive(true);
     picture->GetGameObject().SetActive(!isPerson);
     person->GetGameObject().SetActive(isPerson);
+    CutinImage().GetTransform().localScale = {1, 1, 1};
+    ChangeColor({});
+}
+
+void StoryDemoCutinImage::Arrange(const AdvGraphic& graphic) {
     masterColor = ParseColor(graphic.color).value_or(Color());
     ChangeColor({});
     Transform& seen = CutinImage().GetTransform();
-    seen.localScale = {1, 1, 1};
     seen.anchoredPosition = graphic.imageOffset;
     if (graphic.imageSize)
         seen.SetSize(*graphic.imageSize);
@@ -19,14 +23,14 @@ void StoryDemoCutinImage::Take(const AdvGraphic& graphic, bool isPerson) {
 void StoryDemoCutinImage::Show(const AdvGraphic& graphic) {
     picture->sprite = graphic.id.empty() ? "" : "demo/cutin/" + graphic.id;
     picture->SetNativeSize();
-    Take(graphic, false);
+    Take(false);
 }
 
 void StoryDemoCutinImage::ShowPerson(const AdvGraphic& graphic, const AdvExpression& face, Figure* painted) {
     person->sprite = "characters/" + graphic.id;
     person->twin = painted;
     ShowFace(*person, face);
-    Take(graphic, true);
+    Take(true);
 }
 
 void StoryDemoCutinImage::SetAnchorPosition(float horizontal, float vertical) {

@@ -10,9 +10,12 @@ public:
     Ref<Figure> person;
     FIELDS(picture, person)
 
-    /// As the graphic says. Somebody looks as in a painting of him.
+    /// In its full size, and else as the last one. Somebody looks as in a painting of him.
     void Show(const AdvGraphic& graphic);
     void ShowPerson(const AdvGraphic& graphic, const AdvExpression& face, Figure* painted);
+
+    /// Its tint, place and size, as the graphic says.
+    void Arrange(const AdvGraphic& graphic);
 
     void ChangeColor(Color color) { CutinImage().color = color * masterColor; }
     void ChangeAlpha(float alpha) { CutinImage().color.a = masterColor.a * alpha; }
@@ -24,7 +27,7 @@ public:
     Image& CutinImage() const { return person->GetGameObject().Active() ? *person : *picture; }
 
 private:
-    void Take(const AdvGraphic& graphic, bool isPerson);
+    void Take(bool isPerson);
 
     Color masterColor;
 };

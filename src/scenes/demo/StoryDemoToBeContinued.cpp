@@ -30,13 +30,19 @@ Routine StoryDemoToBeContinued::Play(std::string text, float baseTime) {
 Routine StoryDemoToBeContinued::GrowProc(float baseTime) {
     constexpr float LONGEST_HOLD = 3, FULL = 1280, SWING = 7;
     Transform &head = objectHeadImage->GetTransform(), &tail = objectTailImage->GetTransform();
-    float held = 0;
-    for (float grown = 0; grown < 1;) {
+    float held = 0, from = 0, grown = 0; // parts of its length: where it was let go, and of what was left then
+    while (grown < 1) {
         const float seconds = Clock().DeltaTime();
-        const bool isHeld = isHold && held < LONGEST_HOLD;
-        (isHeld ? held : grown) += isHeld ? seconds : seconds / std::max(baseTime, 0.01f);
-        head.localRotation = Quaternion::Euler({0, 0, isHeld ? SWING * std::sin(held * 50) : 0});
-        tail.sizeDelta.x = FULL * EaseValue(Ease::OutCubic, std::min(grown, 1.0f));
+        if (isHold && held < LONGEST_HOLD) {
+            held += seconds;
+            from = tail.sizeDelta.x / FULL;
+            grown = 0;
+            head.localRotation = Quaternion::Euler({0, 0, SWING * std::sin(held * 50)});
+        } else {
+            grown = std::min(grown + seconds / std::max(baseTime * (1 - from), 0.01f), 1.0f);
+            head.localRotation = {};
+            tail.sizeDelta.x = FULL * std::lerp(from, 1.0f, EaseValue(Ease::OutCubic, grown));
+        }
         co_yield NextFrame;
     }
 }

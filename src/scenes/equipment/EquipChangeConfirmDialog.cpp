@@ -3,6 +3,7 @@
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 
 #include <algorithm>
 
@@ -41,4 +42,9 @@ void EquipChangeConfirmDialog::Setting(std::int64_t id, const Mirror::Equips& pa
     rows.Show(Parameter, changes, [](ChangeRow& row, const Change& change) {
         row.Setting(EquipFunction::GetBaseStatusName(change.type), change.past, change.next);
     });
+}
+
+void EquipChangeConfirmDialog::OnDecide() {
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_decide);
+    isYes = true;
 }

@@ -22,7 +22,7 @@ public:
     using DialogBase::Setting;
     /// The piece is worn afterwards, or only before.
     void Setting(std::int64_t id, const Mirror::Equips& past, const Mirror::Equips& next);
-    void OnDecide() { isYes = true; }
+    void OnDecide();
     bool IsYes() const override { return isYes; }
 
 private:

@@ -5,7 +5,7 @@
 #include "shell/icons/ItemColors.hpp"
 
 void EquipEffect::Setting(const std::string& name, const std::string& text, bool isThere) {
-    constexpr float LOCKED_ALPHA = 0.5f;
+    constexpr float LOCKED_ALPHA = 0.7f;
     title->SetText(name);
     detail->SetText(text);
     for (const Ref<TextExpansion>& shown : {title, detail})

@@ -33,6 +33,19 @@ bool MayBeTakenApart(std::int64_t id) {
     return EquipFunction::GetEquipData(EquipFunction::GetEquipItem(id).equipId)->decompositionable_flg != 0;
 }
 
+/// What the player has put work into, by name. The first few say enough.
+std::string Improved(const std::vector<std::int64_t>& pieces) {
+    constexpr int NAMED = 3;
+    std::string names;
+    int count = 0;
+    for (const std::int64_t id : pieces)
+        if (const EquipFunction::EquipItem& piece = EquipFunction::GetEquipItem(id); piece.ability.size() > 1)
+            if (count++ < NAMED)
+                names +=
+                    (names.empty() ? "" : " · ") + ItemParameter::GetItemName(ItemCategory::EQUIPMENT, piece.equipId);
+    return count > NAMED ? names + " …" : names;
+}
+
 ItemInsAdd LeftBy(const Zephyk::Api::SellEquipmentResponse&) {
     return {};
 }
@@ -139,7 +152,10 @@ Routine EquipListAndSale::ConfirmSale(CallbackOf<bool> answer) const {
                          {Localized("ITL_0102"), Utility::NumberText(std::min(owned + price, limit))}, isWarning);
         });
     };
-    const Question sure = ask(Localized("EQM_3100", {Utility::NumberText(price)}), false);
+    std::string text = Localized("EQM_3100", {Utility::NumberText(price)});
+    if (const std::string improved = Improved(chosen); !improved.empty())
+        text += "\n" + Localized("EQM_3101", {improved});
+    const Question sure = ask(text, false);
     co_yield sure;
     if (!sure.IsYes() || !isTooMuch)
         co_return answer(sure.IsYes());

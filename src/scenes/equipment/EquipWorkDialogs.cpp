@@ -53,10 +53,13 @@ void EquipConfirmationDialog::Setting(const EquipFunction::EquipItem& item, MODE
     costs.Show(Cost, cost, [](GeneralSmallSoulIcon& icon, const ItemParamData& price) { icon.Setting(price); });
 }
 
-void EquipPowerupDoneDialog::Setting(std::int64_t id, EquipFunction::MODE mode) {
+void EquipPowerupDoneDialog::Setting(std::int64_t id, EquipFunction::MODE mode, std::int32_t wearerLevel) {
     const EquipFunction::EquipItem& item = EquipFunction::GetEquipItem(id);
     const bool isNew = mode == EquipFunction::MODE::Create;
-    FinishLabel->UpdateLocalize(isNew ? "EQM_0300" : "EQM_1300");
+    const std::int32_t needed = EquipFunction::GetEquipData(item.equipId)->cond_level;
+    FinishLabel->SetText(!isNew                  ? Localized("EQM_1300")
+                         : needed <= wearerLevel ? Localized("EQM_0300")
+                                                 : Localized("EQM_0301", {needed}));
     EquipIcon->Setting(item.equipId);
     EquipIcon->ViewAbility(int(item.ability.size()) - 1);
     EquipName->SetText(NameOf(item));

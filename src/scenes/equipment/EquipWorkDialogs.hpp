@@ -43,7 +43,8 @@ public:
     FIELDS_OF(DialogBase, FinishLabel, EquipName, AbilityText, EquipIcon, Performance)
 
     using DialogBase::Setting;
-    void Setting(std::int64_t id, EquipFunction::MODE mode);
+    /// A new piece fits only friends of its level.
+    void Setting(std::int64_t id, EquipFunction::MODE mode, std::int32_t wearerLevel);
 
 protected:
     void DoneStart() override;

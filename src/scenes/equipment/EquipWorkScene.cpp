@@ -11,6 +11,7 @@
 #include "requests/ClientRequest.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "scenes/equipment/EquipWorkDialogs.hpp"
+#include "scenes/equipment/EquipmentRoom.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -25,6 +26,17 @@ EquipTempData& Temp() {
 
 Mirror::OwnItemInfo& Owned() {
     return UserDataRoot::Instance()->userData->item;
+}
+
+/// Of the friend for whom something is made, else of the one who has come farthest.
+std::int32_t WearerLevel(const NvChangeSceneData& record) {
+    const Mirror::UserUnit& units = UserDataRoot::Instance()->userData->unit;
+    if (const auto wearer = record.sub_scene_name.empty() ? nullptr : units.GetUnit(record.character_id))
+        return wearer->level;
+    std::int32_t highest = 0;
+    for (const auto& unit : units.unitInfo)
+        highest = std::max(highest, unit.level);
+    return highest;
 }
 
 void Choose(std::int64_t id, EquipFunction::MODE mode) {
@@ -84,8 +96,10 @@ void EquipWorkScene::ShowChosen() {
     if (!isChosen)
         return;
     EquipIcon->Setting(item.equipId);
+    const bool isWorn = item.id >= 0 && EquipFunction::CheckCharacterEquip(item.id);
     EquipIcon->SetSubIcon(
-        {.flg = item.favorite ? GeneralEquipIcon::FAVORITE : 0, .powerup = int(item.ability.size()) - 1});
+        {.flg = (item.favorite ? GeneralEquipIcon::FAVORITE : 0) | (isWorn ? GeneralEquipIcon::EQUIPED : 0),
+         .powerup = int(item.ability.size()) - 1});
     EquipName->SetText(ItemParameter::GetItemName(ItemCategory::EQUIPMENT, item.equipId));
     MaxLabel->GetGameObject().SetActive(cost.empty());
     ItemButton->GetGameObject().SetActive(!cost.empty() && isItemCost);
@@ -139,10 +153,7 @@ Routine EquipWorkScene::PowerupProc() {
         co_yield Question::Warning(Localized(mode == MODE::Create ? "EQM_0400" : "EQM_1400"));
         co_return;
     }
-    const auto isFull = [mode] {
-        return mode == MODE::Create &&
-               std::int64_t(Owned().equipItems.size()) >= ItemParameter::GetItemCountLimit(ItemCategory::EQUIPMENT, -1);
-    };
+    const auto isFull = [mode] { return mode == MODE::Create && EquipmentRoom::IsFull(); };
     AnswerOf<std::int64_t> piece;
     if (!isFull()) {
         const InputHold hold;
@@ -156,7 +167,9 @@ Routine EquipWorkScene::PowerupProc() {
     ShowChosen();
     co_yield TellMissions();
     co_yield Question::In<EquipPowerupDoneDialog>(
-        [id = *piece, mode](EquipPowerupDoneDialog& dialog) { dialog.Setting(id, mode); });
+        [id = *piece, mode, level = WearerLevel(back)](EquipPowerupDoneDialog& dialog) {
+            dialog.Setting(id, mode, level);
+        });
 }
 
 EquipWorkScene::EquipItem EquipCreate::Item() const {
@@ -180,7 +193,7 @@ Routine EquipCreate::RequestProc(EquipItem item, CallbackOf<std::int64_t> done) 
             const bool isLost = reply.resultStatus == Zephyk::Api::StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_DROP;
             if (isLost)
                 lose();
-            return !isLost;
+            return TellPlayerIf(!isLost);
         }));
     if (!lost.HasCome())
         co_return;

@@ -17,8 +17,8 @@ Routine EquipmentRoom::AskToMakeRoom() {
     const Question room = Question::In([](CommonDialog& dialog) {
         dialog.SetWarining();
         dialog.Setting("STR_0354");
-        dialog.SetupLeftButton(Localized("CMN_0100"), {});
-        dialog.SetupRightButton(Localized("CMN_0140"), {});
+        dialog.SetupLeftButton(Localized("CMN_0100"));
+        dialog.SetupRightButton(Localized("CMN_0140"));
     });
     co_yield room;
     if (room.IsYes())

@@ -1,16 +1,33 @@
 #include "scenes/events/RankEventExAnnouceDialog.hpp"
 
-#include "data/UserDataRoot.hpp"
-#include "data/player/UserData.hpp"
-#include "rules/events/RankEventFunction.hpp"
+#include "assets/AssetHolderRoot.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/widgets/ShowPicture.hpp"
+
+namespace {
+
+constexpr const char* PICTURE = "rae_ex";
+
+}
 
 void RankEventExAnnouceDialog::SetUpScene() {
     SceneBase::SetUpScene();
     ForceAnimationDisable(); // it plays them itself
     animationContller->AddFunctionEvent("enableSkip", Bound(this, [this] { isSkippable = true; }));
     animationContller->AddFunctionEvent("disableSkip", Bound(this, [this] { isSkippable = false; }));
-    enemy->Setting(RankEventFunction::GetMainEnemy(UserDataRoot::Instance()->userData->rankEventData.groupId), false);
+}
+
+Routine RankEventExAnnouceDialog::Load() {
+    const Ref<PictureHolder> pictures = AssetHolderRoot::Instance()->RankEventHolder;
+    Answer loaded;
+    pictures->AddAsset(PICTURE, loaded.Hand());
+    co_yield loaded;
+    ShowPicture(*exImage, pictures->GetAsset(PICTURE));
+}
+
+void RankEventExAnnouceDialog::Dispose() {
+    AssetHolderRoot::Instance()->RankEventHolder->DisposeAll(true);
+    SceneBase::Dispose();
 }
 
 void RankEventExAnnouceDialog::DoneStart() {

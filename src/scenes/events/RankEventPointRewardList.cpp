@@ -62,7 +62,7 @@ Routine RankEventPointRewardList::Load() {
     AnswerOf<GetReceivedTotalScoreRewardListResponse> reply;
     co_yield ClientRequest::GetReceivedTotalScoreRewardList(
         reply.Hand(), Free([](const GetReceivedTotalScoreRewardListResponse& refusal) {
-            return RankEventFunction::IsOtherError(refusal.resultStatus);
+            return TellPlayerIf(RankEventFunction::IsOtherError(refusal.resultStatus));
         }));
     const std::vector<std::int32_t> received = reply ? reply->receivedRewardIdList : std::vector<std::int32_t>();
 
@@ -102,7 +102,7 @@ Routine RankEventPointRewardList::RequestGetReward(std::vector<PointRewardInfo> 
     co_yield ClientRequest::GetRankingEventTotalScoreReward(
         {.rewardIdList = ids, .nonce = NewNonce()}, reply.Hand(),
         Free([](const GetRankingEventTotalScoreRewardResponse& refusal) {
-            return RankEventFunction::IsOtherError(refusal.resultStatus, "RKE_0310");
+            return TellPlayerIf(RankEventFunction::IsOtherError(refusal.resultStatus, "RKE_0310"));
         }));
     if (!reply)
         co_return; // nothing was paid

@@ -5,6 +5,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "engine/core/Restart.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
@@ -68,8 +69,7 @@ void RankEventRanking::OnClickDateSwitch() {
 
 /// What the last tab still waits for must not fill this one.
 void RankEventRanking::StartTab() {
-    StopCoroutine(update);
-    update = StartCoroutine(TabUpdate());
+    Restart(*this, update, TabUpdate());
 }
 
 Routine RankEventRanking::TabUpdate() {
@@ -91,9 +91,11 @@ Routine RankEventRanking::TabUpdate() {
 
 Routine RankEventRanking::FetchOwnPlace() {
     AnswerOf<GetRankingEventRankingInfoResponse> own;
-    co_yield ClientRequest::GetRankingEventRankingInfo(
-        {.rankingType = std::uint8_t(rankType), .prevDay = prevDaily}, own.Hand(),
-        Free([](const GetRankingEventRankingInfoResponse& refusal) { return IsOtherError(refusal.resultStatus); }));
+    co_yield ClientRequest::GetRankingEventRankingInfo({.rankingType = std::uint8_t(rankType), .prevDay = prevDaily},
+                                                       own.Hand(),
+                                                       Free([](const GetRankingEventRankingInfoResponse& refusal) {
+                                                           return TellPlayerIf(IsOtherError(refusal.resultStatus));
+                                                       }));
     if (own)
         SetupInfo(*own);
 }
@@ -105,7 +107,7 @@ Routine RankEventRanking::FetchPage() {
         list.insert(list.end(), reply.entryList.begin(), reply.entryList.end());
         existsNextPage = reply.lastPage >= ++page;
     };
-    const auto refuse = [](const auto& refusal) { return IsOtherError(refusal.resultStatus); };
+    const auto refuse = [](const auto& refusal) { return TellPlayerIf(IsOtherError(refusal.resultStatus)); };
     if (IsMaxScore())
         co_yield ClientRequest::GetRankingEventBestScoreRanking(
             {.page = std::uint8_t(page)}, Bound(this, [=, this](const auto& reply) { take(bestBattles, reply); }),

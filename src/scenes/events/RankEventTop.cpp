@@ -82,12 +82,14 @@ Routine RankEventTop::Load() {
 /// For the place that the player had in the whole event, or on its last day.
 Routine RankEventTop::OpenGetRankRewardDialog(bool isDaily) {
     constexpr std::uint8_t DAILY_SCORE = 2;
-    const auto isOtherError = [](const auto& refusal) { return RankEventFunction::IsOtherError(refusal.resultStatus); };
+    const auto refuse = [](const auto& refusal) {
+        return TellPlayerIf(RankEventFunction::IsOtherError(refusal.resultStatus));
+    };
     std::int32_t place = Standing().totalRank, percent = Standing().totalPercent;
     if (isDaily) {
         AnswerOf<GetRankingEventRankingInfoResponse> yesterday;
         co_yield ClientRequest::GetRankingEventRankingInfo({.rankingType = DAILY_SCORE, .prevDay = 1}, yesterday.Hand(),
-                                                           Free(isOtherError));
+                                                           Free(refuse));
         if (!yesterday)
             co_return;
         place = yesterday->myOrderNumber;
@@ -95,7 +97,7 @@ Routine RankEventTop::OpenGetRankRewardDialog(bool isDaily) {
     }
     AnswerOf<GetRankingEventRankingRewardResponse> reward;
     co_yield ClientRequest::GetRankingEventRankingReward({.isDaily = isDaily, .nonce = NewNonce()}, reward.Hand(),
-                                                         Free(isOtherError));
+                                                         Free(refuse));
     if (reward)
         co_yield Question::In<RankEventRankRewardDialog>(
             [rewards = reward->gainedRewardItemList, place, percent, isDaily](RankEventRankRewardDialog& dialog) {

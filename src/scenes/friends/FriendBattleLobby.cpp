@@ -87,6 +87,7 @@ void FriendBattleLobby::ShowSearch(bool isSearching) {
     searching->SetActive(isSearching);
     centerText->GetGameObject().SetActive(!isSearching);
     centerButton->GetGameObject().SetActive(IsHost() && mode == Mode::Default && !isMatched);
+    centerButtonText->UpdateLocalize("FRB_0014");
     isSearching ? centerButton->Disable(true) : centerButton->Active();
 }
 
@@ -230,7 +231,7 @@ void FriendBattleLobby::OnClickNext() {
     if (OnlineFunction::IsPartyEmpty())
         return void(OpenDialog<CommonDialog>([](CommonDialog& dialog) {
             dialog.SetWarining();
-            dialog.SetupNotice(Localized("PTY_1300"), {});
+            dialog.SetupNotice(Localized("PTY_1300"));
         }));
     party->List->invalidScroll_ = true; // he has chosen it
     networkStep = NetworkStep::P2P_SyncReady;
@@ -268,15 +269,18 @@ Routine FriendBattleLobby::InviteProc() {
         inviting = StartCoroutine(InviteWaitProc());
 }
 
-/// They are given time to come before others are asked.
+/// They are given time to come before others are asked. Whoever declines doesn't say so.
 Routine FriendBattleLobby::InviteWaitProc() {
     ShowSearch(true);
-    co_yield INVITE_SEC;
+    for (int left = INVITE_SEC; left > 0; left--) {
+        centerButtonText->SetText(Localized("FRB_0029", {left}));
+        co_yield Seconds{1};
+    }
     ShowSearch(false);
 }
 
 Routine FriendBattleLobby::FriendProc() {
-    return FriendFunction::RequestFriend(enemyUserId, Bound(this, [this](bool isAsked) {
+    return FriendFunction::RequestFriend({enemyUserId, enemyNameText->text}, Bound(this, [this](bool isAsked) {
                                              if (!isAsked)
                                                  return;
                                              centerButtonText->UpdateLocalize("FRI_0008");
@@ -325,9 +329,9 @@ Routine FriendBattleLobby::PartProc() {
         dialog.SetPlainText();
         dialog.SettingDirect("", text);
         if (!isHost)
-            return dialog.SetupCenterButton({});
-        dialog.SetupLeftButton(Localized("CMN_0100"), {});
-        dialog.SetupRightButton(Localized("FRB_0001"), {});
+            return dialog.SetupCenterButton();
+        dialog.SetupLeftButton(Localized("CMN_0100"));
+        dialog.SetupRightButton(Localized("FRB_0001"));
     });
     co_yield again;
     co_yield again.IsYes() ? BattleExit::GoToLobby() : BattleExit::GoToFriends();
@@ -349,7 +353,7 @@ Routine FriendBattleLobby::ChangeSceneCheckProc() {
         const Finally decided([this] { isLeaving = false; });
         const Question sure = Question::In([text = Localized("FRB_0018")](CommonDialog& dialog) {
             dialog.SetWarining();
-            dialog.SetupYesNo(text, {}, {});
+            dialog.SetupYesNo(text);
         });
         co_yield sure;
         SetChangeSceneEnable(sure.IsYes());

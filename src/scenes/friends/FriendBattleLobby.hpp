@@ -15,7 +15,7 @@
 class FriendBattleLobby : public SceneBase {
 public:
     static constexpr const char* TAG = "FriendBattleLobby";
-    static constexpr Seconds INVITE_SEC{60};
+    static constexpr int INVITE_SEC = 60;
     enum class From { Default, LobbyTopInput }; // whether a guest has typed the token, or was invited
     enum class Mode { Default, ReMatch };       // whether they have just fought, and are still linked
     using FriendBattleType = BattleSetting::FriendBattleType;

@@ -102,14 +102,16 @@ void FriendList::ShowPeople(bool isPositionReset) {
 void FriendList::ShowPerson(FriendListItem& row, const UserFriendInfo& person) {
     row.Show(person);
     row.ShowButtons(selectTab == Tab::Waiting, "FRI_0009");
-    const auto take = [this, id = person.userId](Step step) { return Bound(this, [=, this] { Take(step, id); }); };
+    const auto take = [this, other = FriendFunction::Person{person.userId, person.playerName.Text()}](Step step) {
+        return Bound(this, [=, this] { Take(step, other); });
+    };
     row.friendButton->AddOnClickEvent(take(&FriendFunction::DissolveFriend));
     row.noButton->AddOnClickEvent(take(&FriendFunction::RejectFriend));
     row.yesButton->AddOnClickEvent(take(&FriendFunction::ApproveFriend));
 }
 
-void FriendList::Take(Step step, std::int64_t userId) {
-    Act(step(userId, Bound(this, [this](bool isChanged) {
+void FriendList::Take(Step step, FriendFunction::Person person) {
+    Act(step(std::move(person), Bound(this, [this](bool isChanged) {
                  if (isChanged)
                      StartCoroutine(UpdateAllProc());
              })));
@@ -135,7 +137,7 @@ Routine FriendList::SearchProc() {
                                refusal.resultStatus == StatusCode::ERROR_FRIEND_SEARCH_NOT_FOUND_DATA;
         if (isUnknown)
             tell();
-        return !isUnknown;
+        return TellPlayerIf(!isUnknown);
     };
     {
         const InputHold hold;
@@ -163,7 +165,9 @@ void FriendList::ShowResult(const UserInfo& found) {
         searchResult->friendButton->Disable(true);
     };
     searchResult->friendButton->AddOnClickEvent(
-        Bound(this, [=, this, id = found.userId] { Act(FriendFunction::RequestFriend(id, Bound(this, showAsked))); }));
+        Bound(this, [=, this, other = FriendFunction::Person{found.userId, found.playerName.Text()}] {
+            Act(FriendFunction::RequestFriend(other, Bound(this, showAsked)));
+        }));
 }
 
 void FriendList::OnClickCopyId() {

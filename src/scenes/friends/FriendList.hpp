@@ -2,6 +2,7 @@
 
 #include "engine/ui/InputField.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
+#include "requests/FriendFunction.hpp"
 #include "scenes/friends/FriendListItem.hpp"
 #include "shell/widgets/Badge.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
@@ -36,7 +37,7 @@ public:
     const FriendListItem& SearchResult() const { return *searchResult; }
 
 private:
-    using Step = Routine (*)(std::int64_t userId, CallbackOf<bool> tell);
+    using Step = Routine (*)(FriendFunction::Person person, CallbackOf<bool> tell);
 
     Routine Fetch(Tab tab);
     Routine UpdateTabProc();
@@ -45,7 +46,7 @@ private:
     void ShowPeople(bool isPositionReset);
     void ShowPerson(FriendListItem& row, const Zephyk::Api::UserFriendInfo& person);
     void ShowResult(const Zephyk::Api::UserInfo& found);
-    void Take(Step step, std::int64_t userId);
+    void Take(Step step, FriendFunction::Person person);
 
     Tab selectTab = Tab::Friend;
     std::array<People, 2> people;

@@ -88,7 +88,7 @@ void OnlinePlayerBattleStatus::OnClickEquip() {
 }
 
 void OnlinePlayerBattleStatus::OnClickFriend() {
-    Act(FriendFunction::RequestFriend(response.userId, Bound(this, [this](bool isAsked) {
+    Act(FriendFunction::RequestFriend({response.userId, response.playerName.Text()}, Bound(this, [this](bool isAsked) {
                                           if (!isAsked)
                                               return;
                                           friendButtonText->UpdateLocalize("FRI_0008");

@@ -8,6 +8,7 @@ class GachaBonusGetDialog : public DialogItemAcquisitionDialog {
 public:
     static constexpr const char* TAG = "GachaBonusGetDialog";
     FIELDS_OF(DialogItemAcquisitionDialog)
+    OPERATIONS_OF(DialogItemAcquisitionDialog)
 
     void Setup(const std::vector<Zephyk::Api::RewardResult>& rewardList);
 };

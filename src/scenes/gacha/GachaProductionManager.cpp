@@ -9,6 +9,7 @@
 #include "engine/animation/Animator.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
+#include "engine/core/Restart.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/loading/Template.hpp"
@@ -286,8 +287,7 @@ void GachaProductionManager::PlayInputHudOutro(HudType type) {
     if (!huds[type] || !huds[type]->GetGameObject().Active() || !IsActiveAndEnabled())
         return;
     huds[type]->Play("out");
-    StopCoroutine(hiding[type]);
-    hiding[type] = StartCoroutine(HideProc(type));
+    Restart(*this, hiding[type], HideProc(type));
 }
 
 Routine GachaProductionManager::HideProc(HudType type) {

@@ -4,6 +4,7 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "scenes/characters/CharacterDetailFunction.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
@@ -29,7 +30,7 @@ Routine GachaResultItem::CoAnime(DrawnCharacter drawn, bool isAnimated) {
     const auto from = CharacterParameterGenerator::GetShardMaster(drawn.id, before);
     const auto to = CharacterParameterGenerator::GetShardMaster(drawn.id, before, true);
     const auto rank = CharacterParameterGenerator::GetShardMaster(drawn.id, after);
-    const auto next = CharacterParameterGenerator::GetShardMaster(drawn.id, after, true);
+    const auto left = CharacterDetailFunction::ShardsToNextRank(drawn.id, after);
     const auto letter = item_shard::GetData(drawn.id);
     const std::string all = Utility::NumberText(letter ? std::min(after, letter->num_limit) : after);
     if (from && to && isAnimated) {
@@ -49,5 +50,5 @@ Routine GachaResultItem::CoAnime(DrawnCharacter drawn, bool isAnimated) {
     }
     if (from && rank && from->chara_rank < rank->chara_rank)
         rankText->SetText(Localized("GSH_0604", {from->chara_rank, rank->chara_rank}));
-    shardText->SetText(to && next ? all + "/" + Utility::NumberText(next->shard_num) : all);
+    shardText->SetText(left ? Utility::NumberText(left->now) + "/" + Utility::NumberText(left->next) : all);
 }

@@ -89,8 +89,11 @@ void GachaTop::SortIntoTabs() {
             if (one.gasha_type_id == type && std::ranges::count(gashaInfoList, one.ID(), &GashaInfo::gashaSeriesId) > 0)
                 tab.series.push_back(one);
         std::ranges::stable_sort(tab.series, std::greater(), &gasha_series::display_order);
-        if (!tab.series.empty())
-            tabs.push_back(std::move(tab));
+        if (tab.series.empty())
+            continue;
+        const auto ticket = std::ranges::find_if(tab.series, &GashaFunction::HasTicketFor);
+        tab.selectIndex = ticket == tab.series.end() ? 0 : int(ticket - tab.series.begin());
+        tabs.push_back(std::move(tab));
     }
     if (tabs.empty())
         return;
@@ -120,6 +123,8 @@ void GachaTop::ShowTabs() {
     constexpr std::array NAMES{"GSH_0018", "GSH_0009", "GSH_0017"};
     for (std::size_t i = 0; i < tabTexts.size(); i++) {
         tabGroup->tabButtons[i]->GetGameObject().SetActive(i < tabs.size());
+        tabAttentions[i]->SetActive(i < tabs.size() &&
+                                    std::ranges::any_of(tabs[i].series, &GashaFunction::HasTicketFor));
         if (i < tabs.size())
             tabTexts[i]->SetText(Localized(NAMES[std::size_t(tabs[i].type)]) + " (" +
                                  std::to_string(tabs[i].series.size()) + ")");

@@ -19,6 +19,7 @@ public:
 
     Ref<TabButtonGroup> tabGroup;
     std::array<Ref<TextExpansion>, std::size_t(Tab::Num)> tabTexts;
+    std::array<Ref<GameObject>, std::size_t(Tab::Num)> tabAttentions; // the player has a ticket for something there
     Ref<ScrollBanner> scrollBanner;
     Ref<TextExpansion> nameText, endDateText, remainText;
     Ref<ButtonExpansion> rateButton, pickupButton, detailButton;
@@ -26,8 +27,8 @@ public:
     Ref<GachaPacks> packs;
     Ref<GameObject> series, sign, nothing; // there is a series, or nothing
     Ref<GameObject> term;                  // of a series that ends
-    FIELDS_OF(SceneBase, tabGroup, tabTexts, series, scrollBanner, sign, nameText, term, endDateText, remainText,
-              rateButton, pickupButton, detailButton, packs, notices, nothing)
+    FIELDS_OF(SceneBase, tabGroup, tabTexts, tabAttentions, series, scrollBanner, sign, nameText, term, endDateText,
+              remainText, rateButton, pickupButton, detailButton, packs, notices, nothing)
     OPERATIONS(OnTabButtonPressed, OnClickRate, OnClickPickup, OnClickDetail, OnClickDownLeft, OnClickDownRight)
 
     /// In the opener's onLoad: the series that is shown first.

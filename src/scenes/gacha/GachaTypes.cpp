@@ -12,7 +12,6 @@
 void AddGachaTypes(TypeTable& types) {
     types.Add<GachaBonusDialog>("GachaBonusDialog");
     types.Add<GachaBonusGetDialog>("GachaBonusGetDialog");
-    types.Add<GachaBonusItem>("GachaBonusItem");
     types.Add<GachaProduction>("GachaProduction");
     types.Add<GachaProductionManager>("GachaProductionManager");
     types.Add<GachaPacks>("GachaPacks");

@@ -38,7 +38,7 @@ Question AskForFree(const gasha_series& series, const gasha_pack& pack) {
     const std::string name = GashaFunction::GetGashaSeriesName(series);
     const std::string text = GashaFunction::GetFlavor(pack) + "\n\n" +
                              Localized("GSH_0101", {std::int64_t(GashaFunction::GetLotteryNum(pack))});
-    return Question::In([=](CommonDialog& dialog) { dialog.SetupYesNo(name, text, {}, {}); });
+    return Question::In([=](CommonDialog& dialog) { dialog.SetupYesNo(name, text); });
 }
 
 Question AskForPrice(const gasha_series& series, const gasha_pack& pack, const Price& price) {

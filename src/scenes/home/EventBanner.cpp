@@ -3,6 +3,7 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "scenes/news/InformationDetail.hpp"
+#include "scenes/news/PublicScreens.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/Browser.hpp"
@@ -41,6 +42,8 @@ void EventBannerItem::OnBannerPressed() {
     const std::string info = bannerData.actionInfo.Text();
     switch (static_cast<ActionType>(bannerData.actionType)) {
     case ActionType::ChangeScene: {
+        if (!IsPublicScreen(info))
+            return Log("EventBanner", "no way to " + info);
         const int id = TryParseNumber<int>(bannerData.actionDetail.Text()).value_or(0);
         ChangeTo(info, HandOver(id));
         return;

@@ -17,6 +17,7 @@
 #include "rules/characters/NvCharacterTempData.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "rules/gacha/GashaFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/events/RankEventTop.hpp"
 #include "scenes/home/HomeInfo.hpp"
@@ -55,7 +56,7 @@ Routine Home::Load() {
         co_yield ClientRequest::GetLatestAttentionVersion();
         using Subscriptions = Zephyk::Api::GetAvailableVipIdListResponse;
         AnswerOf<Subscriptions> subscriptions;
-        const auto goOn = [](const Subscriptions&) { return false; }; // a refusal mustn't bar the way home
+        const auto goOn = [](const Subscriptions&) { return AfterRefusal::GoOn; }; // a refusal mustn't bar the way home
         co_yield ClientRequest::GetAvailableVipIdList(subscriptions.Hand(), Free(goOn));
         vipObject->SetActive(subscriptions && !subscriptions->vipIdList.empty());
     }
@@ -136,7 +137,7 @@ void Home::ShowNotices() {
     storyExclamation->SetActive(StoryFunction::IsShowHomeAttention());
     rankEventExclamation->SetActive(RankEventFunction::ExistReceivableReward());
     exchangeExclamation->SetActive(LatestAttentionVersion::IsDispTradingAttention());
-    gashaExclamation->SetActive(LatestAttentionVersion::IsDispGashaAttention());
+    gashaExclamation->SetActive(GashaFunction::IsWaiting());
 }
 
 void Home::ShowAnimationLoop() {
@@ -159,8 +160,7 @@ void Home::OnWay(const Way& way) {
         OpenDialog(way.sceneTag, Bound(this, [this] { ShowWaiting(); }));
         return;
     }
-    if (!way.outCommand.empty())
-        sceneAnimationOutCommand = way.outCommand;
+    sceneAnimationOutCommand = way.outCommand;
     if (way.sceneTag == RankEventTop::TAG)
         RankEventFunction::ChangeSceneRankEventTop(); // which may have an opening
     else

@@ -17,8 +17,8 @@ public:
     /// A button, and the screen that it leads to.
     struct Way {
         std::string sceneTag;
-        std::string outCommand; // how the screen goes, when not as usual
-        bool isOver = false;    // it lies over this one
+        std::string outCommand = "out"; // how the screen goes
+        bool isOver = false;            // it lies over this one
         Ref<ButtonExpansion> button;
         FIELDS(sceneTag, outCommand, isOver, button)
     };
@@ -77,8 +77,8 @@ private:
     Routine ExpiredItemsProc();
     static Routine ResumeProc(Callback leaving, bool hasJustCome);
     Routine ReturnProc();
-    static Routine RollBackProc();
     Routine PersonalMessagesProc();
+    static Routine EventEndingProc();
     Routine NewDayProc();
 
     std::int32_t characterId = -1;      // who is shown

@@ -1,6 +1,5 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
-#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/master/SettingGroup.hpp"
@@ -8,12 +7,10 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
-#include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/BeginStoryBattle.hpp"
 #include "requests/ClientRequest.hpp"
-#include "requests/SaveSteps.hpp"
 #include "requests/TimeOutItems.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
@@ -23,7 +20,7 @@
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "scenes/news/InformationList.hpp"
-#include "scenes/rewards/ItemGetFlow.hpp"
+#include "scenes/online/UntoldBattles.hpp"
 #include "shell/chrome/BackdropHold.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
@@ -31,35 +28,10 @@
 #include "shell/dialogs/Question.hpp"
 
 #include <algorithm>
-#include <array>
 
 // What has happened since the player was last here.
 
 namespace {
-
-constexpr auto BROKEN_OFF = Zephyk::Api::BattleResultForZephykApi::Unjust;
-
-/// What was decided stays so.
-template <class Request>
-Request Settled(Request result) {
-    if (result.nonce == 0) {
-        result.battleResult = BROKEN_OFF;
-        result.nonce = NewNonce();
-    }
-    return result;
-}
-
-void ForgetRatedBattle() {
-    Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
-    record.ClearSession();
-    Write(record);
-}
-
-void ForgetFriendBattle() {
-    Saved::Friend& record = UserDataRoot::Instance()->localSaveData->friendData;
-    record.SetSessionKey("");
-    Write(record);
-}
 
 Routine ForgetStoryBattle() {
     Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
@@ -76,28 +48,6 @@ void RecallRankEvent(const Saved::Story::ResumeBattleInfo& battle) {
         RankEventFunction::SetupBattleResultAgain(
             *stage, battle.result.rankingEventBattleRequest,
             BattleResultForZephykApi(battle.result.battleResultKbn) == BattleResultForZephykApi::Win, battle.partyId);
-}
-
-/// The server may know nothing of the battle any more. What it has refused is forgotten at once: the error may lead to
-/// the title, and the way home must not end there for ever.
-template <class Reply>
-OnFailure<Reply> Quietly(std::shared_ptr<bool> isTold, void (*forget)()) {
-    return Free([isTold, forget](const Reply& reply) {
-        forget();
-        constexpr std::array FORGOTTEN{18300, 18301, 18302, 18304, 18305, 18306, 18307, 18308, 18312, 18313, 18314,
-                                       18315, 18316, 18317, 18318, 18319, 18321, 18324, 18325, 18330, 18335};
-        *isTold = std::ranges::count(FORGOTTEN, int(reply.resultStatus)) == 0;
-        return *isTold;
-    });
-}
-
-Routine TellOfRollBack(bool isTold, Zephyk::Api::BattleResultForZephykApi result) {
-    if (!isTold)
-        co_return;
-    if (result == BROKEN_OFF)
-        co_yield Question::Notice(Localized("ONL_0019"));
-    co_yield ItemGetFlow::Show(
-        {.itemResultTag = ItemParameter::TAG_RATING_BATTLE_REWARD, .customDialogMessage = Localized("ONL_0413")});
 }
 
 }
@@ -124,14 +74,16 @@ Routine Home::HomeDoneProc() {
     co_yield ResumeProc(leaving.Hand(), true);
     if (leaving.HasCome())
         co_return;
-    co_yield RollBackProc();
+    co_yield UntoldBattles::Tell();
     co_yield PersonalMessagesProc();
+    co_yield EventEndingProc();
     if (UserDataRoot::Instance()->userData->login.IsNewDay())
         co_yield NewDayProc();
 }
 
-/// A battle of the story that was broken off goes on where it was: the server is asked for it again, it is fought, or
-/// its result is told. What is fought and paid for only lacks that, and nobody asks before, unless it has just failed.
+/// A battle of the story that was broken off goes on where it was: the server is asked for it again, it is fought anew,
+/// or its result is told. What is fought and paid for only lacks that, and nobody asks before, unless it has just
+/// failed.
 Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
     const Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
     const Saved::Story::ResumeBattleInfo battle = record.GetResumeBattleInfo();
@@ -142,15 +94,15 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
         co_yield ForgetStoryBattle();
         co_return;
     }
-    // The server may have given it up: then the record is gone afterwards.
-    const auto goOn = [](const Zephyk::Api::CheckBattleSessionResponse&) { return false; }; // else he is never home
+    // The server may have given it up: then the record is gone afterwards. A refusal keeps nobody from home.
+    const auto goOn = [](const Zephyk::Api::CheckBattleSessionResponse&) { return AfterRefusal::GoOn; };
     if (battle.HasSession() && !battle.IsFought())
         co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()}, {}, Free(goOn));
     const bool isOver = battle.IsFought() || battle.useSkipTicket;
     if (!record.GetResumeBattleInfo().exists || (!isOver && !StoryFunction::GetBattleSetting()))
         co_return;
     if (!isOver || !battle.HasSession() || !hasJustCome) {
-        const Question resume = Question::YesNo(Localized("HOM_0300"));
+        const Question resume = Question::YesNo(Localized(isOver ? "HOM_0300" : "HOM_0301"));
         co_yield resume;
         if (!resume.IsYes()) {
             co_yield ForgetStoryBattle();
@@ -171,25 +123,6 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
         leaving();
 }
 
-/// Battles against others that were broken off are lost. Whoever has nothing to tell of them isn't bothered.
-Routine Home::RollBackProc() {
-    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
-    const auto isTold = std::make_shared<bool>(true);
-    if (saved.onlineData.ExistsSession() && !UserDataRoot::Instance()->runState.areRatedBattlesClosed) {
-        const auto result = Settled(saved.onlineData.Result());
-        co_yield ClientRequest::GetResultRatingBattle(
-            result, {}, Quietly<Zephyk::Api::GetResultRatingBattleResponse>(isTold, ForgetRatedBattle));
-        co_yield TellOfRollBack(*isTold, result.battleResult);
-    }
-    if (!saved.friendData.SessionKey().empty()) {
-        *isTold = true;
-        const auto result = Settled(saved.friendData.Result());
-        co_yield ClientRequest::GetResultFriendBattle(
-            result, {}, Quietly<Zephyk::Api::GetResultFriendBattleResponse>(isTold, ForgetFriendBattle));
-        co_yield TellOfRollBack(*isTold, result.battleResult);
-    }
-}
-
 /// Items of an event that is over, and stamina items whose time has come, are taken back.
 Routine Home::ExpiredItemsProc() {
     const UserData& player = *UserDataRoot::Instance()->userData;
@@ -203,7 +136,7 @@ Routine Home::ExpiredItemsProc() {
                 eventItems +=
                     "\n・" + ItemParameter::GetItemName(master::ItemCategory::EVENT_SPECIAL_ITEM, item.item_id);
 
-    const std::vector<std::int32_t> held = UserDataRoot::Instance()->localSaveData->timeOutItem.stamina_;
+    const std::vector<std::int32_t> held = UserDataRoot::Instance()->localSaveData->timeOutItem.Stamina();
     std::vector<std::int32_t> expired;
     for (const item_stamina_recover& item : item_stamina_recover::data())
         if (std::ranges::count(held, item.item_id) > 0 && item.IsOver()) {
@@ -238,6 +171,19 @@ Routine Home::PersonalMessagesProc() {
             co_yield Question::In<NoticeMessageDialog>(
                 [message = *message](NoticeMessageDialog& dialog) { dialog.Setting(message); });
     } while (last != NONE);
+}
+
+/// Of the ranking event: its battles themselves tell nothing.
+Routine Home::EventEndingProc() {
+    Saved::EventNotice& record = UserDataRoot::Instance()->localSaveData->eventNotice;
+    const std::int32_t id = RankEventFunction::GetEndingDemoId();
+    if (id < 0 || std::ranges::count(record.ReadEventNoticeIds(), id) > 0)
+        co_return;
+    Answer told;
+    StoryFunction::OpenStoryDemo(id, told.Hand());
+    co_yield told;
+    record.AddEventNotice(id);
+    co_yield record.SaveProc();
 }
 
 /// Once, however often he arrives. Who has just been shown around wants to play.

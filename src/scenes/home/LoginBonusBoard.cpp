@@ -8,7 +8,6 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/framework/SceneRoot.hpp"
 
 using namespace Zephyk::Api;
 
@@ -106,16 +105,13 @@ void LoginBonusBoard::DoneStart() {
 }
 
 Routine LoginBonusBoard::StampProc() {
-    const InputHold hold; // the dialog lies over it
+    const InputHold hold; // until the present is named
     const auto today = static_cast<std::size_t>(bonus.today);
     days.All()[today]->PlayGetMarkIn();
-    GeneralRoot::Instance()->PlaySe(SystemSound::sys_result_pve_get);
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_login_stamp);
     co_yield Seconds{stampSeconds};
     co_yield Question::In<LoginBonusGetDialog>([title = bonus.getTitle, item = bonus.days[today]](
                                                    LoginBonusGetDialog& dialog) { dialog.Setting(title, item); });
-    while (SceneRoot::Instance()->IsCloseSceneNow())
-        co_yield NextFrame;
-    CloseScene(this);
 }
 
 void LoginBonusGetDialog::Setting(const std::string& title, const ItemParamData& item) {

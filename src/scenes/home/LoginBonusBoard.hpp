@@ -37,7 +37,8 @@ public:
     void PlayGetMarkIn();
 };
 
-/// Shows all days of a login bonus. Today's is stamped, and its present named: whoever has read that has seen all.
+/// Shows all days of a login bonus. Today's is stamped, and its present named. Then the player looks at what the others
+/// bring for as long as he likes.
 class LoginBonusBoard : public DialogBase {
 public:
     static constexpr const char* EVENT_TAG = "LoginBonusEvent"; // a week

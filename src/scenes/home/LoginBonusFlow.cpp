@@ -11,6 +11,7 @@
 #include "shell/chrome/BackdropHold.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/GeneralFunction.hpp"
 
 #include <algorithm>
 
@@ -29,10 +30,9 @@ LoginBonus FromTables(std::int32_t itemTableId, const LoginBonusProgress& progre
 
 /// Empty for a bonus that never ends, or when one of the dates can't be read: the player still gets his present.
 std::string Period(const std::string& begin, const std::string& end) {
-    constexpr int NEVER = 2099;
     try {
         const DateTime last = TimeFunction::GetUnixDateDateTime(end, true);
-        return last.GetParts().year >= NEVER
+        return GeneralFunction::IsForEver(last)
                    ? ""
                    : PeriodText(TimeFunction::GetString(begin, true), TimeFunction::GetString(last));
     } catch (const std::exception&) {

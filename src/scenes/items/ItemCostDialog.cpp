@@ -7,7 +7,7 @@
 #include "rules/story/StoryFunction.hpp"
 #include "rules/story/StoryRows.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
-#include "scenes/story/StoryDetail.hpp"
+#include "scenes/items/ItemGetFunction.hpp"
 #include "scenes/story/StoryEntries.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ItemNamePopup.hpp"
@@ -92,15 +92,17 @@ ItemCostDialogModeNode::Battle ItemCostDialogItemNode::GetSerchStory(const ItemP
         if (row.item_category == item.itemType && row.item_id == item.itemId)
             found.emplace_back(type == StoryType::Episode ? 0 : row.advice_rate, row.story_id);
     std::ranges::sort(found);
+    std::vector<std::int32_t> ids;
     for (const auto& [rate, id] : found) {
         const Battle battle = story_master::GetData(id);
         if (!battle || StoryType(battle->story_type) != type)
             continue;
         const auto event = type == StoryType::Event ? StoryRows::EventCategoryOf(id) : nullptr;
         if (type != StoryType::Event || (event && StoryFunction::IsDisplayableEventCategory(*event)))
-            return battle;
+            ids.push_back(id);
     }
-    return nullptr;
+    const Battle open = ItemGetFunction::GetSearchItem(ids, type);
+    return open || ids.empty() ? open : story_master::GetData(ids.front());
 }
 
 void ItemCostDialog::Open(std::vector<ItemParamData> costs, const std::string& titleId, NvChangeSceneData back) {
@@ -125,13 +127,7 @@ void ItemCostDialog::Setting(const std::string& titleId, const std::vector<ItemP
 void ItemCostDialog::GoTo(const ItemCostDialogModeNode::Battle& battle) {
     if (!MayBeClosed())
         return;
-    onButtonFinish = Free([battle, back = SceneRoot::Instance()->ChangeSceneData()] {
-        ChangeTo<StoryDetail>([battle, back](StoryDetail& detail) {
-            const std::int32_t id = battle->story_master_id;
-            detail.Setup(StoryType(battle->story_type), StoryFunction::GetStoryTopId(id), id,
-                         DifficultyType(battle->difficulty_type));
-            SceneRoot::Instance()->ChangeSceneData() = back;
-        });
-    });
+    onButtonFinish =
+        Free([battle, back = SceneRoot::Instance()->ChangeSceneData()] { ItemGetFunction::JumpScene(battle, back); });
     CloseScene(this);
 }

@@ -36,8 +36,9 @@ public:
 
     void Setting(const ItemParamData& cost, const CallbackOf<Battle>& jumpEvent);
 
-    /// The battle of this kind to send the player to: the earliest of the story, the best advice of the others. Events
-    /// count while they are on. Nothing when none brings the item.
+    /// The battle of this kind to send the player to: the earliest of the story, the best advice of the others, and one
+    /// that he may fight now before those that are closed. Events count while they are on. Nothing when none brings the
+    /// item.
     static Battle GetSerchStory(const ItemParamData& item, StoryType type);
 };
 

@@ -6,6 +6,7 @@
 #include "scenes/menu/InquiryDialog.hpp"
 #include "scenes/menu/LanguageSelect.hpp"
 #include "scenes/menu/MenuListScene.hpp"
+#include "scenes/menu/ModeSelect.hpp"
 #include "scenes/menu/OnePicViewer.hpp"
 #include "scenes/menu/OptionScene.hpp"
 #include "scenes/menu/PlayHistoryDialog.hpp"
@@ -23,6 +24,7 @@ void AddMenuTypes(TypeTable& types) {
     types.Add<Honor>("Honor");
     types.Add<InquiryDialog>("InquiryDialog");
     types.Add<LanguageSelect>("LanguageSelect");
+    types.Add<ModeSelect>("ModeSelect");
     types.Add<OnePicViewer>("OnePicViewer");
     types.Add<OptionScene>("OptionScene");
     types.Add<OtherMenuScene>("OtherMenuScene");

@@ -5,7 +5,9 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageExtension.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "engine/Application.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "engine/device/Device.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/CustomMessage.hpp"
@@ -45,9 +47,8 @@ Question ConfirmLanguage(Language language) {
     return Question::In([language, number = std::int32_t(language)](CommonDialog& dialog) {
         const std::string name = NumberedText("GEN_{0:D4}", number);
         dialog.SetupYesNo(NumberedText("OPT_{0:D4}", 3 * number + 494) + "\n\n" +
-                              Format(NumberedText("OPT_{0:D4}", 3 * number + 495), {name}) + "\n\n" +
-                              NumberedText("OPT_{0:D4}", 3 * number + 496),
-                          {}, {});
+                          Format(NumberedText("OPT_{0:D4}", 3 * number + 495), {name}) + "\n\n" +
+                          NumberedText("OPT_{0:D4}", 3 * number + 496));
         dialog.rightButtonText->SetText(LanguageSelectFlow::Say(language, LanguageSelectFlow::Yes));
         dialog.leftButtonText->SetText(LanguageSelectFlow::Say(language, LanguageSelectFlow::No));
     });
@@ -79,6 +80,9 @@ void OptionScene::SetupView(int page) {
     tapEffectToggle->Setup(screen.isTapEffectView_);
     cardAnimationToggle->Setup(screen.isCardCharaAnimePlay_);
 
+    const bool hasPush = Application::Current().GetDevice().push.isThere;
+    pushNoticeEventToggle->GetGameObject().SetActive(hasPush);
+    noPushText->GetGameObject().SetActive(!hasPush);
     pushNoticeEventToggle->Setup(Options().GetOther().isEventNotice_);
     pushNoticeStaminaToggle->Setup(Options().GetOther().isStaminaNotice_);
     viewLanguageText->SetText(LanguageExtension::ToLocalizedLanguageName(LanguageMasterData::ViewLanguage()));

@@ -21,17 +21,21 @@ public:
     Ref<ButtonExpansion> charaIllustQualityButton;
     Ref<ToggleGroup> powerSaveToggle, tapEffectToggle, cardAnimationToggle;
     Ref<ToggleGroup> pushNoticeEventToggle, pushNoticeStaminaToggle;
+    Ref<TextExpansion> noPushText; // where such messages don't reach the device
     Ref<TextExpansion> viewLanguageText;
     Ref<ButtonExpansion> languageButton, bulkDownloadButton;
     FIELDS_OF(SceneBase, categoryButton, pages, soundToggle, bgmSlider, seSlider, voiceSlider, environmentalSoundSlider,
               drawQualitySlider, charaIllustQualityText, charaIllustQualityButton, powerSaveToggle, tapEffectToggle,
-              cardAnimationToggle, pushNoticeEventToggle, pushNoticeStaminaToggle, viewLanguageText, languageButton,
-              bulkDownloadButton)
+              cardAnimationToggle, pushNoticeEventToggle, pushNoticeStaminaToggle, noPushText, viewLanguageText,
+              languageButton, bulkDownloadButton)
     OPERATIONS(SetupView, OnSoundTogglePressed, OnBgmSliderChanged, OnSeSliderChanged, OnVoiceSliderChanged,
                OnEnvironmentalSoundSliderChanged, OnDrawQualitySliderChanged, OnCharaIllustQualityChangeButtonPressed,
                OnPowerSaveSwitchTabButtonPressed, OnTapEffectSwitchTabButtonPressed,
                OnCardAnimationSwitchTabButtonPressed, OnEventTogglePressed, OnStaminaTogglePressed,
                OnLaunguageChangeButtonPressed, OnBulkDonwloadButtonPressed)
+
+    /// For the tools, in which there is no menu around it.
+    void DebugSetting() { SetSceneType(SceneType::Info); }
 
     void SetUpScene() override;
     void Dispose() override;

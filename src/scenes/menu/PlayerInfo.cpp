@@ -13,6 +13,7 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/MissionManager.hpp"
 #include "requests/OnlineFunction.hpp"
+#include "rules/characters/NvCharacterTempData.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -40,7 +41,7 @@ Question AskForName(CallbackOf<std::string> answer) {
         dialog.SetupTopMessage("USS_0100");
         dialog.SetupBottomMessage("USS_0101");
         dialog.SetupDecideButton("CMN_0133", answer);
-        dialog.SetupCancelButton("CMN_0107", {});
+        dialog.SetupCancelButton("CMN_0107");
     });
 }
 
@@ -49,6 +50,7 @@ Question AskForName(CallbackOf<std::string> answer) {
 /// Without an answer the screen shows what is known.
 Routine PlayerInfo::Load() {
     SetBack();
+    Leader->Setting(NvCharacterTempData::Leader(), true);
     PlayerNameText->SetText(Profile().name);
     PlayerIdText->SetText(UserDataRoot::Instance()->localSaveData->userData.PlayerId());
     SetupStatus({});
@@ -114,7 +116,7 @@ Routine PlayerInfo::NameInputProc() {
         Answer refused;
         const auto mustTell = [refuse = refused.Hand()](const UpdateUserNameResponse& refusal) {
             refuse();
-            return std::ranges::count(NameInputDialog::INPUT_ERROR_CODE_LIST, refusal.resultStatus) == 0;
+            return TellPlayerIf(std::ranges::count(NameInputDialog::INPUT_ERROR_CODE_LIST, refusal.resultStatus) == 0);
         };
         {
             const InputHold hold;

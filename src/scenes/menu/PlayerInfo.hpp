@@ -1,5 +1,6 @@
 #pragma once
 
+#include "scenes/characters/NvCharacterIcon.hpp"
 #include "scenes/online/HonorItem.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
@@ -14,6 +15,7 @@ class PlayerInfo : public SceneBase {
 public:
     static constexpr const char* TAG = "PlayerInfo";
 
+    Ref<NvCharacterIcon> Leader;
     Ref<TextExpansion> PlayerNameText, PlayerIdText, CurrentLv, MaxLv, CurrentExp, NextExp;
     Ref<CommonGage> Gage;
     Ref<ButtonExpansion> nameButton, copyButton, assistButton, honorButton;
@@ -21,9 +23,9 @@ public:
     Ref<HonorItem> Honor;
     Ref<TextExpansion> LoginText, UnitText, EpisodeClearText, BattleCountText, WinCountText, BattleRankText,
         RatePointText;
-    FIELDS_OF(SceneBase, PlayerNameText, nameButton, PlayerIdText, copyButton, CurrentLv, MaxLv, Gage, CurrentExp,
-              NextExp, assistButton, AssistPhrase, honorButton, Honor, LoginText, UnitText, EpisodeClearText,
-              BattleCountText, WinCountText, BattleRankText, RatePointText)
+    FIELDS_OF(SceneBase, Leader, PlayerNameText, nameButton, PlayerIdText, copyButton, CurrentLv, MaxLv, Gage,
+              CurrentExp, NextExp, assistButton, AssistPhrase, honorButton, Honor, LoginText, UnitText,
+              EpisodeClearText, BattleCountText, WinCountText, BattleRankText, RatePointText)
     OPERATIONS(OnNameInput, OnIdCopy, OnAssist, OnHonor)
 
     Routine Load() override;

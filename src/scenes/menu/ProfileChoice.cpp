@@ -48,11 +48,6 @@ int ButtonOfHome(std::int32_t characterId) {
     return home == HOMES.end() ? -1 : int(home - HOMES.begin());
 }
 
-std::string Separator() {
-    const Language language = LanguageMasterData::ViewLanguage();
-    return language == Language::Japanese ? ":" : language == Language::Chinese ? "：" : ": ";
-}
-
 }
 
 ProfileChoice::Entry ProfileChoice::EntryOf(std::int32_t category, std::int32_t id) {
@@ -195,9 +190,9 @@ std::vector<ProfileChoice::Entry> AssistPhrase::Find(const Flags& hidden) const 
 ProfileChoice::Words AssistPhrase::WordsOf(const Entry& entry) const {
     const auto phrase = item_assist_phrase::GetData(entry.id);
     const auto scene = character_scene_master::GetData(entry.group);
+    const std::string speaker = CharacterFunction::GetCardName(phrase->character_id);
     return {Localized("USS_0301", {Format("{0:D3}", {entry.id + 1})}),
-            CharacterFunction::GetCardName(phrase->character_id) +
-                (scene ? Separator() + NumberedText("PRM_{0:D4}", scene->scene_name_id) : ""),
+            scene ? Localized("USS_0302", {speaker, NumberedText("PRM_{0:D4}", scene->scene_name_id)}) : speaker,
             NumberedText(entry.isOwned ? "ASP_{0:D4}" : "APG_{0:D4}", entry.id)};
 }
 

@@ -24,13 +24,13 @@ std::vector<MissionType> MissionList::Tabs() const {
     return {MissionType::Daily, MissionType::Normal, MissionType::Event};
 }
 
-void MissionList::LeaveToEvent() {
-    ChangeTo(RankEventPointRewardList::TAG);
+bool MissionList::LeaveToEvent() {
+    return ChangeTo(RankEventPointRewardList::TAG);
 }
 
 Routine MissionList::Load() {
     if (IsRankEvent())
-        SetBack(Free(LeaveToEvent));
+        SetBack(Free([] { LeaveToEvent(); }));
     tabGroup->Setup(tabIndex);
     co_yield MissionManager::Instance()->UpdateMissionData();
     userInfoArea->Init();
@@ -77,7 +77,7 @@ void MissionList::ContinuousRewardEvent() {
 
 Routine MissionList::RewardsShown(std::vector<MissionInfoData> rewarded) {
     if (IsRankEvent() && AllComplete().empty()) // else the player takes the others first
-        LeaveToEvent();
+        isLeft = LeaveToEvent();
     if (std::ranges::count(rewarded, MissionType::Beginner, &MissionInfoData::type) == 0 || HasBeginnerMissions())
         co_return;
     co_yield Question::Notice(Localized("MIS_0200"));

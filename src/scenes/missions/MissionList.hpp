@@ -31,7 +31,7 @@ protected:
 private:
     bool IsRankEvent() const { return SceneTag() == RANK_EVENT_TAG; }
     /// From the missions of the ranking event, to what its points bring.
-    static void LeaveToEvent();
+    static bool LeaveToEvent();
     std::vector<MissionType> Tabs() const;
     /// Of all tabs.
     std::vector<std::int32_t> AllComplete() const;

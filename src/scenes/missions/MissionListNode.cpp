@@ -39,6 +39,8 @@ void MissionListNode::Show(const MissionInfoData& mission, CallbackOf<std::int32
     const std::int32_t missionId = mission.missionId;
     ClearButton->AddOnClickEvent(Free([=] { receive(missionId); }));
     DetailButton->AddOnClickEvent(Free([=] { explain(missionId); }));
+    for (std::size_t i = 0; i < backgrounds.size(); i++)
+        backgrounds[i]->SetActive(mission.type == MissionType(i));
     TitleText->SetText(MissionFunction::GetMissionDetail(missionId));
     TimeText->SetText(TimeLeft(mission));
     const bool isFull = mission.isComplete || mission.clearNeed < 1;

@@ -11,6 +11,7 @@
 #include "scenes/missions/MissionListNode.hpp"
 #include "scenes/missions/MissionSelect.hpp"
 #include "scenes/missions/MissionSparkingLevelUpDialog.hpp"
+#include "scenes/presents/PresentBoxScene.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
@@ -117,7 +118,12 @@ Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
     AnswerOf<MissionManager::Reward> reply;
     co_yield manager->MissionRewardRequest(missionIds, reply.Hand(), SceneTag() == MissionSelect::TAG);
     if (!reply || !*reply)
-        co_return; // the player is on his way to the missions that are left
+        co_return;                                // the player is on his way to the missions that are left
+    manager->isMissionCompleteCheckDirty = false; // the server tells once what this completes, and no dialog may ask
+    const bool hasPresents = std::ranges::any_of(rewarded, [](const MissionInfoData& mission) {
+        return !mission.rewardItems.empty() && !IsRankEventMission(mission.type); // whose screen leads on by itself
+    });
+    Answer toPresents;
     co_yield ItemGetFlow::Show(
         {.itemResultTag = ItemParameter::TAG_MISSION_REWARD,
          .customDialogMessage =
@@ -125,12 +131,17 @@ Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
                  ? Localized("MIS_0900", {Utility::NumberText(std::min(missionIds.size(), MOST_TOLD))})
                  : "",
          .subSe = int(SystemSound::sys_Reward_MissionGet),
-         .isCheckReturnTitle = false});
+         .isCheckReturnTitle = false,
+         .toPresents = hasPresents ? toPresents.Hand() : Callback()});
     co_yield userInfoArea->Rise();
     co_yield ShowLevels(levelBefore, (*reply)->gainedSpRewardItemList);
+    manager->isMissionCompleteCheckDirty = true;
     co_yield RewardsShown(std::move(rewarded));
-    if (SceneRoot::Instance()->IsChange())
-        co_return; // the next screen tells what this has completed
+    if (std::exchange(isLeft, false))
+        co_return; // the next screen asks, and tells it by the banner
+    if (toPresents.HasCome() && ChangeTo(PresentBoxScene::TAG))
+        co_return;
+    manager->isMissionCompleteCheckDirty = false;
 
     const std::vector<std::int32_t>& unlocked = (*reply)->unlockedMissionSetIdList;
     const auto setIds = std::make_shared<std::set<std::int32_t>>(unlocked.begin(), unlocked.end());

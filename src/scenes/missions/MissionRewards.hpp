@@ -22,7 +22,7 @@ public:
 protected:
     /// Whenever they have changed.
     virtual void ShowMissions() = 0;
-    /// What the player has just been given has been shown to him.
+    /// What the player has just been given has been shown to him. Whoever then leaves the screen notes it in `isLeft`.
     virtual Routine RewardsShown([[maybe_unused]] std::vector<MissionInfoData> rewarded) { co_return; }
 
     /// Those that players choose from, in the order in which they are offered.
@@ -40,6 +40,7 @@ protected:
     void ShowIn(IconScrollList& scrollList, MissionType type);
 
     std::vector<MissionInfoData> shown;
+    bool isLeft = false;
 
 private:
     Routine ReceiveProc(std::vector<std::int32_t> missionIds);

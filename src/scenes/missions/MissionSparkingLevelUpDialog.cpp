@@ -19,7 +19,7 @@ void MissionSparkingLevelUpDialog::Setting(std::int32_t level, const std::vector
     if (before.tankMax != now.tankMax)
         gains += (gains.empty() ? "" : "\n") + Localized("MIS_0603", {before.tankMax, now.tankMax});
     UserLevelText->SetText(std::to_string(level));
-    Setting(Localized("MIS_0600"), gains, int(SystemSound::sys_Other_LevelUp_Z), NO_SOUND);
+    Setting(Localized("MIS_0600"), gains, int(SystemSound::sys_dialog_reward), NO_SOUND);
 
     std::vector<ItemParamData> items;
     for (const Zephyk::Api::RewardResult& reward : rewards)

@@ -21,7 +21,7 @@ void MissionSparkingRewardListDialog::Open() {
     if (MissionManager::UserLevel() < sparking_point_master::GetMaxUserRank())
         OpenDialog(TAG);
     else
-        OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("MIS_0301"), {}); });
+        OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("MIS_0301")); });
 }
 
 void MissionSparkingRewardListDialog::SetUpScene() {

@@ -7,21 +7,16 @@
 #include "engine/core/AnswerOf.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "scenes/news/PublicScreens.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/Browser.hpp"
 
-#include <algorithm>
-#include <array>
-
 namespace {
 
-/// News can't open just any screen, and none for a player who isn't in the game yet.
-bool IsPublic(const std::string& sceneTag) {
-    constexpr std::array TAGS{"StoryTop",        "OnlineBattleTop",   "RankEventTop", "GachaTop",
-                              "PresentBoxScene", "MissionSelect",     "CharacterTop", "Shop",
-                              "StoryEventList",  "ExchangeShopSelect"};
-    return std::ranges::find(TAGS, sceneTag) != TAGS.end() && UserDataRoot::Instance()->runState.isCommonAssetsReady;
+/// News open no screen for a player who isn't in the game yet.
+bool MayOpen(const std::string& sceneTag) {
+    return IsPublicScreen(sceneTag) && UserDataRoot::Instance()->runState.isCommonAssetsReady;
 }
 
 }
@@ -73,7 +68,7 @@ void InformationDetail::LinkEvent(const std::string& message) {
             Browser::Open(message.substr(0, bar));
     } else if (Browser::IsWebAddress(message)) {
         view->LoadURL(message);
-    } else if (follow && (TryParseNumber<std::int32_t>(message) || IsPublic(message))) {
+    } else if (follow && (TryParseNumber<std::int32_t>(message) || MayOpen(message))) {
         follow(message);
         CloseScene(this);
     }

@@ -40,9 +40,13 @@ void OnlineBattleHistoryItem::Setup(const Api::OnlineBattleHistory& battle) {
     rpText->SetText(isRated ? Localized("ONL_0008", {Utility::NumberText(battle.rpDelta)}) : "");
 }
 
-void OnlineBattleHistory::Setup(Tab newTab, std::int64_t battleId) {
-    tab = newTab;
-    lastBattleId = battleId;
+Callback OnlineBattleHistory::Again() const {
+    return FillScene<OnlineBattleHistory>(
+        [tab = tab, lastBattleId = lastBattleId](OnlineBattleHistory& list) {
+            list.tab = tab;
+            list.lastBattleId = lastBattleId;
+        },
+        &ActiveScene);
 }
 
 Routine OnlineBattleHistory::Load() {
@@ -66,11 +70,11 @@ void OnlineBattleHistory::OnTabButtonPressed(int index) {
     const auto place = int(last - shown.begin()), count = int(shown.size());
     noneObject->SetActive(shown.empty());
     list->Show<OnlineBattleHistoryItem>(
-        std::move(shown), [tab = tab](OnlineBattleHistoryItem& row, const Api::OnlineBattleHistory& battle) {
+        std::move(shown), [this](OnlineBattleHistoryItem& row, const Api::OnlineBattleHistory& battle) {
             row.Setup(battle);
-            row.button->AddOnClickEvent(Free([battle, tab] {
-                ChangeTo<OnlineBattleHistoryInfo>(
-                    [battle, tab](OnlineBattleHistoryInfo& screen) { screen.Setup(battle, tab); });
+            row.button->AddOnClickEvent(Bound(this, [this, battle] {
+                lastBattleId = battle.userOnlineBattleId;
+                ChangeTo<OnlineBattleHistoryInfo>([battle](OnlineBattleHistoryInfo& screen) { screen.Setup(battle); });
             }));
         });
     if (place < count)

@@ -2,6 +2,7 @@
 
 #include "protocol/messages/online/HistoryMessages.hpp"
 #include "scenes/online/RankingScene.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 #include "shell/widgets/WordImage.hpp"
 
@@ -19,7 +20,7 @@ public:
 };
 
 /// The player's latest battles against others.
-class OnlineBattleHistory : public SceneBase {
+class OnlineBattleHistory : public SceneBase, public ComesAgain {
 public:
     static constexpr const char* TAG = "OnlineBattleHistory";
     enum class Tab { All, Online, Friend };
@@ -30,13 +31,13 @@ public:
     FIELDS_OF(SceneBase, tabButton, noneObject, list)
     OPERATIONS(OnTabButtonPressed)
 
-    /// For whoever comes back from a battle that he has looked at, in the opener's onLoad.
-    void Setup(Tab newTab, std::int64_t battleId);
     Routine Load() override;
+    /// At the battle that he has looked at.
+    Callback Again() const override;
     void OnTabButtonPressed(int index);
 
 private:
     Tab tab = Tab::All;
-    std::int64_t lastBattleId = -1;
+    std::int64_t lastBattleId = -1;                        // that he looks at
     std::vector<Zephyk::Api::OnlineBattleHistory> battles; // the latest first
 };

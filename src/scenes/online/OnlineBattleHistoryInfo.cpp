@@ -15,6 +15,7 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/WayBack.hpp"
 
 using namespace Zephyk::Api;
 
@@ -28,16 +29,8 @@ void HistoryMember::Setup(const CharacterInfoMinimum& member) {
     orderText->SetText(isChosen ? std::to_string(member.charaSelect) : "");
 }
 
-void OnlineBattleHistoryInfo::Setup(const Zephyk::Api::OnlineBattleHistory& battle,
-                                    ::OnlineBattleHistory::Tab openTab) {
-    history = battle;
-    tab = openTab;
-}
-
 Routine OnlineBattleHistoryInfo::Load() {
-    SetBack(Free([tab = tab, id = history.userOnlineBattleId] {
-        ChangeTo<::OnlineBattleHistory>([tab, id](::OnlineBattleHistory& list) { list.Setup(tab, id); });
-    }));
+    SetBack(Free(&WayBack::GoBack));
     const bool isRated = history.battleType == std::int16_t(OnlineBattleType::Rating);
     const std::string points = (history.rpDelta > 0 ? "+" : "") + std::to_string(history.rpDelta);
     ShowResultWord(*resultImage, BattleResultForZephykApi(history.battleResult));
@@ -75,12 +68,13 @@ void OnlineBattleHistoryInfo::OnClickFriend() {
         friendButtonText->UpdateLocalize("FRI_0008");
         friendButton->Disable(true);
     });
+    const FriendFunction::Person opponent{history.enemyUserId, history.enemyPlayerName.Text()};
     if (history.enemyUserId < 0)
         Act(UnknownProc());
     else if (UserDataRoot::Instance()->userData->friends.IsFriend(history.enemyUserId))
-        Act(FriendFunction::DissolveFriend(history.enemyUserId, hide));
+        Act(FriendFunction::DissolveFriend(opponent, hide));
     else
-        Act(FriendFunction::RequestFriend(history.enemyUserId, showSent));
+        Act(FriendFunction::RequestFriend(opponent, showSent));
 }
 
 /// The computer makes no friends.
@@ -96,8 +90,8 @@ Routine OnlineBattleHistoryInfo::AlertProc() {
         dialog.SetWarining();
         dialog.SetPlainText();
         dialog.SettingDirect("", Localized("BHT_0200", {name}));
-        dialog.SetupLeftButton(Localized("CMN_0104"), {});
-        dialog.SetupRightButton(Localized("CMN_0103"), {});
+        dialog.SetupLeftButton(Localized("CMN_0104"));
+        dialog.SetupRightButton(Localized("CMN_0103"));
     });
     co_yield sure;
     if (!sure.IsYes())

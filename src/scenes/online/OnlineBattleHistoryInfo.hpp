@@ -31,8 +31,8 @@ public:
               enemyMember, friendButton, friendButtonText, alertButton)
     OPERATIONS(OnClickFriend, OnClickAlert)
 
-    /// In the opener's onLoad, with the tab to which the player returns.
-    void Setup(const Zephyk::Api::OnlineBattleHistory& battle, ::OnlineBattleHistory::Tab openTab);
+    /// In the opener's onLoad.
+    void Setup(const Zephyk::Api::OnlineBattleHistory& battle) { history = battle; }
     Routine Load() override;
     void OnClickFriend();
     void OnClickAlert() { Act(AlertProc()); }
@@ -43,6 +43,5 @@ private:
     Routine AlertProc();
 
     Zephyk::Api::OnlineBattleHistory history;
-    ::OnlineBattleHistory::Tab tab = ::OnlineBattleHistory::Tab::All;
     Rows<HistoryMember> ownTeam, enemyTeam;
 };

@@ -8,9 +8,7 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "rules/characters/CharacterFunction.hpp"
-#include "scenes/online/OnlineBattleTop.hpp"
-#include "scenes/online/OnlineRankingTop.hpp"
-#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/WayBack.hpp"
 
 #include <set>
 
@@ -20,16 +18,6 @@ namespace {
 
 const RatingTopInfoResponse& Season() {
     return UserDataRoot::Instance()->userData->onlineData.topInfo;
-}
-
-void GoBack(OnlineBattleSeasonInfo::From from) {
-    using enum OnlineBattleSeasonInfo::From;
-    if (from == Top)
-        ChangeTo(OnlineBattleTop::TAG);
-    else
-        ChangeTo<OnlineRankingTop>(
-            [mode = from == RankingNow ? OnlineRankingTop::Mode::Now : OnlineRankingTop::Mode::Pre](
-                OnlineRankingTop& ranking) { ranking.Setup(mode); });
 }
 
 /// What each rank of the game brings, one by one. Whatever a server says of others is left out, and of two rewards for
@@ -57,9 +45,9 @@ void OnlineTrendCharaItem::Setup(const TrendCharacter& favourite) {
 }
 
 Routine OnlineBattleSeasonInfo::Load() {
-    SetBack(Free([from = from] { GoBack(from); }));
+    SetBack(Free(&WayBack::GoBack));
     co_yield OnlineFunction::UpdateSeason();
-    const bool isNow = from != From::RankingPre;
+    const bool isNow = !isLast;
     if (isNow) {
         rankRewards = Season().seasonReward;
         placeRewards = Season().seasonRankingReward;
@@ -81,7 +69,7 @@ Routine OnlineBattleSeasonInfo::Load() {
 
 void OnlineBattleSeasonInfo::OnTabButtonPressed(int index) {
     const auto tab = Tab(index);
-    const bool isRank = tab == Tab::SeasonReward, isNow = from != From::RankingPre;
+    const bool isRank = tab == Tab::SeasonReward, isNow = !isLast;
     const Rewards rewards = isRank ? rankRewards : tab == Tab::RankingReward ? placeRewards : Rewards();
     const std::int32_t own = !isNow ? 0 : isRank ? Season().rank : Season().seasonRanking;
     rewardRows.Show(rewardItem, rewards, [&](OnlineSeasonRewardItem& row, const SeasonReward& reward) {

@@ -19,8 +19,6 @@ public:
 class OnlineBattleSeasonInfo : public SceneBase {
 public:
     static constexpr const char* TAG = "OnlineBattleSeasonInfo";
-    /// The last season is told of only on the way from its ranking.
-    enum class From { Top, RankingNow, RankingPre };
     enum class Tab { SeasonReward, RankingReward, TrendChara };
 
     Ref<TextExpansion> seasonTitleText, seasonDateText;
@@ -32,15 +30,15 @@ public:
     FIELDS_OF(SceneBase, seasonTitleText, seasonDateText, tabButton, scroll, noneObject, rewardItem, charaItem)
     OPERATIONS(OnTabButtonPressed)
 
-    /// In the opener's onLoad.
-    void Setup(From newFrom) { from = newFrom; }
+    /// In the opener's onLoad: the season that is over, or the present one.
+    void Setup(bool isLastSeason) { isLast = isLastSeason; }
     Routine Load() override;
     void OnTabButtonPressed(int index);
 
 private:
     using Rewards = std::vector<Zephyk::Api::SeasonReward>;
 
-    From from = From::Top;
+    bool isLast = false;
     Rewards rankRewards, placeRewards;
     std::vector<Zephyk::Api::TrendCharacter> favourites;
     Rows<OnlineSeasonRewardItem> rewardRows;

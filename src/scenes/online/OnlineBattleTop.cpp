@@ -6,6 +6,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "engine/core/Restart.hpp"
 #include "protocol/messages/online/RankingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
@@ -19,6 +20,7 @@
 #include "scenes/online/OnlineRankingTop.hpp"
 #include "scenes/online/OnlineSeasonRewards.hpp"
 #include "scenes/online/PromotionNews.hpp"
+#include "scenes/online/UntoldBattles.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "shell/chrome/BackdropHold.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -39,11 +41,6 @@ Mirror::Online& Online() {
 
 Saved::Online& Seen() {
     return UserDataRoot::Instance()->localSaveData->onlineData;
-}
-
-Routine SaveSeen() {
-    Seen().SetDirty();
-    co_yield Seen().SaveProc();
 }
 
 /// When the next season begins. The tables may not know it yet.
@@ -72,10 +69,8 @@ Routine OnlineBattleTop::Load() {
     ShowStanding();
     ShowCampaigns();
     party->Setting();
-    StopCoroutine(staminaDisplay);
-    staminaDisplay = StartCoroutine(StaminaProc());
-    StopCoroutine(seasonEnd);
-    seasonEnd = StartCoroutine(SeasonEndProc());
+    Restart(*this, staminaDisplay, StaminaProc());
+    Restart(*this, seasonEnd, SeasonEndProc());
 }
 
 /// Whoever has looked at the rewards of the last season knows them by the server's count, but not yet his own.
@@ -172,14 +167,19 @@ Routine OnlineBattleTop::RenewProc() {
     co_yield ArriveProc();
 }
 
-/// What has happened since the player was last here, one after the other.
+/// What has happened since the player was last here, one after the other. A battle of which the server has yet to hear
+/// changes all the rest, and the next one would take its place.
 Routine OnlineBattleTop::ArriveProc() {
     constexpr auto WON = std::uint8_t(BattleResultForZephykApi::Win);
     const InputHold hold; // the dialogs lie over it
+    if (UntoldBattles::HasRated()) {
+        co_yield UntoldBattles::Tell();
+        co_yield Load();
+    }
     const bool hasWon = !Seen().Results().empty() && Seen().Results().back() == WON;
-    if (from == From::Result && hasWon && Seen().reviewInfo.savedFirstWinFlag < 1) {
-        Seen().reviewInfo.savedFirstWinFlag = 1;
-        co_yield SaveSeen();
+    if (from == From::Result && hasWon && !Seen().HasSeenVictory()) {
+        Seen().SeeVictory();
+        co_yield Seen().SaveProc();
     }
     std::optional<BackdropHold> backdrop;
     const bool isNewSeason = IsSeason() && !Seen().IsShownStartDialog(response.seasonId);
@@ -194,13 +194,13 @@ Routine OnlineBattleTop::ArriveProc() {
 
 /// What the result of a battle has told needs no second word.
 Routine OnlineBattleTop::TellStanding() {
-    const PromotionNews::Standing now = PromotionNews::StandingOf(response),
-                                  before = std::exchange(Seen().standingInfo, now);
+    const PromotionNews::Standing now = PromotionNews::StandingOf(response), before = Seen().Standing();
     if (now == before)
         co_return;
+    Seen().SetStanding(now);
     if (from != From::Result)
         co_yield PromotionNews::TellSince(before, response);
-    co_yield SaveSeen();
+    co_yield Seen().SaveProc();
 }
 
 /// For the rank that the player reached in the last season, or for his place.
@@ -217,7 +217,7 @@ Routine OnlineBattleTop::TellReward(bool isRanking) {
             dialog.Setup(isRanking ? Mode::Ranking : Mode::Season, season, rewards, number);
         });
     isRanking ? Seen().ShownRankingRewardsDialog(season) : Seen().ShownRewardsDialog(season);
-    co_yield SaveSeen();
+    co_yield Seen().SaveProc();
 }
 
 Routine OnlineBattleTop::TellSeasonStart() {
@@ -226,7 +226,7 @@ Routine OnlineBattleTop::TellSeasonStart() {
         Localized("ONL_2605", {TimeFunction::GetString(response.beginDate), TimeFunction::GetString(response.endDate)});
     co_yield Question::Notice(Localized("ONL_0207") + "\n\n" + OnlineFunction::GetSeasonName(season) + "\n" + term);
     Seen().ShownStartDialog(season);
-    co_yield SaveSeen();
+    co_yield Seen().SaveProc();
 }
 
 Routine OnlineBattleTop::RateBattleProc() {

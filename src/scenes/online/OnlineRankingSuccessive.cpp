@@ -62,7 +62,7 @@ Routine OnlineRankingSuccessive::FetchPage() {
         AnswerOf<GetOldRankingResponse> reply;
         co_yield ClientRequest::GetOldRanking(
             {.seasonId = id}, reply.Hand(),
-            Free([](const GetOldRankingResponse& refusal) { return IsError(refusal.resultStatus); }));
+            Free([](const GetOldRankingResponse& refusal) { return TellPlayerIf(IsError(refusal.resultStatus)); }));
         if (!reply || reply->rankingUserList.empty())
             continue;
         lines.push_back({id, true, reply->playerRankingInfo});

@@ -48,6 +48,10 @@ Routine OnlineRankingTop::Load() {
     co_yield FetchSeason();
 }
 
+Callback OnlineRankingTop::Again() const {
+    return FillScene<OnlineRankingTop>([mode = mode](OnlineRankingTop& screen) { screen.Setup(mode); }, &ActiveScene);
+}
+
 Routine OnlineRankingTop::FetchSeason() {
     tab = Tab::World;
     worldRankingList.clear();
@@ -80,7 +84,7 @@ Routine OnlineRankingTop::FetchNextPage() {
         nextPage = reply.page + 1;
         existsNextPage = reply.isNextPage != 0 && worldRankingList.size() < TOP_RUNKING_MAX;
     };
-    const auto refuse = [](const auto& reply) { return IsError(reply.resultStatus); };
+    const auto refuse = [](const auto& reply) { return TellPlayerIf(IsError(reply.resultStatus)); };
     const std::int32_t page = std::exchange(nextPage, -1);
     if (mode == Mode::Now)
         co_yield ClientRequest::GetTopRanking({.page = page}, Bound(this, take), Free(refuse));
@@ -94,7 +98,7 @@ Routine OnlineRankingTop::FetchOwnPlace() {
     const auto take = [this](const auto& reply) { playerRankingList = reply.rankingUserList; };
     const auto refuse = [this](const auto& reply) {
         ownRefusal = reply.resultStatus;
-        return IsError(ownRefusal);
+        return TellPlayerIf(IsError(ownRefusal));
     };
     if (mode == Mode::Now)
         co_yield ClientRequest::GetPlayerRanking(Bound(this, take), Bound(this, refuse));
@@ -135,9 +139,8 @@ void OnlineRankingTop::OnTabButtonPressed(int index) {
 }
 
 void OnlineRankingTop::OnClickSeasonDetail() {
-    using From = OnlineBattleSeasonInfo::From;
-    ChangeTo<OnlineBattleSeasonInfo>([from = mode == Mode::Now ? From::RankingNow : From::RankingPre](
-                                         OnlineBattleSeasonInfo& season) { season.Setup(from); });
+    ChangeTo<OnlineBattleSeasonInfo>(
+        [isLast = mode == Mode::Pre](OnlineBattleSeasonInfo& season) { season.Setup(isLast); });
 }
 
 void OnlineRankingTop::OnClickSuccessive() {

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "scenes/online/RatedRanking.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 
 /// Who leads in the rated battles, in this season or in the last one. Of the last one the player also sees his own
 /// place.
-class OnlineRankingTop : public RatedRanking {
+class OnlineRankingTop : public RatedRanking, public ComesAgain {
 public:
     static constexpr const char* TAG = "OnlineRankingTop";
     static constexpr std::size_t TOP_RUNKING_MAX = 100; // then no further page is fetched
@@ -22,6 +23,7 @@ public:
     /// In the opener's onLoad.
     void Setup(Mode newMode);
     Routine Load() override;
+    Callback Again() const override;
     void OnTabButtonPressed(int index);
     void OnClickSeasonDetail();
     void OnClickPast();

@@ -42,9 +42,10 @@ void RankingRow::UpdateItem(int newIndex) {
 }
 
 void RankingRow::ShowPlace(std::int32_t place) {
-    const std::size_t medal = std::min(std::size_t(std::max(place, 1)), placeSprites.size()) - 1;
-    rankingImage->sprite = placeSprites.at(medal);
-    rankingText->SetText(Utility::NumberText(place));
+    rankingImage->GetGameObject().SetActive(place > 0);
+    rankingText->SetText(place > 0 ? Utility::NumberText(place) : "");
+    if (place > 0)
+        rankingImage->sprite = placeSprites.at(std::min(std::size_t(place), placeSprites.size()) - 1);
 }
 
 void RankingRow::OnButton() {

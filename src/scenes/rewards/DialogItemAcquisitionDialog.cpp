@@ -5,6 +5,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
 using master::ItemCategory;
@@ -51,6 +52,7 @@ void DialogItemAcquisitionDialog::SetupAddItem(const std::string& itemTag,
                                                const std::vector<ItemInsAdd::AddItem>& items,
                                                const std::string& customDialogMessage, int newSubSe) {
     subSe = newSubSe;
+    SetDecideButton({});
     const bool isOfMissions = itemTag == ItemParameter::TAG_MISSION_REWARD;
     Words words = WordsOf(itemTag, items);
     if (!customDialogMessage.empty())
@@ -66,6 +68,16 @@ void DialogItemAcquisitionDialog::SetupAddItem(const std::string& itemTag,
         return ShowMany(items);
     icon->Setup(items[0].category, items[0].itemId, items[0].addItemNum, false, false);
     icon->SetLongPressEvent(Bound(icon.Get(), [shown = icon.Get()] { shown->OpenName(); }));
+}
+
+void DialogItemAcquisitionDialog::SetDecideButton(Callback action) {
+    presentsButton->GetGameObject().SetActive(bool(action));
+    decide = std::move(action);
+}
+
+void DialogItemAcquisitionDialog::OnDecide() {
+    decide();
+    CloseScene(this);
 }
 
 void DialogItemAcquisitionDialog::ShowMany(const std::vector<ItemInsAdd::AddItem>& items) {

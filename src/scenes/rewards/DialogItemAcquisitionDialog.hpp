@@ -18,14 +18,19 @@ public:
     Ref<GameObject> stoneTop, zenyTop;
     Ref<TextExpansion> stoneText, zenyText;
     Ref<IconScrollList> iconScrollList;
-    Ref<TextExpansion> NotItemLabel; // there is nothing else
+    Ref<TextExpansion> NotItemLabel;     // there is nothing else
+    Ref<ButtonExpansion> presentsButton; // where they wait
     FIELDS_OF(DialogBase, single, icon, singleText, many, stoneTop, stoneText, zenyTop, zenyText, iconScrollList,
-              NotItemLabel)
+              NotItemLabel, presentsButton)
+    OPERATIONS(OnDecide)
 
     /// Says what the source stands for, unless there is a message: of missions it is the title. The sound is heard as
     /// the dialog opens.
     void SetupAddItem(const std::string& itemTag, const std::vector<ItemInsAdd::AddItem>& items,
                       const std::string& customDialogMessage, int subSe);
+    /// What leads to the presents; without it their button isn't there.
+    void SetDecideButton(Callback action);
+    void OnDecide();
 
 protected:
     void FadeinStart() override;
@@ -34,6 +39,7 @@ private:
     void ShowMany(const std::vector<ItemInsAdd::AddItem>& items);
 
     int subSe = -1;
+    Callback decide;
 };
 
 /// An item that the player has got.

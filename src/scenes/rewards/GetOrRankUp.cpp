@@ -132,7 +132,7 @@ void GetOrRankUp::DoneStart() {
     if (hasJoined)
         card->Speak();
     else
-        GeneralRoot::Instance()->PlaySe(SystemSound::sys_soulboost_class_up);
+        GeneralRoot::Instance()->PlaySe(SystemSound::sys_chara_get);
 }
 
 void GetOrRankUp::Dispose() {

@@ -103,7 +103,7 @@ Routine CelebrateAll(std::vector<Risen> characters, bool areNewOnesKnown) {
 Question Tell(const std::string& text, bool isCheckReturnTitle) {
     return Question::In([=](CommonDialog& dialog) {
         dialog.SetCheckReturnTitle(isCheckReturnTitle);
-        dialog.SetupNotice(text, {});
+        dialog.SetupNotice(text);
     });
 }
 
@@ -129,6 +129,7 @@ Routine ItemGetFlow::Show(ItemGetFlow flow) {
         co_yield Question::In<DialogItemAcquisitionDialog>([=](DialogItemAcquisitionDialog& dialog) {
             dialog.SetCheckReturnTitle(flow.isCheckReturnTitle);
             dialog.SetupAddItem(flow.itemResultTag, added.addItemList, flow.customDialogMessage, flow.subSe);
+            dialog.SetDecideButton(flow.toPresents);
         });
     if (!flow.isKnown)
         gains->ResetItemInsList(flow.itemResultTag);
@@ -143,6 +144,8 @@ Routine ItemGetFlow::Show(ItemGetFlow flow) {
         co_yield Question::In<GachaBonusGetDialog>([=](GachaBonusGetDialog& dialog) { dialog.Setup(flow.extras); });
     for (const Zephyk::Api::RewardResult& extra : flow.extras)
         added.Update(extra, false);
+    if (flow.isRecivedFailure)
+        co_yield Question::Error(Localized("PRB_0203"));
     if (!added.sendItemList.empty()) {
         co_yield Tell(Localized("STR_0700"), flow.isCheckReturnTitle);
         co_yield ClientRequest::GetNotificationStatus();

@@ -14,7 +14,9 @@ struct ItemGetFlow {
     bool isListed = true;            // the items are shown
     bool isCheckReturnTitle = true;
     bool isKnown = false;                          // the player has seen who joined, and may look at all of it again
+    bool isRecivedFailure = false;                 // some presents could not be taken
     std::vector<Zephyk::Api::RewardResult> extras; // that came with it, such as those of a draw
+    Callback toPresents;                           // what the first dialog calls for a player who wants to see them
 
     /// Then the source's gains are forgotten, unless they are known. The player can do nothing else meanwhile.
     static Routine Show(ItemGetFlow flow);

@@ -4,10 +4,13 @@
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/rewards/GachaCharaMedalDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
+#include "scenes/rewards/ItemListDialog.hpp"
 
 void AddRewardTypes(TypeTable& types) {
     types.Add<DialogItemAcquisitionDialog>("DialogItemAcquisitionDialog");
     types.Add<GachaCharaMedalDialog>("GachaCharaMedalDialog");
     types.Add<GetOrRankUp>("GetOrRankUp");
+    types.Add<ItemListDialog>("ItemListDialog");
+    types.Add<ItemListDialogIcon>("ItemListDialogIcon");
     types.Add<PresentItemListItem>("PresentItemListItem");
 }

@@ -31,7 +31,7 @@ Routine SendProc(Ware ware, std::int32_t count, CallbackOf<Purchase::End> answer
     const auto refused = Free([answer](const auto& reply) {
         if (IsGone(reply.resultStatus))
             answer(Purchase::End::Gone);
-        return !IsGone(reply.resultStatus);
+        return TellPlayerIf(!IsGone(reply.resultStatus));
     });
     if (ware.shop == Ware::Shop::Packages)
         co_yield ClientRequest::PurchasePackageProduct(

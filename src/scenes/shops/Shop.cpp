@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "data/LatestAttentionVersion.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/Purchase.hpp"
@@ -17,14 +18,36 @@
 #include <deque>
 #include <set>
 
-using Zephyk::Api::PackageProduct;
+using namespace Zephyk::Api;
 
 Routine Shop::Load() {
     co_yield UpdateShopData(true);
     LatestAttentionVersion::ReflectShop();
 }
 
+/// Page after page. A list that can't be had in full is empty, and bars nobody from the packages.
+Routine Shop::UpdateProducts() {
+    constexpr std::int16_t ANDROID = 1, RELEASE = 1;
+    constexpr std::int32_t MOST_PAGES = 100; // whatever the server says
+    products.clear();
+    age = 0;
+    for (std::int32_t page = 1, last = 1; page <= std::min(last, MOST_PAGES); page++) {
+        AnswerOf<GetShopItemListResponse> reply;
+        co_yield ClientRequest::GetShopItemList(
+            {.page = page, .platformCode = ANDROID, .romType = RELEASE}, reply.Hand(),
+            Free([](const GetShopItemListResponse&) { return AfterRefusal::GoOn; }));
+        if (!reply) {
+            products.clear();
+            co_return;
+        }
+        age = reply->age;
+        last = reply->totalPage;
+        std::ranges::copy(reply->shopItemList, std::back_inserter(products));
+    }
+}
+
 Routine Shop::UpdateShopData(bool isPositionReset) {
+    StartCoroutine(UpdateProducts()); // nobody waits for it
     const auto packages = std::make_shared<std::vector<PackageProduct>>();
     co_yield ClientRequest::GetPackageProductList(
         Free([packages](const auto& page) { std::ranges::copy(page.packages, std::back_inserter(*packages)); }));

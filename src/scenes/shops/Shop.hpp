@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/messages/shop/ShopMessages.hpp"
 #include "rules/shops/Ware.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/IconScrollList.hpp"
@@ -29,5 +30,9 @@ protected:
 
 private:
     Routine UpdateShopData(bool isPositionReset);
+    Routine UpdateProducts();
     Routine UpdateProc();
+
+    std::vector<Zephyk::Api::ShopProduct> products; // that are sold for money: the game has no way to pay for them
+    std::int16_t age = 0;                           // of the player, as the server knows it
 };

@@ -3,10 +3,32 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "scenes/rewards/ItemListDialog.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/icons/ItemColors.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
+
+void ShopItemInfoDialog::Open(const Ware& package) {
+    constexpr std::size_t SIDE_BY_SIDE = 2;
+    std::vector<ItemParamData> items;
+    for (const auto& things : {package.contents, package.extras})
+        for (const Ware::Item& thing : things)
+            items.push_back({thing.categoryId, thing.itemId, thing.itemCount});
+    if (items.size() > SIDE_BY_SIDE)
+        return ItemListDialog::Open({package.name, "", std::move(items)});
+    OpenDialog<ShopItemInfoDialog>(
+        [title = package.name, items](ShopItemInfoDialog& dialog) { dialog.Setting(title, items); });
+}
+
+void ShopItemInfoDialog::Setting(const std::string& title, const std::vector<ItemParamData>& shown) {
+    SettingDirect(title, "");
+    items.Show(item, shown, [](ShopItemInfo& info, const ItemParamData& thing) {
+        info.icon->Setup(thing);
+        info.nameText->SetText(ItemParameter::GetItemName(thing.itemType, thing.itemId));
+    });
+}
 
 void WareDialog::Show(const Ware& shown, std::int32_t count) {
     isYes = false;

@@ -16,6 +16,31 @@ public:
     FIELDS(Icon, OmakeIcon)
 };
 
+/// A thing in a package.
+class ShopItemInfo : public Component {
+public:
+    Ref<ItemIcon> icon;
+    Ref<TextExpansion> nameText;
+    FIELDS(icon, nameText)
+};
+
+/// What a package holds, side by side, for who looks at its picture.
+class ShopItemInfoDialog : public DialogBase {
+public:
+    static constexpr const char* TAG = "ShopItemInfoDialog";
+
+    Ref<ShopItemInfo> item;
+    FIELDS_OF(DialogBase, item)
+
+    /// More than two things make a list.
+    static void Open(const Ware& package);
+    using DialogBase::Setting;
+    void Setting(const std::string& title, const std::vector<ItemParamData>& shown);
+
+private:
+    Rows<ShopItemInfo> items;
+};
+
 /// What it is, and what it leaves in the player's purse.
 class WareDialog : public DialogBase {
 public:

@@ -16,6 +16,8 @@ void AddShopTypes(TypeTable& types) {
     types.Add<ExchangeShopSelectListItem>("ExchangeShopSelectListItem");
     types.Add<Shop>("Shop");
     types.Add<ShopItemIconNode>("ShopItemIconNode");
+    types.Add<ShopItemInfo>("ShopItemInfo");
+    types.Add<ShopItemInfoDialog>("ShopItemInfoDialog");
     types.Add<ShopItemNode>("ShopItemNode");
     types.Add<ShopProductConfirmationDialog>("ShopProductConfirmationDialog");
     types.Add<ShopPurchaseConfirmationDialog>("ShopPurchaseConfirmationDialog");

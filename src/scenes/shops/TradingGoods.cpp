@@ -8,6 +8,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "engine/core/Restart.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "requests/TutorialFunction.hpp"
@@ -61,8 +62,7 @@ void TradingGoods::ShowGroup(std::size_t index) {
 void TradingGoods::LoadGoods() {
     items.clear();
     ShowGoods(true);
-    StopCoroutine(loading);
-    loading = StartCoroutine(GoodsProc(shown));
+    Restart(*this, loading, GoodsProc(shown));
 }
 
 /// Page after page. Whoever looks at another exchange meanwhile gets that one's goods.
@@ -73,7 +73,7 @@ Routine TradingGoods::GoodsProc(Group group) {
         const bool isGone = refusal.resultStatus == StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP;
         if (isGone)
             tell();
-        return !isGone;
+        return TellPlayerIf(!isGone);
     });
     for (std::int32_t page = 1, last = 1; page <= std::min(last, MOST_PAGES); page++) {
         AnswerOf<GetTradingItemListResponse> reply;
@@ -135,23 +135,25 @@ void TradingGoods::OnClickShuffle() {
 
 Routine TradingGoods::ReshuffleProc(Group group) {
     constexpr std::int32_t RESHUFFLE_MAX = 1;
+    const std::int32_t price = reshuffleDailyCount < RESHUFFLE_MAX ? group.reshufflePrice : group.reshufflePrice2;
     const std::string name = OnlineFunction::GetTradeItemName(group.tradingGroupId, group.requisiteItemType),
-                      cost = Utility::NumberText(group.reshufflePrice);
-    if (reshuffleDailyCount >= RESHUFFLE_MAX) {
+                      cost = Utility::NumberText(price);
+    if (reshuffleDailyCount == RESHUFFLE_MAX) { // a server that sells more counts on from there
         co_yield Question::Notice(Localized("CLH_0601", {name}));
         co_return;
     }
     const std::int64_t stones = ItemParameter::GetItemNum(ItemCategory::STONE, 0);
     const Question sure = Question::In<ItemConfirmationDialog>([=, this](ItemConfirmationDialog& dialog) {
-        dialog.Setup(Localized("CMN_0150"),
-                     Localized("CLH_0600", {name, std::int64_t(RESHUFFLE_MAX - reshuffleDailyCount), cost}),
-                     {Localized("CMN_0300"), cost}, {Localized("CMN_0301"), Utility::NumberText(stones)});
+        dialog.Setup(
+            Localized("CMN_0150"),
+            Localized("CLH_0600", {name, std::int64_t(std::max(RESHUFFLE_MAX - reshuffleDailyCount, 1)), cost}),
+            {Localized("CMN_0300"), cost}, {Localized("CMN_0301"), Utility::NumberText(stones)});
         dialog.SetupButtonText("CMN_0150", "CMN_0100");
     });
     co_yield sure;
     if (!sure.IsYes())
         co_return;
-    if (stones < group.reshufflePrice) {
+    if (stones < price) {
         StoryFunction::GoShopDialog({});
         co_return;
     }
@@ -165,7 +167,7 @@ Routine TradingGoods::ReshuffleProc(Group group) {
             const bool isDone = refusal.resultStatus == StatusCode::ERROR_CANNOT_RESHUFFLE_TRADING_GROUP;
             if (isDone)
                 answer(false); // on another device
-            return !isDone;
+            return TellPlayerIf(!isDone);
         }));
     if (!done)
         co_return;

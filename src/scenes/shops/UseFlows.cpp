@@ -37,9 +37,9 @@ Routine StoneProc(StoneUseFlow::Data data, CallbackOf<StoneUseFlow::State> ended
     }
     const Question shop = Question::In([](CommonDialog& dialog) {
         dialog.SetWarining();
-        dialog.SetupYesNo(Localized("COM_9030"), {}, {});
-        dialog.SetupLeftButton(Localized("COM_5403"), {});
-        dialog.SetupRightButton(Localized("COM_5424"), {});
+        dialog.SetupYesNo(Localized("COM_9030"));
+        dialog.SetupLeftButton(Localized("COM_5403"));
+        dialog.SetupRightButton(Localized("COM_5424"));
     });
     co_yield shop;
     ended(shop.IsYes() ? END_SHOP : END_CANCEL);

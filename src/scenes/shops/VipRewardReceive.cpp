@@ -6,6 +6,7 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "engine/core/Restart.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/shops/Shop.hpp"
@@ -39,12 +40,17 @@ Routine VipRewardReceive::Load() {
         if (const auto row = vip_master::GetData(id))
             AssetHolderRoot::Instance()->vipHolder->AddAsset(row->icon_asset_name, loaded.Hand());
         co_yield loaded;
-        if (info)
+        if (info && info->vipReceiveCount < info->vipMaxCount)
             subscriptions.push_back({id, *info});
     }
     selectIndex = std::min(selectIndex, std::max<std::size_t>(subscriptions.size(), 1) - 1);
     if (!subscriptions.empty())
         Setup();
+}
+
+bool VipRewardReceive::IsReceivable(const Subscription& subscription) {
+    const std::int64_t next = subscription.info.nextVipRewardDate;
+    return next < 0 || TimeFunction::FromUnixTime(next) <= TimeFunction::NowDateTime();
 }
 
 void VipRewardReceive::DoneStart() {
@@ -63,8 +69,7 @@ void VipRewardReceive::Setup() {
     InfoText->SetText(Localized("SHP_6002", {std::int64_t(info.vipReceiveCount) + 1, info.vipMaxCount}));
     for (const Ref<ButtonExpansion>& arrow : {leftButtonObject, rightButtonObject})
         arrow->GetGameObject().SetActive(subscriptions.size() > 1);
-    StopCoroutine(limitTime);
-    limitTime = StartCoroutine(LimitTimeProc(info.nextVipRewardDate));
+    Restart(*this, limitTime, LimitTimeProc(info.nextVipRewardDate));
 }
 
 Routine VipRewardReceive::LimitTimeProc(std::int64_t nextDate) {
@@ -98,17 +103,23 @@ void VipRewardReceive::OnButtonPressed() {
 Routine VipRewardReceive::ReceiveProc(Subscription taken) {
     const InputHold hold;
     AnswerOf<GiveVipRewardResponse> given;
-    co_yield ClientRequest::GiveVipReward({.vipId = taken.vipId}, given.Hand(),
-                                          Free([](const GiveVipRewardResponse& refusal) {
-                                              return refusal.resultStatus != StatusCode::ERROR_VIP_REWARD_NOTRECEIVABLE;
-                                          }));
+    co_yield ClientRequest::GiveVipReward(
+        {.vipId = taken.vipId}, given.Hand(), Free([](const GiveVipRewardResponse& refusal) {
+            return TellPlayerIf(refusal.resultStatus != StatusCode::ERROR_VIP_REWARD_NOTRECEIVABLE);
+        }));
     if (given)
         co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_VIP_REWARD});
-    if (given && taken.info.vipReceiveCount >= taken.info.vipMaxCount - 1)
+    const bool isLast = given && taken.info.vipReceiveCount >= taken.info.vipMaxCount - 1;
+    if (isLast)
         co_yield Question::Notice(Localized("SHP_6009"));
     co_yield Load();
-    if (subscriptions.empty())
+    const auto waiting = std::ranges::find_if(subscriptions, &VipRewardReceive::IsReceivable);
+    if (subscriptions.empty() || (isLast && waiting == subscriptions.end())) {
         GoToShop();
+    } else if (isLast) {
+        selectIndex = std::size_t(waiting - subscriptions.begin());
+        Setup();
+    }
 }
 
 void VipRewardReceive::OnDetailButtonPressed() {
@@ -116,11 +127,11 @@ void VipRewardReceive::OnDetailButtonPressed() {
         [id = subscriptions.at(selectIndex).vipId](VipRewardCheckDialog& dialog) { dialog.Setting(id); });
 }
 
-GachaBonusDialog::Contents VipRewardCheckDialog::Read() const {
-    std::vector<Item> items;
+void VipRewardCheckDialog::Setting(std::int32_t vipId) {
+    std::vector<ItemParamData> items;
     const auto subscription = vip_master::GetData(vipId);
     if (const auto rewards = subscription ? vip_reward::GetData(subscription->vip_reward_table_id) : nullptr)
         for (const vip_reward::Table& reward : rewards->table)
             items.push_back({reward.item_type, reward.item_id, reward.item_num});
-    return {NameOf(vipId), Localized("SHP_6007"), items};
+    Setup({NameOf(vipId), Localized("SHP_6007"), std::move(items)});
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "protocol/messages/shop/PackageMessages.hpp"
-#include "scenes/gacha/GachaBonusDialog.hpp"
+#include "scenes/rewards/ItemListDialog.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 
@@ -35,6 +35,8 @@ private:
         Zephyk::Api::GetVipRewardInfoResponse info;
     };
 
+    /// A delivery waits, and not only from tomorrow on.
+    static bool IsReceivable(const Subscription& subscription);
     void Setup();
     void Turn(int count);
     Routine ReceiveProc(Subscription taken);
@@ -46,17 +48,11 @@ private:
 };
 
 /// What each delivery brings.
-class VipRewardCheckDialog : public GachaBonusDialog {
+class VipRewardCheckDialog : public ItemListDialog {
 public:
     static constexpr const char* TAG = "VipRewardCheckDialog";
-    FIELDS_OF(GachaBonusDialog)
+    FIELDS_OF(ItemListDialog)
 
-    using GachaBonusDialog::Setting;
-    void Setting(std::int32_t newVipId) { vipId = newVipId; }
-
-protected:
-    Contents Read() const override;
-
-private:
-    std::int32_t vipId = -1;
+    using ItemListDialog::Setting;
+    void Setting(std::int32_t vipId);
 };

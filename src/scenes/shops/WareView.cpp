@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "scenes/shops/ShopDialogs.hpp"
 #include "shell/util/Utility.hpp"
 
 void WareView::Show(const Ware& ware, std::int32_t count) {
@@ -13,6 +14,8 @@ void WareView::Show(const Ware& ware, std::int32_t count) {
         icon->Setup(ware.contents[0].categoryId, ware.contents[0].itemId, things, false, true);
     else
         icon->SetupShopItem("", Utility::NumberText(things));
+    if (!ware.picture.empty())
+        icon->SetOnClickEvent(Free([ware] { ShopItemInfoDialog::Open(ware); }));
     nameText->SetText(ware.name);
     detailText->SetText(ware.details);
     const auto owned = ware.Owned();

@@ -9,6 +9,7 @@
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/tls/CertStore.hpp"
+#include "requests/CustomMessage.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/account/RefundDialog.hpp"
 #include "scenes/startup/LanguageSelectFlow.hpp"
@@ -44,8 +45,11 @@ Routine InitialLoad::LoadingProc() {
     co_yield saved->latestAttentionVersion.LoadProc();
     co_yield saved->userData.LoadProc();
     co_yield saved->Load();
+    const bool isLanguageNew = wantedLanguage != Language::None && wantedLanguage != LanguageMasterData::ViewLanguage();
     if (wantedLanguage != Language::None)
         saved->common.UpdateViewLanguage(wantedLanguage);
+    if (isLanguageNew)
+        CustomMessage::Forget();
     co_yield AssetHolderRoot::Instance()->commonHolder->AddLocalLanguageProc(LanguageMasterData::ViewLanguage());
     co_yield FindAccountProc();
 
@@ -61,7 +65,7 @@ Routine InitialLoad::LoadingProc() {
         co_yield Question::In(
             [](CommonDialog& dialog) {
                 dialog.SettingDirect("", Localized("GEN_0301", {"SS009999"}));
-                dialog.SetupCenterButton(Localized("GEN_1000"), {});
+                dialog.SetupCenterButton(Localized("GEN_1000"));
             },
             CommonDialog::ERROR_TAG);
         SceneRoot::Instance()->ForceTitleBack();
@@ -75,7 +79,10 @@ Routine InitialLoad::LoadingProc() {
         ChangeTo(LanguageSelectFlow::TAG);
         co_return;
     }
-    ChangeTo<LocalizeLoad>([tag = nextTag](LocalizeLoad& next) { next.nextTag = tag; });
+    ChangeTo<LocalizeLoad>([tag = nextTag, isLanguageNew](LocalizeLoad& next) {
+        next.nextTag = tag;
+        next.isLanguageNew = isLanguageNew;
+    });
 }
 
 /// A file that can't be read may still hold the account, so only the player decides to go on without it.
@@ -86,8 +93,8 @@ Routine InitialLoad::FindAccountProc() {
             [](CommonDialog& dialog) {
                 const Language language = LanguageMasterData::ViewLanguage();
                 dialog.SettingDirect("", Localized("GEN_0307"));
-                dialog.SetupRightButton(LanguageSelectFlow::Say(language, LanguageSelectFlow::Yes), {});
-                dialog.SetupLeftButton(LanguageSelectFlow::Say(language, LanguageSelectFlow::No), {});
+                dialog.SetupRightButton(LanguageSelectFlow::Say(language, LanguageSelectFlow::Yes));
+                dialog.SetupLeftButton(LanguageSelectFlow::Say(language, LanguageSelectFlow::No));
             },
             CommonDialog::ERROR_TAG);
         co_yield again;

@@ -20,8 +20,8 @@ Question Confirm(Language language) {
         dialog.SettingDirect("", Format(say(LanguageSelectFlow::Asked) + "\n\n" + say(LanguageSelectFlow::Meaning) +
                                             "\n\n" + say(LanguageSelectFlow::Later),
                                         {NumberedText("GEN_{0:D4}", std::int32_t(language))}));
-        dialog.SetupRightButton(say(LanguageSelectFlow::Yes), {});
-        dialog.SetupLeftButton(say(LanguageSelectFlow::No), {});
+        dialog.SetupRightButton(say(LanguageSelectFlow::Yes));
+        dialog.SetupLeftButton(say(LanguageSelectFlow::No));
     });
 }
 

@@ -92,9 +92,11 @@ Routine LocalizeLoad::KnowPlayerProc() {
         co_return;
     }
     co_yield ClientRequest::Instance()->Hello({}, {.RescanVersion = true});
-    if (!saved->userData.PlayerId().empty() && !saved->userData.FriendCode().empty())
+    const bool isNamed = !saved->userData.PlayerId().empty() && !saved->userData.FriendCode().empty();
+    if (isNamed && !isLanguageNew)
         co_return;
-    co_yield ClientRequest::GetUserCode();
+    if (!isNamed)
+        co_yield ClientRequest::GetUserCode();
     co_yield ClientRequest::SetOptions(
         {.userSetting = {.languageId = LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage())}});
     co_yield saved->userData.SaveProc();

@@ -8,7 +8,8 @@ class LocalizeLoad : public SceneBase {
 public:
     static constexpr const char* TAG = "LocalizeLoad";
 
-    std::string nextTag; // a screen past the title
+    std::string nextTag;        // a screen past the title
+    bool isLanguageNew = false; // the server doesn't know it yet
     Ref<GameObject> loading;
     FIELDS_OF(SceneBase, nextTag, loading)
 

@@ -10,7 +10,7 @@ struct tips_master;
 /// Hints for the time of loading, in changing order. None comes again before all have been shown.
 class Tips {
 public:
-    enum class Screen { Battle, Download = 2 };
+    enum class Screen { Battle, OnlineBattle, Download };
 
     explicit Tips(Screen screen) : screen(screen) {}
     /// Nothing changes when there are none.
@@ -19,6 +19,6 @@ public:
 private:
     void Fill();
 
-    const Screen screen;
+    Screen screen;
     std::vector<std::shared_ptr<const tips_master>> tips; // not shown yet, the urgent ones last
 };

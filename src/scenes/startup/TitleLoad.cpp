@@ -6,6 +6,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/core/Restart.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -87,9 +88,7 @@ Routine TitleLoad::PlayerProc() {
 
 /// From wherever the gauge is now.
 void TitleLoad::PlayerProgressUpdate(float rate) {
-    if (playerProgressProc)
-        StopCoroutine(playerProgressProc);
-    playerProgressProc = StartCoroutine(ProgressUpdating(rate));
+    Restart(*this, playerProgressProc, ProgressUpdating(rate));
 }
 
 Routine TitleLoad::ProgressUpdating(float target) {

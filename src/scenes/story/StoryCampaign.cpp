@@ -7,3 +7,8 @@ void StoryCampaign::Setup(std::int32_t storyTopId) {
     GetGameObject().SetActive(!infos.empty());
     CampaignFunction::ShowCampaignNames(*this, CampaignCategory::Story, nameText, timeText, infos);
 }
+
+void StoryCampaign::Hide() {
+    GetGameObject().SetActive(false);
+    CampaignFunction::HideCampaignNames(CampaignCategory::Story);
+}

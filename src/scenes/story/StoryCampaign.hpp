@@ -10,4 +10,5 @@ public:
 
     /// Hidden when there are none.
     void Setup(std::int32_t storyTopId);
+    void Hide();
 };

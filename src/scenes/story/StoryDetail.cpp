@@ -116,14 +116,18 @@ void StoryDetail::BeforeLoad(Callback loadEvent) {
     party->Setting(battle->story_master_id);
     ShowPartyPower();
     exGauge->Setup(Shown().storyType);
-    campaign->Setup(Shown().storyTopId);
+    if (Shown().storyType == StoryType::RankEvent)
+        campaign->Hide();
+    else
+        campaign->Setup(Shown().storyTopId);
+    constexpr std::size_t CHALLENGES = 2;
+    tabButton->tabButtons[CHALLENGES]->GetGameObject().SetActive(!IsLesson());
     tabButton->Setup(0);
     OnTabButtonPressed(0);
 
     Saved::Story& save = UserDataRoot::Instance()->localSaveData->storyData;
     save.SetHideAttension(battle->story_master_id);
-    save.SetDirty();
-    save.Save({});
+    save.Save();
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
@@ -258,7 +262,12 @@ Routine StoryDetail::StartProc() {
 
 void StoryDetail::GoToTeamSelect() {
     const bool isTold = Shown().storyType == StoryType::Episode && Shown().isPlayDemo;
-    const auto goOn = [shown = Shown(), party = Player().party.activePartyIndex] {
+    const bool isFought = battle->battle_type > 0 || IsLesson();
+    if (!isTold && !isFought)
+        return;
+    const auto goOn = [shown = Shown(), party = Player().party.activePartyIndex, isFought] {
+        if (!isFought)
+            return StoryList::Open(shown.storyType, shown.storyTopId, StoryList::From::Detail, shown.storyMasterId);
         ChangeTo<Select6_3>([=](Select6_3& select) {
             select.Setup(shown.storyMasterId, party, shown.isPlayDemo);
             select.backSceneTag = TAG;
@@ -279,9 +288,10 @@ Routine StoryDetail::SkipProc() {
         co_yield Question::Warning(Localized("STR_0359") + "\n" + Marked(Localized("STR_0360")));
         co_return;
     }
-    const Question sure = Question::In<ItemConfirmationDialog>([](ItemConfirmationDialog& dialog) {
+    const std::string question = Localized("STR_0361") + (isRankEvent ? "\n\n" + Localized("RKE_0827") : "");
+    const Question sure = Question::In<ItemConfirmationDialog>([question](ItemConfirmationDialog& dialog) {
         const std::string name = ItemParameter::GetItemName(ItemCategory::SKIP_TICKET, 0);
-        dialog.Setup("", Localized("STR_0361"), {Localized("CMN_0302", {name}), "1"},
+        dialog.Setup("", question, {Localized("CMN_0302", {name}), "1"},
                      {Localized("CMN_0303", {name}), Utility::NumberText(SkipTickets())});
     });
     co_yield sure;

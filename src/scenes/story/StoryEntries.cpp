@@ -290,6 +290,16 @@ std::unique_ptr<StoryEntries> StoryEntries::Of(StoryType type, std::int32_t stor
     }
 }
 
+bool StoryEntries::LeadsOn(std::int32_t areaKey, DifficultyType difficulty) const {
+    const std::vector<StoryAreaEntry> areas = Areas(difficulty);
+    const auto area = std::ranges::find(areas, areaKey, &StoryAreaEntry::key);
+    if (area == areas.end() || area + 1 == areas.end())
+        return false;
+    const auto isClear = [](const StoryBattleEntry& battle) { return battle.isClear; };
+    return std::ranges::all_of(Battles(areaKey, difficulty), isClear) &&
+           std::ranges::none_of(Battles((area + 1)->key, difficulty), isClear);
+}
+
 std::int32_t StoryEntries::CharacterOf(std::int32_t cardId) {
     constexpr std::int32_t CARDS = 10000; // of each character
     return cardId < 0 ? -1 : cardId / CARDS;

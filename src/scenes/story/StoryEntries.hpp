@@ -48,4 +48,7 @@ public:
     /// From this difficulty on, the first with something to play.
     virtual DifficultyType FirstDifficulty(DifficultyType) const { return DifficultyType::Normal; }
     virtual bool HasDifficulties() const { return false; }
+
+    /// All battles of the area are won, and none of the one behind it.
+    bool LeadsOn(std::int32_t areaKey, DifficultyType difficulty) const;
 };

@@ -5,6 +5,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/ui/Layout.hpp"
 #include "protocol/messages/story/TrainingBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/events/CampaignFunction.hpp"
@@ -75,7 +76,8 @@ void StoryList::Open(StoryType type, std::int32_t storyTopId, From from, std::in
     ChangeTo<StoryList>([=](StoryList& list) { list.Setup(type, storyTopId, from, storyMasterId); }, TagOf(type));
 }
 
-/// Coming back from a battle, all is as it was, if its list is still the one that is shown.
+/// Coming back from a battle, all is as it was, if its list is still the one that is shown. The last victory in an area
+/// leads to the list in which the next one has come.
 void StoryList::Setup(StoryType type, std::int32_t topId, From origin, std::int32_t storyMasterId) {
     const bool isSamePart = entries && type == storyType && topId == storyTopId;
     if (!isSamePart)
@@ -97,7 +99,14 @@ void StoryList::Setup(StoryType type, std::int32_t topId, From origin, std::int3
         areaView->SetNormalizedPosition(Axis::Vertical, 1);
         battleView->SetNormalizedPosition(Axis::Vertical, 1);
     }
+    const bool leadsOn = origin == From::Result && entries->LeadsOn(areaKey, difficulty);
+    if (leadsOn)
+        areaKey = NO_AREA;
     Refresh();
+    if (!leadsOn)
+        return;
+    Layout::Rebuild(GetGameObject());
+    areaView->SetNormalizedPosition(Axis::Vertical, 0); // where the new one is
 }
 
 /// Also for a player who comes back by another way than a battle, such as from a shop.
@@ -113,7 +122,10 @@ void StoryList::BeforeLoad(Callback loadEvent) {
     else if (!entries)
         Setup(storyType, storyTopId, From::Top, -1);
     SetPool();
-    campaign->Setup(storyTopId);
+    if (storyType == StoryType::Event || storyType == StoryType::RankEvent) // whose own page has told of it
+        campaign->Hide();
+    else
+        campaign->Setup(storyTopId);
     ShowEvent();
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
@@ -242,10 +254,7 @@ Routine StoryList::ChangeDifficulty() {
     difficulty = next;
     Refresh();
     Save().SetDifficulty(difficulty);
-    Save().SetDirty();
-    Answer saved;
-    Save().Save(saved.Hand());
-    co_yield saved;
+    co_yield Save().SaveProc();
 }
 
 /// The list may have been open since yesterday.

@@ -79,17 +79,17 @@ Routine Recover(StaminaRecovery recovery, CallbackOf<std::int16_t> answer) {
                                            Free([answer](const Zephyk::Api::RecoverStaminaResponse& refusal) {
                                                const std::int16_t reason = refusal.resultStatus;
                                                if (reason != ALREADY_MAX && reason != EXPIRED)
-                                                   return true;
+                                                   return AfterRefusal::TellPlayer;
                                                answer(reason);
-                                               return false;
+                                               return AfterRefusal::GoOn;
                                            }));
 }
 
 Routine GoShopProc(Callback closed) {
     const Question shop = Question::In([](CommonDialog& dialog) {
-        dialog.SetupYesNo(Localized("CMN_0213"), {}, {});
-        dialog.SetupLeftButton(Localized("CMN_0100"), {});
-        dialog.SetupRightButton(Localized("CMN_0101"), {});
+        dialog.SetupYesNo(Localized("CMN_0213"));
+        dialog.SetupLeftButton(Localized("CMN_0100"));
+        dialog.SetupRightButton(Localized("CMN_0101"));
     });
     co_yield shop;
     if (shop.IsYes())
@@ -107,8 +107,10 @@ void StoryFunction::GoShopDialog(Callback closed) {
     SceneRoot::Instance()->StartCoroutine(GoShopProc(std::move(closed)));
 }
 
-/// Whoever declines chooses again; whoever closes the choice is done.
+/// Whoever declines chooses again; whoever closes the choice is done. A battle may cost more than anybody can have.
 Routine StoryFunction::RecoverStaminaProp(Callback goNext) {
+    if (PlayersStamina().GetCurrentStaminaValue() >= PlayersStamina().staminaMax)
+        co_yield Question::Warning(Localized("CMN_0212"));
     while (PlayersStamina().GetCurrentStaminaValue() < PlayersStamina().staminaMax) {
         AnswerOf<StaminaRecovery> chosen;
         co_yield Question::In<RecoveryMethodSelectDialog>(
@@ -147,9 +149,9 @@ Routine StoryFunction::RecoverStaminaProp(Callback goNext) {
         if (*refusal == ALREADY_MAX) {
             co_yield Question::In([isGoingOn = bool(goNext)](CommonDialog& dialog) {
                 dialog.SetWarining();
-                dialog.SetupNotice(Localized("CMN_0212"), {});
+                dialog.SetupNotice(Localized("CMN_0212"));
                 if (isGoingOn)
-                    dialog.SetupCenterButton(Localized("STR_0310"), {});
+                    dialog.SetupCenterButton(Localized("STR_0310"));
             });
         } else {
             const std::int32_t gain = PlayersStamina().GetCurrentStaminaValue() - before;

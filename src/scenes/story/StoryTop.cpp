@@ -35,20 +35,30 @@ std::shared_ptr<const story_top> TopOf(StoryType type) {
         std::ranges::find_if(rows, [&](const story_top& top) { return StoryFunction::GetStoryType(top.id) == type; }));
 }
 
+// Battles that the player has yet to reach count too, once he has reached any: a victory never lowers his progress.
+
 StoryClearInfo ClearInfoOfEvent(std::int32_t storyTopId) {
     StoryClearInfo sum;
-    for (const story_event& category : story_event::data())
-        if (category.story_event_part_id == storyTopId)
-            sum = sum + StoryFunction::GetClearInfoEventCategory(category);
+    for (const story_event& category : story_event::data()) {
+        if (category.story_event_part_id != storyTopId || !StoryFunction::IsDisplayableEventCategory(category))
+            continue;
+        sum = sum + StoryFunction::GetClearInfoEventCategory(category);
+        for (const story_event_group& battle : story_event_group::data())
+            sum.battleNum += battle.story_event_group_id == category.story_event_group_id &&
+                             !StoryFunction::IsDisplayableEventBattle(battle);
+    }
     return sum;
 }
 
 StoryClearInfo ClearInfoOfEpisodes(std::int32_t storyTopId, DifficultyType difficulty) {
     StoryClearInfo sum;
+    std::int32_t all = 0;
     for (const story_main& episode : story_main::data())
-        if (episode.story_part_id == storyTopId)
+        if (episode.story_part_id == storyTopId) {
             sum = sum + StoryFunction::GetClearInfoEpisodeBattle(episode, difficulty);
-    return sum;
+            all += StoryFunction::IsOutEpisodeBattle(episode, difficulty);
+        }
+    return {sum.battleClearNum, sum.challengeClearNum, sum.battleNum > 0 ? all : 0};
 }
 
 /// "Larkfield Meadow (Hard)"
@@ -76,8 +86,7 @@ void PlayPrologue(const story_top& top, const Callback& then) {
     MainDemoPlay::Play(top.prologue_demo, Free([id = top.id, then] {
                            Saved::Story& story = Save().storyData;
                            story.FinishIntroDemo(id);
-                           story.SetDirty();
-                           story.Save({});
+                           story.Save();
                            then();
                        }));
 }
@@ -264,6 +273,5 @@ Routine StoryTop::TellWhatIsNew() {
     Saved::Story& save = Save().storyData;
     for (const std::int32_t id : ids)
         save.SetNotNew(id);
-    save.SetDirty();
-    save.Save({});
+    save.Save();
 }

@@ -5,6 +5,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
+#include "scenes/account/TermsDialogs.hpp"
 #include "scenes/battle/BattleResultChallengeComplete.hpp"
 #include "scenes/characters/RankUpStatusUpDetailDialog.hpp"
 #include "scenes/home/SpecialLoginBonus.hpp"
@@ -40,7 +41,7 @@ void TourDialogs::OnWarning() {
         dialog.SetWarining();
         dialog.Setting("TOU_0142", "TOU_0152");
         dialog.SetupLeftButton(no);
-        dialog.SetupCenterButton({});
+        dialog.SetupCenterButton();
         dialog.SetupRightButton(yes);
     });
 }
@@ -53,9 +54,7 @@ void TourDialogs::OnOverMenu() {
 }
 
 void TourDialogs::OnError() {
-    const auto fill = [](CommonDialog& dialog) {
-        dialog.SetupNotice(Localized("TOU_0144"), Localized("TOU_0154"), {});
-    };
+    const auto fill = [](CommonDialog& dialog) { dialog.SetupNotice(Localized("TOU_0144"), Localized("TOU_0154")); };
     OpenDialog<CommonDialog>(fill, {}, CommonDialog::ERROR_TAG);
 }
 
@@ -107,7 +106,7 @@ void TourDialogs::OnPlayerName() {
         dialog.SetupInputText("", "Zephyr", LONGEST);
         dialog.SetupTopMessage("USS_0100");
         dialog.SetupBottomMessage("USS_0101");
-        dialog.SetupCancelButton("CMN_0107", {});
+        dialog.SetupCancelButton("CMN_0107");
         dialog.SetupDecideButton("CMN_0133", said);
     });
 }
@@ -196,4 +195,8 @@ void TourDialogs::OnMedals() {
 
 void TourDialogs::OnPage() {
     WebViewPopup::OpenCopyright();
+}
+
+void TourDialogs::OnData() {
+    Act(DataRequestDialog::Open(Bound(this, [this](bool isAgreed) { Say(isAgreed ? "TOU_0161" : "TOU_0162"); })));
 }

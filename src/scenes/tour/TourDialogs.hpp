@@ -22,7 +22,7 @@ public:
     FIELDS_OF(TourPage, list, openers)
     OPERATIONS_OF(TourPage, OnNotice, OnQuestion, OnWarning, OnOverMenu, OnError, OnText, OnLongText, OnReward,
                   OnBanner, OnBroken, OnName, OnPlayerName, OnInput, OnSort, OnChoice, OnMessage, OnSpend, OnTicket,
-                  OnChallenge, OnRank, OnLoginBonus, OnMedals, OnPage)
+                  OnChallenge, OnRank, OnLoginBonus, OnMedals, OnPage, OnData)
 
     void OnNotice();
     void OnQuestion();
@@ -47,6 +47,7 @@ public:
     void OnLoginBonus();
     void OnMedals();
     void OnPage();
+    void OnData();
 
 private:
     int sortId = 705;

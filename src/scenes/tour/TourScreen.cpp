@@ -16,5 +16,5 @@ void TourScreen::OnNext() {
 
 void TourScreen::OnAsk() {
     const Callback onYes = Bound(this, [this] { OnNext(); });
-    OpenDialog<CommonDialog>([onYes](CommonDialog& dialog) { dialog.SetupYesNo(Localized("TOU_0005"), onYes, {}); });
+    OpenDialog<CommonDialog>([onYes](CommonDialog& dialog) { dialog.SetupYesNo(Localized("TOU_0005"), onYes); });
 }

@@ -7,6 +7,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/core/Restart.hpp"
 #include "engine/device/Device.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -106,8 +107,7 @@ void OpeningMovieScene::TapScreenButton() {
 
 void OpeningMovieScene::TurnTo(Pose next, bool isAtOnce) {
     constexpr float TURN_SECONDS = 0.1f;
-    StopCoroutine(screenProc);
-    screenProc = StartCoroutine(TurnProc(next, isAtOnce ? 0 : TURN_SECONDS));
+    Restart(*this, screenProc, TurnProc(next, isAtOnce ? 0 : TURN_SECONDS));
 }
 
 /// The shorter way round.

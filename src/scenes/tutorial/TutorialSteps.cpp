@@ -84,7 +84,7 @@ Routine NameProc() {
         co_yield ClientRequest::UpdateUserName(
             {.playerName = *name}, {}, Free([refuse = refused.Hand()](const Zephyk::Api::UpdateUserNameResponse&) {
                 refuse();
-                return false;
+                return AfterRefusal::GoOn;
             }));
         isAccepted = !refused.HasCome();
         if (!isAccepted)
@@ -148,8 +148,7 @@ Routine DrawProc() {
         co_yield Question::In([=](CommonDialog& dialog) {
             dialog.SetupNotice(GashaFunction::GetGashaSeriesName(series),
                                GashaFunction::GetFlavor(pack) + "\n\n" +
-                                   Localized("GSH_0101", {GashaFunction::GetLotteryNum(pack)}),
-                               {});
+                                   Localized("GSH_0101", {GashaFunction::GetLotteryNum(pack)}));
         });
         AnswerOf<Zephyk::Api::ExecuteGashaResponse> drawn;
         const CallbackOf<Zephyk::Api::ExecuteGashaResponse> take = drawn.Hand();

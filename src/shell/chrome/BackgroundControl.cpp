@@ -1,5 +1,6 @@
 #include "shell/chrome/BackgroundControl.hpp"
 
+#include "engine/core/Restart.hpp"
 #include "engine/ui/AspectRatioFitter.hpp"
 
 void BackgroundControl::MadeUp() {
@@ -56,8 +57,7 @@ void BackgroundControl::ChangeBg() {
         return DropOldBg();
     AdditionalBg->SetEnabled(true);
     AnimationController->Play("Out");
-    StopCoroutine(waiting);
-    waiting = StartCoroutine(WaitForFade());
+    Restart(*this, waiting, WaitForFade());
 }
 
 Routine BackgroundControl::WaitForFade() {

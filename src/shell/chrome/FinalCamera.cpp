@@ -2,6 +2,7 @@
 
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/core/Restart.hpp"
 #include "engine/drawing/Blur.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/filters/Filters.hpp"
@@ -36,8 +37,7 @@ void FinalCamera::ShowLast() {
 /// Over another picture it comes and goes at once: what that one covers is hidden.
 void FinalCamera::PlayMenuFadein([[maybe_unused]] bool isGrayscale, Callback onFinish) {
     SetDisplay(true);
-    StopCoroutine(running);
-    running = StartCoroutine(Fade(covers.size() > 1 ? 1 : 0, 1, std::move(onFinish)));
+    Restart(*this, running, Fade(covers.size() > 1 ? 1 : 0, 1, std::move(onFinish)));
 }
 
 void FinalCamera::PlayMenuFadeOut([[maybe_unused]] bool isGrayscale, Callback onFinish) {
@@ -98,8 +98,7 @@ void FinalCamera::Pause(bool isPaused, Hold hold, Callback onFinish) {
     const int before = std::exchange(pauses, std::max(pauses + (isPaused ? 1 : -1), 0));
     if (!motionCamera || (before > 0) == (pauses > 0)) // another pause holds it
         return onFinish();
-    StopCoroutine(pausing);
-    pausing = StartCoroutine(isPaused ? PauseIn(hold, std::move(onFinish)) : PauseOut(hold, std::move(onFinish)));
+    Restart(*this, pausing, isPaused ? PauseIn(hold, std::move(onFinish)) : PauseOut(hold, std::move(onFinish)));
 }
 
 Routine FinalCamera::PauseIn(Hold hold, Callback onFinish) {

@@ -5,6 +5,7 @@
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/DataBaseRoot.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -29,6 +30,7 @@
 #include "shell/downloads/MasterDataLoader.hpp"
 #include "shell/downloads/NvAssetBundleManager.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/Browser.hpp"
 #include "shell/touch/TapEffect.hpp"
 #include "shell/util/Define.hpp"
 #include "shell/widgets/TextExpansion.hpp"
@@ -61,6 +63,12 @@ void GeneralRoot::ResetUserData() {
     UserData& old = *root.userData;
     root.userData = &old.GetGameObject().Add<UserData>();
     root.userData->version = old.version; // the servers are the same
+    ItemParameter& gains = *root.itemParameter;
+    root.itemParameter = &gains.GetGameObject().Add<ItemParameter>();
+    root.itemParameter->generalData = gains.generalData;
+    Application::Current().GetObjects().Destroy(gains);
+    NvTmpData::Instance()->Clear();
+    NvTmpData::Instance()->reportData = {};
     root.sessionInfo = {};
     root.runState = {};
     FriendInvitations::Instance()->Clear(); // another player may come
@@ -82,7 +90,10 @@ void GeneralRoot::PlaceBackdrop(int dialogOrder) const {
 }
 
 void GeneralRoot::Start() {
-    Application::Current().GetDevice().touches.isMultiTouch = false;
+    Device& device = Application::Current().GetDevice();
+    device.touches.isMultiTouch = false;
+    device.onPageNotOpened.Add(
+        Bound(this, [this](const std::string& address) { StartCoroutine(Browser::TellNotOpened(address)); }));
     for (const std::string& sheet : {sysSoundPlayer_->SysCueSheetName, BgmPlayer::CueSheetOf(BgmState::Title),
                                      BgmPlayer::CueSheetOf(BgmState::Menu)})
         CueSheetWrapper::RegisterCueSheet(sheet, "", "", true);

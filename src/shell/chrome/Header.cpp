@@ -38,7 +38,7 @@ void LifeView::OpenLife() {
         return; // something opens already, such as what a second finger has asked for
     const Mirror::Common::Stamina& stamina = UserDataRoot::Instance()->userData->common.stamina;
     if (stamina.GetCurrentStaminaValue() >= stamina.staminaMax)
-        OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("CMN_0212"), {}); }, {},
+        OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("CMN_0212")); }, {},
                                  CommonDialog::ERROR_TAG);
     else
         StoryFunction::RecoverStamina({});

@@ -4,6 +4,7 @@
 enum class SystemSound {
     sys_decide_title = 0,
     sys_title_call = 1,
+    sys_login_stamp = 6,
     sys_tap_s = 10,
     sys_tap_l = 11,
     sys_tap_tab = 12,
@@ -13,6 +14,10 @@ enum class SystemSound {
     sys_x = 20,
     sys_return = 21,
     sys_no = 22,
+    sys_dialog_reward = 23,
+    sys_panel_unlock = 24,
+    sys_chara_get = 25,
+    sys_decide = 27,
     Hud_CommandPanel_Tap = 31,
     Hud_Open_BattleMenu_Tap = 32,
     Hud_Action_Ready = 33,

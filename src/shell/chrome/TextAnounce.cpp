@@ -2,6 +2,7 @@
 
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/core/Restart.hpp"
 #include "engine/ui/Layout.hpp"
 #include "shell/framework/SceneBase.hpp"
 
@@ -26,9 +27,8 @@ void TextAnounce::Place(float left) {
 void TextAnounce::Play(const std::string& text) {
     if (!text.empty())
         textImage->SetText(text);
-    StopCoroutine(running);
     textImage->SetEnabled(true);
-    running = StartCoroutine(Run());
+    Restart(*this, running, Run());
 }
 
 void TextAnounce::Reset() {
@@ -72,8 +72,7 @@ void UITextAnounce::Active(SceneBase& scene) {
 }
 
 void UITextAnounce::Play(const std::string& text) {
-    StopCoroutine(running);
-    running = StartCoroutine(PlayProc(text));
+    Restart(*this, running, PlayProc(text));
 }
 
 Routine UITextAnounce::PlayProc(std::string text) {

@@ -1,6 +1,7 @@
 #include "shell/chrome/UIDialogFade.hpp"
 
 #include "engine/core/FrameClock.hpp"
+#include "engine/core/Restart.hpp"
 #include "shell/chrome/Easing.hpp"
 
 void UIDialogFade::MadeUp() {
@@ -12,15 +13,13 @@ void UIDialogFade::MadeUp() {
 void UIDialogFade::PlayFadeIn() {
     if (++holders > 1)
         return;
-    StopCoroutine(running);
-    running = StartCoroutine(FadeProc(true));
+    Restart(*this, running, FadeProc(true));
 }
 
 void UIDialogFade::PlayFadeOut() {
     if (holders == 0 || --holders > 0)
         return;
-    StopCoroutine(running);
-    running = StartCoroutine(FadeProc(false));
+    Restart(*this, running, FadeProc(false));
 }
 
 void UIDialogFade::ForceHide() {

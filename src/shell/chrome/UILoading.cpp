@@ -2,6 +2,7 @@
 
 #include "data/texts/PercentText.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/core/Restart.hpp"
 #include "shell/chrome/Easing.hpp"
 
 void UILoading::Start() {
@@ -34,8 +35,7 @@ void UILoading::Disable() {
         return Log("loading overlay", "不正な無効命令");
     if (--referringCount > 0)
         return;
-    StopCoroutine(disableWaitProc);
-    disableWaitProc = StartCoroutine(DisableWaitProc());
+    Restart(*this, disableWaitProc, DisableWaitProc());
 }
 
 Routine UILoading::DisableWaitProc() {
@@ -73,8 +73,7 @@ void UILoading::GageFinish(bool isForce) {
     constexpr float NEARLY_FULL = 0.9f;
     if (!isForce && gage->GageValue() > NEARLY_FULL)
         return;
-    StopCoroutine(gageAnimationProc);
-    gageAnimationProc = StartCoroutine(GageFinishProc());
+    Restart(*this, gageAnimationProc, GageFinishProc());
 }
 
 Routine UILoading::GageFinishProc() {

@@ -18,18 +18,19 @@ public:
               wariningObj, noneBackKey)
     OPERATIONS(OnLeftButtonPressed, OnCenterButtonPressed, OnRightButtonPressed)
 
-    void SetupNotice(const std::string& message, Callback callback) { SetupNotice("", message, std::move(callback)); }
-    void SetupNotice(const std::string& title, const std::string& message, Callback callback);
-    void SetupYesNo(const std::string& message, Callback yesCallback, Callback noCallback);
-    void SetupYesNo(const std::string& title, const std::string& message, Callback yesCallback, Callback noCallback);
+    void SetupNotice(const std::string& message, Callback callback = {}) { SetupNotice("", message, callback); }
+    void SetupNotice(const std::string& title, const std::string& message, Callback callback = {});
+    void SetupYesNo(const std::string& message, Callback yesCallback = {}, Callback noCallback = {});
+    void SetupYesNo(const std::string& title, const std::string& message, Callback yesCallback = {},
+                    Callback noCallback = {});
 
     // With a text of their own, or "No", "OK" and "Yes"
-    void SetupLeftButton(const std::string& buttonText, Callback callback);
-    void SetupCenterButton(const std::string& buttonText, Callback callback);
-    void SetupRightButton(const std::string& buttonText, Callback callback);
-    void SetupLeftButton(Callback callback);
-    void SetupCenterButton(Callback callback);
-    void SetupRightButton(Callback callback);
+    void SetupLeftButton(const std::string& buttonText, Callback callback = {});
+    void SetupCenterButton(const std::string& buttonText, Callback callback = {});
+    void SetupRightButton(const std::string& buttonText, Callback callback = {});
+    void SetupLeftButton(Callback callback = {});
+    void SetupCenterButton(Callback callback = {});
+    void SetupRightButton(Callback callback = {});
 
     void SetWarining() { isWarning = true; }
     /// Its text holds what players have written: their brackets are no tags.

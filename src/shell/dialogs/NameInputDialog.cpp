@@ -71,9 +71,9 @@ void NameInputDialog::BeforeLoad(Callback loadEvent) {
     DialogBase::BeforeLoad(std::move(loadEvent));
 }
 
-/// The back key cancels, where that is possible.
+/// The back key cancels, where that is possible. What was decided stands: the dialog is closing then.
 void NameInputDialog::SceneCloseAction(Callback customAction) {
-    if (!CancelButton->GetGameObject().Active())
+    if (!CancelButton->GetGameObject().Active() || !MayBeClosed())
         return;
     OnCancel();
     DialogBase::SceneCloseAction(std::move(customAction));

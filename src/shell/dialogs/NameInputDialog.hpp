@@ -22,7 +22,7 @@ public:
     // By the ids of texts. What nobody sets up isn't there; without a cancel button there is no way back.
     void SetupTopMessage(const std::string& id) { Show(*TopMessage, id); }
     void SetupBottomMessage(const std::string& id) { Show(*BottomMessage, id); }
-    void SetupCancelButton(const std::string& id, Callback callback);
+    void SetupCancelButton(const std::string& id, Callback callback = {});
     void SetupDecideButton(const std::string& id, CallbackOf<std::string> callback);
 
     void SetUpScene() override;

@@ -7,22 +7,22 @@ Question::Question(Callback fill, const std::string& tag) {
 }
 
 Question Question::YesNo(const std::string& text) {
-    return In([text](CommonDialog& dialog) { dialog.SetupYesNo(text, {}, {}); });
+    return In([text](CommonDialog& dialog) { dialog.SetupYesNo(text); });
 }
 
 Question Question::Notice(const std::string& text) {
-    return In([text](CommonDialog& dialog) { dialog.SetupNotice(text, {}); });
+    return In([text](CommonDialog& dialog) { dialog.SetupNotice(text); });
 }
 
 Question Question::Warning(const std::string& text) {
     return In([text](CommonDialog& dialog) {
         dialog.SetWarining();
-        dialog.SetupNotice(text, {});
+        dialog.SetupNotice(text);
     });
 }
 
 Question Question::Error(const std::string& text) {
-    return In([text](CommonDialog& dialog) { dialog.SetupNotice(text, {}); }, CommonDialog::ERROR_TAG);
+    return In([text](CommonDialog& dialog) { dialog.SetupNotice(text); }, CommonDialog::ERROR_TAG);
 }
 
 bool Question::KeepWaiting() const {

@@ -283,7 +283,7 @@ Routine MasterDataLoader::OpenErrorDialog() {
     const auto setUp = [onTitle = titleBack.Hand()](CommonDialog& dialog) {
         dialog.SettingDirect("", Localized("GEN_0303"));
         dialog.SetupLeftButton(Localized("GEN_1000"), onTitle);
-        dialog.SetupRightButton(Localized("GEN_1001"), {});
+        dialog.SetupRightButton(Localized("GEN_1001"));
     };
     co_yield Question::In(setUp, CommonDialog::ERROR_TAG); // after somebody else's error
     if (titleBack.HasCome())

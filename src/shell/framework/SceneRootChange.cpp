@@ -13,10 +13,21 @@
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
+#include "shell/widgets/IconScrollList.hpp"
 
 #include <algorithm>
 
 namespace {
+
+/// Long lists come into being over several frames.
+Routine MakeListsProc(Ref<SceneBase> scene) {
+    const auto isBeingMade = [](const IconScrollList* list) {
+        return list->IsActiveAndEnabled() && !list->IconBaseList().empty() &&
+               int(list->IconBaseList().size()) < list->instantateItemCount;
+    };
+    while (scene && std::ranges::any_of(scene->GetGameObject().GetInChildren<IconScrollList>(), isBeingMade))
+        co_yield NextFrame;
+}
 
 /// Until workers have unpacked what the screen shows: else it would come with empty frames.
 Routine UnpackProc(Ref<SceneBase> scene) {
@@ -216,6 +227,7 @@ Routine SceneRoot::StartSceneProc(ChangeRequest request) {
 
     if (IsShown(scene)) {
         const WaitingSign sign(scene);
+        co_yield MakeListsProc(scene);
         Answer loaded;
         Guard(HookName{scene->GetType(), "BeforeLoad"}, [&] { scene->BeforeLoad(loaded.Hand()); });
         co_yield AnswerProc(loaded, scene);

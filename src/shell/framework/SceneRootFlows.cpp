@@ -77,7 +77,7 @@ void SceneRoot::OpenNoticeErrorDialog(std::int32_t id, Callback closeFinish) {
     OpenDialog<CommonDialog>(
         [number, title = Format("ERR_{0:D4}", {id})](CommonDialog& dialog) {
             dialog.Setting(title, number);
-            dialog.SetupCenterButton({});
+            dialog.SetupCenterButton();
         },
         std::move(closeFinish), CommonDialog::ERROR_TAG);
 }

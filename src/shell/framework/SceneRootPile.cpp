@@ -312,8 +312,9 @@ void SceneRoot::OpenSceneMaintenanceError(std::int32_t errorCode) {
 /// go on with the tutorial.
 Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
     AnswerOf<Zephyk::Api::GetCustomMessageResponse> reply;
-    co_yield ClientRequest::GetCustomMessage({.customMessageId = errorCode}, reply.Hand(),
-                                             Free([](const Zephyk::Api::GetCustomMessageResponse&) { return false; }));
+    co_yield ClientRequest::GetCustomMessage(
+        {.customMessageId = errorCode}, reply.Hand(),
+        Free([](const Zephyk::Api::GetCustomMessageResponse&) { return AfterRefusal::GoOn; }));
     const RequestError closed{Format("CR{0:000000}", {std::int64_t(errorCode)}), std::int16_t(errorCode)};
     const std::string message = reply ? CustomMessage::WithLocalDates(reply->message.Text()) : "";
     co_yield Question::Error(message.empty() ? closed.Message() : message);

@@ -2,7 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "data/ItemCategory.hpp"
-#include "rules/equipment/EquipFunction.hpp"
+#include "data/master/ItemGroup.hpp"
 
 void GeneralEquipIcon::Setting(std::int32_t id, const std::string& emptySprite) {
     SetSubIcon({});
@@ -11,11 +11,13 @@ void GeneralEquipIcon::Setting(std::int32_t id, const std::string& emptySprite) 
         image->SetEnabled(isShown);
     if (id >= 0) {
         MainImg->sprite = AssetHolderRoot::Instance()->commonHolder->GetItemIcon(master::ItemCategory::EQUIPMENT, id);
-        FrameImg->sprite = EquipFunction::GetEquipData(id)->rarity > 0 ? rareFrame : commonFrame;
+        const auto kind = item_equipment::GetData(id); // none while the tables are older than the server's
+        FrameImg->sprite = kind && kind->rarity > 0 ? rareFrame : commonFrame;
     } else {
         MainImg->sprite = emptySprite;
         FrameImg->sprite = commonFrame;
     }
+    MainImg->SetEnabled(!MainImg->sprite.empty());
 }
 
 void GeneralEquipIcon::SetSubIcon(const SubIcon& icon) {

@@ -31,6 +31,11 @@ std::string GeneralFunction::MakeRemainText(TimeSpan left) {
     return text("GSH_0014", {left.Minutes()});
 }
 
+bool GeneralFunction::IsForEver(DateTime endDate) {
+    constexpr int NEVER = 2099;
+    return endDate.GetParts().year >= NEVER;
+}
+
 bool GeneralFunction::GetIsViewTimeSpan(TimeSpan span) {
     return span.Days() < MasterDataManager::SettingNumber("display_date_limit");
 }

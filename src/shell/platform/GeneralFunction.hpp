@@ -14,6 +14,8 @@ public:
 
     /// To the minute. The last one counts as over.
     static std::string MakeRemainText(TimeSpan left);
+    /// Whatever has no end in the tables ends in that year.
+    static bool IsForEver(DateTime endDate);
 
     /// Lists show the time that is left only when it is short.
     static bool GetIsViewTimeSpan(TimeSpan span);

@@ -5,6 +5,8 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/records/Records.hpp"
 
@@ -14,15 +16,6 @@ constexpr std::uint64_t UTC = std::uint64_t(1) << 62, LOCAL = std::uint64_t(1) <
 
 Saved::LocalNotification& Kept() {
     return UserDataRoot::Instance()->localSaveData->localNotification;
-}
-
-void Forget(std::int32_t id) {
-    Saved::LocalNotification& kept = Kept();
-    const auto found = std::ranges::find(kept.notificationIdList_, id);
-    if (found == kept.notificationIdList_.end())
-        return;
-    kept.notificationJsonList_.erase(kept.notificationJsonList_.begin() + (found - kept.notificationIdList_.begin()));
-    kept.notificationIdList_.erase(found);
 }
 
 }
@@ -44,9 +37,7 @@ DateTime QvLocalPushData::Time() const {
 void QvLocalPush::Registration(const QvLocalPushData& data, std::int32_t id) {
     if (!UserDataRoot::Instance()->localSaveData->common.GetOther().isStaminaNotice_)
         return;
-    Forget(id);
-    Kept().notificationJsonList_.push_back(ToJsonText(data));
-    Kept().notificationIdList_.push_back(id);
+    Kept().Set(id, ToJsonText(data));
     UpdateNotification();
 }
 
@@ -60,29 +51,32 @@ void QvLocalPush::RegisterFullStamina() {
 }
 
 void QvLocalPush::Remove(std::int32_t id) {
-    Forget(id);
+    Kept().Remove(id);
     UpdateNotification();
 }
 
 void QvLocalPush::RemoveALL() {
-    Kept().notificationJsonList_.clear();
-    Kept().notificationIdList_.clear();
+    for (const std::int32_t id : std::vector(Kept().Ids()))
+        Kept().Remove(id);
     UpdateNotification();
 }
 
+/// What is over, or can't be read, is dropped.
 void QvLocalPush::UpdateNotification() {
     Saved::LocalNotification& kept = Kept();
-    const std::vector<std::string> texts = std::exchange(kept.notificationJsonList_, {});
-    const std::vector<std::int32_t> ids = std::exchange(kept.notificationIdList_, {});
-    scheduled.clear();
-    for (std::size_t i = 0; i < std::min(texts.size(), ids.size()); i++)
-        Guard("saved notification", [&] { // one that can't be read is dropped
+    const std::vector<std::string> texts = kept.Texts();
+    const std::vector<std::int32_t> ids = kept.Ids();
+    std::vector<Reminder>& reminders = Application::Current().GetDevice().reminders;
+    reminders.clear();
+    for (std::size_t i = 0; i < std::min(texts.size(), ids.size()); i++) {
+        kept.Remove(ids[i]);
+        Guard("saved notification", [&] {
             const auto data = FromJsonText<QvLocalPushData>(texts[i]);
-            if (TimeFunction::ToUnixTime(data.Time()) < TimeFunction::NowUnixTime())
+            const std::int64_t time = TimeFunction::ToUnixTime(data.Time());
+            if (time < TimeFunction::NowUnixTime())
                 return;
-            scheduled.push_back(data);
-            kept.notificationJsonList_.push_back(texts[i]);
-            kept.notificationIdList_.push_back(ids[i]);
+            reminders.push_back({time, data.title, data.message});
+            kept.Set(ids[i], texts[i]);
         });
-    kept.SetDirty();
+    }
 }

@@ -30,12 +30,6 @@ public:
     void RegisterFullStamina();
     void Remove(std::int32_t id);
     void RemoveALL();
-    /// Forgets those whose time has passed, and schedules the others again.
+    /// Forgets those whose time has passed, and hands the others over to the device.
     void UpdateNotification();
-
-    /// What the device will show: here it is simulated.
-    const std::vector<QvLocalPushData>& Scheduled() const { return scheduled; }
-
-private:
-    std::vector<QvLocalPushData> scheduled;
 };

@@ -1,6 +1,5 @@
 #include "shell/util/Utility.hpp"
 
-#include "data/texts/LanguageExtension.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
@@ -82,5 +81,5 @@ std::string Utility::GetTransformRootPath(const Transform& transform, const std:
 }
 
 std::string Utility::NumberText(std::int64_t number) {
-    return FormatNumber(number, "N0", LanguageExtension::ToCulture(LanguageMasterData::ViewLanguage()));
+    return FormatNumber(number, "N0");
 }

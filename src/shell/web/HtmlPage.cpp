@@ -139,7 +139,7 @@ private:
         if (tag.name.size() == 2 && tag.name[0] == 'h' && std::isdigit(static_cast<unsigned char>(tag.name[1])))
             block.isHeading = true;
         if (tag.name == "li")
-            block.text = "・";
+            block.isItem = true;
     }
 
     /// One to a place on the same page leads nowhere: all of it can be read.

@@ -10,6 +10,7 @@ struct HtmlPage {
         std::string text;
         std::string link; // as the page has it; empty when there is none
         bool isHeading = false;
+        bool isItem = false; // of a list
         friend bool operator==(const Block&, const Block&) = default;
     };
     std::vector<Block> blocks;

@@ -1,22 +1,19 @@
 #include "shell/web/WebAddress.hpp"
 
 #include "engine/format/Format.hpp"
+#include "engine/records/Cipher.hpp"
 
 #include <algorithm>
 #include <cctype>
-#include <charconv>
 
 namespace {
 
 std::string Unescape(std::string_view text) {
     std::string plain;
     for (std::size_t i = 0; i < text.size(); i++) {
-        unsigned char code = 0;
-        const char* const digits = text.data() + i + 1;
-        const bool isEscape =
-            text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, code, 16).ptr == digits + 2;
-        plain += isEscape ? char(code) : text[i];
-        i += isEscape ? 2 : 0;
+        const auto escaped = text[i] == '%' && i + 2 < text.size() ? FromHex(text.substr(i + 1, 2)) : std::nullopt;
+        plain += escaped ? escaped->front() : text[i];
+        i += escaped ? 2 : 0;
     }
     return plain;
 }

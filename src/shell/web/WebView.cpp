@@ -10,6 +10,11 @@ void WebParagraph::Show(const HtmlPage::Block& block) {
     for (const Ref<TextExpansion>& one : {text, heading, label})
         one->GetGameObject().SetActive(one == shown);
     shown->SetText(block.text);
+    dot->GetGameObject().SetActive(block.isItem);
+    constexpr float GAP = 4, EDGE = 28; // a button's lower edge is thick
+    Edges& around = GetGameObject().Get<VerticalLayoutGroup>()->padding;
+    around.left = block.isItem ? dot->GetTransform().Size().x : 0;
+    around.bottom = isLarge ? EDGE : GAP;
     shown->color = isLink && !isLarge ? LINK : PLAIN;
     button->SetEnabled(isLink);
     GetGameObject().Get<Image>()->color.a = isLarge ? 1 : 0;
@@ -28,13 +33,14 @@ void WebView::LoadHTML(const std::string& html) {
 
 Routine WebView::LoadProc(std::string address, Callback success, Callback failed) {
     constexpr int MOST_PLACES = 10;
+    constexpr std::size_t LARGEST_PAGE = 1'000'000; // in bytes
     Show("");
     loadingMark->SetActive(true);
     std::shared_ptr<const HttpDownload> page;
     for (int places = 0; places < MOST_PLACES && Browser::IsWebAddress(address); places++) {
         onStart(address);
         co_yield NextFrame; // where Stop has its effect
-        page = http.Get(address, false);
+        page = http.Get(address, LARGEST_PAGE, false);
         while (!page->IsDone())
             co_yield NextFrame;
         const auto next = page->Headers().find("LOCATION");

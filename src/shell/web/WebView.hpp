@@ -12,7 +12,8 @@ class WebParagraph : public Component {
 public:
     Ref<ButtonExpansion> button;
     Ref<TextExpansion> text, heading, label; // one of them is shown
-    FIELDS(button, text, heading, label)
+    Ref<TextExpansion> dot;                  // before an item of a list, whose lines all begin beside it
+    FIELDS(button, text, heading, label, dot)
 
     void Show(const HtmlPage::Block& block);
     const std::string& Words() const { return shown->text; }

@@ -2,6 +2,7 @@
 
 #include "assets/sound/SoundPlayer.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/core/Restart.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/util/UIParameter.hpp"
 #include "shell/widgets/UIMaterial.hpp"
@@ -72,8 +73,7 @@ void ButtonExpansion::OnPointerDown(const PointerEvent&) {
         isLongPress = isExit = false;
         pressTime = 0;
         ShowPressed();
-        StopCoroutine(longPressProc);
-        longPressProc = StartCoroutine(LongPressProc());
+        Restart(*this, longPressProc, LongPressProc());
     }
     if (isMoveFrontOnPush)
         GetGameObject().SetSiblingIndex(std::numeric_limits<std::size_t>::max());
@@ -130,8 +130,7 @@ void ButtonExpansion::OnPointerClick(const PointerEvent&) {
     ShowState("decide");
     if (!IsActiveAndEnabled())
         return;
-    StopCoroutine(buttonAnimationProc);
-    buttonAnimationProc = StartCoroutine(DecisionProc());
+    Restart(*this, buttonAnimationProc, DecisionProc());
 }
 
 /// No further taps until the decision has been seen, or something else takes its place.

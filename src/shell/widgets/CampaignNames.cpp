@@ -8,10 +8,9 @@
 
 namespace {
 
-/// Nothing for a campaign that runs almost for ever.
 std::string RemainingTime(DateTime endDate) {
     const TimeSpan left = endDate - StoryFunction::GetNow();
-    if (!GeneralFunction::GetIsViewTimeSpan(left))
+    if (GeneralFunction::IsForEver(endDate))
         return "";
     const bool isOver = left.ticks < TimeSpan::SECOND; // a campaign counts until then
     return GeneralFunction::MakeRemainText(isOver ? left : TimeSpanExt::Max(left, {TimeSpan::MINUTE}));

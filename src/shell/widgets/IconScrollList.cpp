@@ -9,15 +9,17 @@
 
 namespace {
 
-constexpr int LINES_BEYOND = 2; // at most so many lie before the view, so that a small move changes nothing
+constexpr int LINES_BEYOND = 2;   // at most so many lie before the view, so that a small move changes nothing
+constexpr int ICONS_A_FRAME = 12; // are made while a screen is loaded, so that a long list holds up no frame
 
 }
 
 void IconScrollList::Awake() {
-    if (item.name.empty())
+    if (item.name.empty() || instantateItemCount < 1)
         return; // the scene is not designed yet
-    for (int i = 0; i < instantateItemCount; i++)
-        AddIcon(i == 0 ? Instantiate(item, GetGameObject()) : Instantiate(*iconBaseList[0], GetGameObject()));
+    AddIcon(Instantiate(item, GetGameObject()));
+    while (direction_ == Direction::Horizon && int(iconBaseList.size()) < instantateItemCount) // pages are few
+        AddIcon(Instantiate(*iconBaseList[0], GetGameObject()));
 }
 
 void IconScrollList::AddIcon(IconBase& icon) {
@@ -27,9 +29,14 @@ void IconScrollList::AddIcon(IconBase& icon) {
     iconBaseList.push_back(&icon);
 }
 
-/// A tall screen shows more lines than the list was made for.
+/// All icons are there once the first entry is shown. A tall screen shows more lines than the list was made for.
 void IconScrollList::FillView() {
-    if (direction_ == Direction::Horizon)
+    if (direction_ == Direction::Horizon || iconBaseList.empty())
+        return;
+    const int made = isSetUp ? instantateItemCount : int(iconBaseList.size()) + ICONS_A_FRAME;
+    while (int(iconBaseList.size()) < std::min(made, instantateItemCount))
+        AddIcon(Instantiate(*iconBaseList[0], GetGameObject())); // which is still empty
+    if (!isSetUp || ItemDistance() <= 0)
         return;
     const float view = GetGameObject().Parent()->GetTransform().Size().y;
     const int entries = (iconMax + rowCount - 1) / rowCount;
@@ -42,8 +49,7 @@ void IconScrollList::FillView() {
 }
 
 void IconScrollList::LateUpdate() {
-    if (isSetUp)
-        ItemUpdate();
+    isSetUp ? ItemUpdate() : FillView();
     if (std::exchange(isPageChangeEvent, false))
         pageChangeEvent();
 }
@@ -77,7 +83,8 @@ void IconScrollList::ItemSetup(bool isPositionReset) {
         page = 0;
         firstLine = 0;
     }
-    isSetUp = true;
+    if (!std::exchange(isSetUp, true))
+        FillView();
     Controller().OnPostSetupItems();
     ComeBackToEntries();
     for (int line = 0; line < LineCount(); line++)

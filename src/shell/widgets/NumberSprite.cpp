@@ -1,6 +1,7 @@
 #include "shell/widgets/NumberSprite.hpp"
 
 #include "engine/core/FrameClock.hpp"
+#include "engine/format/Culture.hpp"
 
 #include <cstdlib>
 
@@ -40,8 +41,13 @@ std::optional<std::size_t> NumberSprite::DigitAt(std::size_t place, std::size_t 
 
 void NumberSprite::DrawCommas(std::int64_t amount) {
     const bool hasCommas = variableNumberState >= VariableNumberStatus::BattleCharaHP;
-    for (std::size_t i = 0; i < commaObject.size(); i++)
-        commaObject[i]->GetGameObject().SetActive(hasCommas && amount >= DrawCommaNum.at(i));
+    const std::string& separator = Culture::Shown().groupSeparator;
+    for (std::size_t i = 0; i < commaObject.size(); i++) {
+        Image& image = *commaObject[i];
+        image.GetGameObject().SetActive(hasCommas && amount >= DrawCommaNum.at(i));
+        image.sprite = separator == "." ? "digits/point" : "digits/comma";
+        image.SetEnabled(separator == "." || separator == ","); // else a gap parts them
+    }
 }
 
 void NumberSprite::SetColor(Color color) {

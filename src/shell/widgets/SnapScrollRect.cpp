@@ -79,11 +79,5 @@ void SnapScrollRect::Initialized() {
 void SnapScrollRect::OnBeginDrag(const PointerEvent& event) {
     isMove = true;
     isSettling = false;
-    beginDragEvent();
     ScrollRect::OnBeginDrag(event);
-}
-
-void SnapScrollRect::OnEndDrag(const PointerEvent& event) {
-    endDragEvent();
-    ScrollRect::OnEndDrag(event);
 }

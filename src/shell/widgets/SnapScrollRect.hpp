@@ -8,14 +8,12 @@ public:
     FIELDS_OF(ScrollRect)
     OPERATIONS(OnClickLeft, OnClickRight)
 
-    Callback beginDragEvent, endDragEvent;
     Callback endScrollEvent; // it rests again, after a drag or a move
 
     void Awake() override;
     void Update() override;
     void LateUpdate() override;
     void OnBeginDrag(const PointerEvent& event) override;
-    void OnEndDrag(const PointerEvent& event) override;
 
     // Ignored while it runs, and for a moment after the last one
     void OnClickLeft() { MoveBy(1); }

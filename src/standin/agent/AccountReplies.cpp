@@ -6,6 +6,7 @@
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Match.hpp"
+#include "standin/agent/Missions.hpp"
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/Rewards.hpp"
@@ -58,6 +59,7 @@ void AddAccountReplies(Replies& replies) {
         session.player->TakePushes(); // what came while the player was away is lost
         session.player->Get<Presence>() = {.session = &session, .postponed = {}};
         session.player->Get<Match>().EndSearch(); // his room stays open
+        session.player->Get<UploadedPages>() = {};
         HelloResponse reply;
         reply.uid = session.player->Uid();
         return reply;

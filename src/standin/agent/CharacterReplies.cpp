@@ -105,6 +105,8 @@ std::int64_t ExperienceFrom(std::int32_t materialId, const CharacterInfo& charac
 
 IncreaseCharaexpResponse Train(Player& player, const IncreaseCharaexpRequest& request) {
     CharacterInfo& character = player.Get<Characters>().Find(request.characterId);
+    if (character.charaLevel >= HighestLevel(character))
+        throw Refusal{StatusCode::ERROR_CHARACTER_LEVEL_MAX};
     Items items = player.Get<Items>(); // changed only once nothing can be refused any more
     IncreaseCharaexpResponse reply;
     std::int64_t gain = 0;

@@ -206,7 +206,8 @@ GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionReward
     std::vector<DesignRow> rewarded;
     for (const std::int32_t id : request.missionIdList) {
         rewarded.push_back(FindDesign("MissionGroup", "mission_master", "mission_id", id));
-        if (!missions.IsComplete(rewarded.back()) || missions.received.contains(id))
+        if (!missions.IsComplete(rewarded.back()) || missions.received.contains(id) ||
+            std::ranges::count(request.missionIdList, id) > 1)
             throw Refusal{StatusCode::ERROR_MISSION_REWARD_GAIN_LIMIT_OVER};
     }
     GetMissionRewardResponse reply;

@@ -48,10 +48,9 @@ struct Missions {
     void Count(std::int32_t conditionId, std::int32_t count, std::int64_t key);
 };
 
-/// What happened in a battle, by the pages' numbers: one whose reply was lost comes again.
+/// What happened in a battle, by the pages' numbers: one whose reply was lost comes again. A new login finds none.
 struct UploadedPages {
     std::map<std::int32_t, std::vector<Zephyk::Api::MissionProgressBulk>> pages;
-    FIELDS(pages)
 
     /// As many count as the battle's result names. None stays for another battle.
     static void CountFor(Player& player, std::int32_t pageCount);

@@ -1,6 +1,5 @@
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
-#include "standin/agent/Equipment.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/Presents.hpp"
@@ -194,48 +193,6 @@ GetRankingEventTopRankingResponse GetTop(World& world, Player&, const GetRanking
     return PageOf(entries, request.page, &GetRankingEventTopRankingResponse::entryList);
 }
 
-/// With all that they wear.
-std::vector<BattleCharacterInfo> PartyOf(Player& player) {
-    std::vector<BattleCharacterInfo> party;
-    const std::vector<CharacterInfo>& owned = player.Get<Characters>().owned;
-    const Parties& parties = player.Get<Parties>();
-    for (const PartyCharacterEquipmentInfo& place : parties.parties.at(parties.mainPartyId).partyCharacters) {
-        const auto member = std::ranges::find(owned, place.characterId, &CharacterInfo::characterId);
-        if (member == owned.end())
-            continue;
-        party.push_back({member->characterId, member->charaExp, member->charaLevel, member->charaRank, 0, {}});
-        for (const std::int64_t id : place.equipmentInsIds)
-            if (id != Parties::NO_EQUIPMENT) {
-                const EquipmentInfo& piece = player.Get<Equipment>().Find(id);
-                party.back().equipmentInfoList.push_back({.equipmentId = piece.equipmentId,
-                                                          .slot1AbilityId = piece.slot1AbilityId,
-                                                          .slot1Effect1Param = piece.slot1Effect1Param});
-            }
-    }
-    return party;
-}
-
-/// A rival is known by one character. The others follow from that one.
-std::vector<BattleCharacterInfo> RivalPartyOf(Player& rival) {
-    constexpr std::int16_t MEMBERS = 6, PARTS = 6, CAST = 24;
-    const CharacterInfo& leader = LeaderOf(rival);
-    std::vector<BattleCharacterInfo> party;
-    for (std::int16_t member = 0; member < MEMBERS; member++) {
-        party.push_back({std::int16_t((leader.characterId - 1 + 5 * member) % CAST + 1),
-                         0,
-                         std::max(leader.charaLevel - 3 * member, 1),
-                         leader.charaRank,
-                         0,
-                         {}});
-        for (std::int32_t part = 0; part < PARTS; part++)
-            if ((part + member) % 3 == 0)
-                party.back().equipmentInfoList.push_back({.equipmentId = part + 1 + (member < 2 ? PARTS : 0),
-                                                          .slot1AbilityId = 100'001,
-                                                          .slot1Effect1Param = 60});
-    }
-    return party;
-}
-
 GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
                                                 const GetRankingEventBestScoreRankingRequest& request) {
     const auto best = [](Player& player) { return player.Get<RankingEvent>().bestScore; };
@@ -251,7 +208,7 @@ GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
              .partyName =
                  isReal ? player->Get<Parties>().parties.at(player->Get<Parties>().mainPartyId).partyName : String10(),
              .totalPower = player->Get<RankingEvent>().bestPower,
-             .battleCharacterList = isReal ? PartyOf(*player) : RivalPartyOf(*player)});
+             .battleCharacterList = ShownParty(*player)});
     }
     constexpr std::int64_t LISTED = 10;
     constexpr std::size_t PAGE = 5; // whole parties are long
@@ -279,7 +236,7 @@ GetRankingEventTotalScoreRewardResponse TakeRewards(Player& player,
     std::vector<DesignRow> rewards;
     for (const std::int32_t id : request.rewardIdList) {
         rewards.push_back(FindDesign("RankEventGroup", "ranking_event_point_reward", "reward_id", id));
-        if (event.received.contains(id))
+        if (event.received.contains(id) || std::ranges::count(request.rewardIdList, id) > 1)
             throw Refusal{StatusCode::ERROR_RANKING_EVENT_REWARD_GAIN_SETTLED};
         if (rewards.back()["reward_point_num"] > event.Score(RankingEvent::WHOLE_EVENT, player.Now()))
             throw Refusal{StatusCode::ERROR_RANKING_EVENT_LACK_OF_SCORE};

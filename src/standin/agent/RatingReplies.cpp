@@ -195,6 +195,12 @@ void RewardNewRanks(Player& player, std::int16_t before, GetResultRatingBattleRe
 
 enum class PromotionStatus : std::uint8_t { None, Start, Now, Succeeded, Failed };
 
+/// What the result brings, in place of what a victory or a defeat is worth else: the lines that players read add up.
+void SetGain(GetResultRatingBattleResponse& reply, std::int32_t points) {
+    reply.baseResultPoint = reply.totalGainPoint = points;
+    reply.streakBonusPoint = reply.trendBonusPoint = 0;
+}
+
 /// Points alone don't reach a guarded rank: who has enough of them stays below it until he has won some games, in which
 /// there are no points.
 PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResultRatingBattleResponse& reply) {
@@ -212,19 +218,19 @@ PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResu
         if (points + reply.totalGainPoint < border)
             return PromotionStatus::None;
         promotion = {.isRunning = true, .results = {}};
-        reply.totalGainPoint = border - 1 - points;
+        SetGain(reply, border - 1 - points);
         return PromotionStatus::Start;
     }
     promotion.results.push_back(result);
     reply.promotionBattleWltab = promotion.results;
-    reply.baseResultPoint = reply.streakBonusPoint = reply.trendBonusPoint = reply.totalGainPoint = 0;
+    SetGain(reply, 0);
     const auto games = (*guarded)["rank_up_cond_value1"], wanted = (*guarded)["rank_up_cond_value2"],
                wins = std::int64_t(std::ranges::count(promotion.results, BattleResultForZephykApi::Win));
     const bool isWon = wins >= wanted;
     if (!isWon && std::int64_t(promotion.results.size()) - wins <= games - wanted)
         return PromotionStatus::Now;
     promotion = {};
-    reply.totalGainPoint = isWon ? border - points : -SETBACK;
+    SetGain(reply, isWon ? border - points : -SETBACK);
     return isWon ? PromotionStatus::Succeeded : PromotionStatus::Failed;
 }
 
@@ -255,7 +261,8 @@ bool TakeBackVictory(World& world, const Player& player, const Rating::Battle& b
 
 GetResultRatingBattleResponse TakeResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
     constexpr std::int32_t PRIZE = 1'000, STREAK = 5, STREAK_BONUS = 10, FRIENDSHIP = 10;
-    constexpr auto MATERIAL = static_cast<std::int16_t>(ItemCategory::GenericMaterial);
+    constexpr auto MATERIAL = static_cast<std::int16_t>(ItemCategory::GenericMaterial),
+                   COINS = static_cast<std::int16_t>(ItemCategory::Zeny);
     CheckSession(player, told);
     GetResultRatingBattleRequest request = told;
     Rating& rating = player.Get<Rating>();
@@ -266,10 +273,11 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     const bool isWon = request.battleResult == BattleResultForZephykApi::Win;
     const bool isLost = request.battleResult != BattleResultForZephykApi::Draw && !isWon;
     GetResultRatingBattleResponse reply;
-    reply.baseResultPoint = std::max(Rating::GainFor(request.battleResult, battle.enemyUserId < 0), -rating.points);
     reply.streakBonusPoint = isWon && (rating.streak + 1) % STREAK == 0 ? STREAK_BONUS : 0;
+    reply.baseResultPoint = std::max(Rating::GainFor(request.battleResult, battle.enemyUserId < 0), -rating.points) +
+                            reply.streakBonusPoint; // players see no line for it
     reply.trendBonusPoint = isWon ? BonusOf(battle, 0, player.Now()) : 0;
-    reply.totalGainPoint = reply.baseResultPoint + reply.streakBonusPoint + reply.trendBonusPoint;
+    reply.totalGainPoint = reply.baseResultPoint + reply.trendBonusPoint;
     reply.promotionBattleStatus = static_cast<std::uint8_t>(Promote(player, request.battleResult, reply));
     End(player, request, reply.totalGainPoint);
     rating.wins += isWon;
@@ -283,15 +291,13 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     rating.bestPoints = std::max(rating.bestPoints, rating.points);
     reply.streakNum = rating.streak = static_cast<std::int16_t>(isWon ? rating.streak + 1 : isLost ? 0 : rating.streak);
     rating.bestStreak = std::max(rating.bestStreak, rating.streak);
-    Items& items = player.Get<Items>();
-    if (isWon) {
-        items.zeny += PRIZE;
-        reply.ratingBattleBasicReward.push_back(Give(player, {MATERIAL, 1, 1 + BonusOf(battle, 1, player.Now())}));
-    }
+    if (isWon)
+        for (const Item& prize : {Item{COINS, 0, PRIZE}, Item{MATERIAL, 1, 1 + BonusOf(battle, 1, player.Now())}})
+            reply.ratingBattleBasicReward.push_back(Give(player, prize));
     for (const CharacterInfoMinimum& fighter : battle.myCharacterList)
         if (const auto friendship = isWon ? Befriend(player, fighter.characterId, FRIENDSHIP) : std::nullopt)
             reply.friendshipPoint.push_back(*friendship);
-    reply.zenyGainInfo.zeny = items.zeny; // what the player has now
+    reply.zenyGainInfo.zeny = player.Get<Items>().zeny; // what the player has now
     Missions::Of(player).Count(MissionCondition::RatedBattles, 1, -1);
     return reply;
 }

@@ -5,6 +5,7 @@
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Friendship.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Logins.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Page.hpp"
@@ -51,6 +52,27 @@ std::optional<DesignRow> TrainingOf(std::int32_t storyId) {
         if (row["story_master_id"] == storyId)
             return row;
     return std::nullopt;
+}
+
+/// In which of an event's columns the tables name the battle, without the difficulty's ending.
+struct EventBattle {
+    DesignRow row;
+    std::string difficulty;
+};
+
+std::optional<EventBattle> EventBattleOf(std::int32_t storyId) {
+    for (const DesignRow& row : DesignTable("StoryGroup", "story_event_group"))
+        for (const char* const difficulty : {"normal", "hard", "zephyk", "despair"})
+            if (row[std::string("story_event_story_master_") + difficulty + "_id"] == storyId)
+                return EventBattle{row, difficulty};
+    return std::nullopt;
+}
+
+std::optional<DesignRow> EventOf(std::int32_t storyId) {
+    const std::optional<EventBattle> battle = EventBattleOf(storyId);
+    if (!battle)
+        return std::nullopt;
+    return FindDesign("StoryGroup", "story_event", "story_event_group_id", battle->row["story_event_group_id"]);
 }
 
 /// Its counters are those of today.
@@ -121,6 +143,31 @@ void CheckRankingEvent(const RankingEvent& event, std::int32_t storyId) {
     }
 }
 
+void CheckEvent(Player& player, std::int32_t storyId) {
+    constexpr std::int64_t FOR_WHO_COMES_BACK = 1;
+    const std::optional<DesignRow> event = EventOf(storyId);
+    if (!event)
+        return;
+    if (player.Now() < event->Time("event_display_begin_date") || player.Now() > event->Time("event_display_end_date"))
+        throw Refusal{StatusCode::ERROR_STORY_PERIOD_OUTSIDE};
+    if ((*event)["event_type"] == FOR_WHO_COMES_BACK && player.Get<Logins>().sinceReturn == 0)
+        throw Refusal{StatusCode::ERROR_COMEBACK_EVENT_PERIOD_OUTSIDE};
+}
+
+/// Tailwind carries the player past what he has done with all its challenges. The stages of a ranking event have none.
+void CheckTicket(Player& player, const DesignRow& design) {
+    constexpr std::int64_t RANKING_EVENT = 4;
+    if (design["skip_ticket_use_enable"] == 0)
+        throw Refusal{StatusCode::ERROR_STORY_SKIPTICKET_DISABLE};
+    const auto& battles = player.Get<Story>().battles;
+    const auto known = battles.find(std::int32_t(design["story_master_id"]));
+    const bool isDone =
+        known != battles.end() && known->second.currentStoryProgressStatus == CLEAR &&
+        (design["story_type"] == RANKING_EVENT || known->second.currentChallengeDetailIdList.Text().ends_with("111"));
+    if (!isDone)
+        throw Refusal{StatusCode::ERROR_STORY_SKIPTICKET_NOTCOMPLETE};
+}
+
 /// The player's own, each once.
 void CheckFighters(Player& player, const std::vector<std::int32_t>& characterIds) {
     for (const std::int32_t id : characterIds) {
@@ -140,14 +187,15 @@ PlayStoryBattleResponse Play(World& world, Player& player, const PlayStoryBattle
     CheckPlays(player, design);
     player.Get<RankingEvent>().Renew(player.Now());
     CheckRankingEvent(player.Get<RankingEvent>(), request.storyId);
+    CheckEvent(player, request.storyId);
     std::vector<std::int32_t> fighters{request.sallyCharacter1Id, request.sallyCharacter2Id, request.sallyCharacter3Id};
     if (request.useSkipTicket > 0) // nobody is chosen: the first of the party gain by it
         std::ranges::transform(player.Get<Parties>().Find(request.partyId).partyCharacters | std::views::take(3),
                                fighters.begin(), &PartyCharacterEquipmentInfo::characterId);
     std::erase_if(fighters, [](std::int32_t id) { return id < 0; });
     CheckFighters(player, fighters);
-    if (request.useSkipTicket > 0 && design["skip_ticket_use_enable"] == 0)
-        throw Refusal{StatusCode::ERROR_STORY_SKIPTICKET_DISABLE};
+    if (request.useSkipTicket > 0)
+        CheckTicket(player, design);
     Stamina stamina = player.Get<Stamina>();
     const bool isPaidWithItem = request.specialItemId >= 0;
     if (isPaidWithItem && request.useSkipTicket > 0)
@@ -257,18 +305,14 @@ ExperienceInfo GiveSpoils(const DesignRow& design, const Campaigns& campaigns, G
 
 /// Each victory in an event brings points of that event.
 void GiveEventPoints(Player& player, std::int32_t storyId, GetResultStoryBattleResponse& reply) {
-    for (const DesignRow& battle : DesignTable("StoryGroup", "story_event_group"))
-        for (const std::string difficulty : {"normal", "hard", "zephyk", "despair"}) {
-            if (battle["story_event_story_master_" + difficulty + "_id"] != storyId)
-                continue;
-            const DesignRow event =
-                FindDesign("StoryGroup", "story_event", "story_event_group_id", battle["story_event_group_id"]);
-            std::int32_t& points =
-                player.Get<Items>().counts[{ItemCategory::EventPoint, std::int32_t(event["event_point_id"])}];
-            EventPtGainInfo& gain = reply.eventPtGainInfo;
-            gain.eventPtBase = gain.eventPtEffect = battle[difficulty + "_event_point_num"];
-            gain.eventPt = std::exchange(points, points + std::int32_t(gain.eventPtEffect));
-        }
+    const std::optional<EventBattle> battle = EventBattleOf(storyId);
+    if (!battle)
+        return;
+    const std::int64_t item = (*EventOf(storyId))["event_point_id"];
+    std::int32_t& points = player.Get<Items>().counts[{ItemCategory::EventPoint, std::int32_t(item)}];
+    EventPtGainInfo& gain = reply.eventPtGainInfo;
+    gain.eventPtBase = gain.eventPtEffect = battle->row[battle->difficulty + "_event_point_num"];
+    gain.eventPt = std::exchange(points, points + std::int32_t(gain.eventPtEffect));
 }
 
 /// Whoever fought is told of, also when he has gained nothing.

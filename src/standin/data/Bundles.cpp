@@ -156,16 +156,17 @@ std::map<std::string, std::string> Bundles::Files(std::int32_t version) const {
 }
 
 Content Bundles::AppContent() const {
-    static constexpr std::array BUILT_IN_TEXTS{"texts/TIT.json", "texts/GEN.json"};
+    // What the first screens show, before anything is downloaded
+    static constexpr std::array FIRST{"texts/TIT.json", "texts/GEN.json", "sprites/logo.json", "pictures/logo.png"};
     std::vector<std::string> downloaded = PathsOf("texts/");
     std::ranges::copy(PathsOf("news/"), std::back_inserter(downloaded));
-    std::erase_if(downloaded, [](const std::string& path) { return std::ranges::count(BUILT_IN_TEXTS, path) > 0; });
     for (const auto& [name, bundle] : bundles) {
         for (const std::string& file : bundle.files)
             std::ranges::copy(PathsOf(file), std::back_inserter(downloaded));
         if (!bundle.variantFolder.empty())
             std::ranges::copy(PathsOf(bundle.variantFolder), std::back_inserter(downloaded));
     }
+    std::erase_if(downloaded, [](const std::string& path) { return std::ranges::count(FIRST, path) > 0; });
     Content app = content;
     app.Hide(downloaded);
     return app;

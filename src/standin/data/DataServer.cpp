@@ -1,51 +1,13 @@
 #include "standin/data/DataServer.hpp"
 
-#include "content/WrittenTables.hpp"
-#include "engine/records/Compression.hpp"
-#include "engine/records/Digest.hpp"
-#include "engine/records/Json.hpp"
-#include "engine/text/Ascii.hpp"
-#include "standin/data/Bundles.hpp"
-
 #include <algorithm>
 #include <array>
-#include <fstream>
 #include <poll.h>
-#include <stdexcept>
 #include <sys/socket.h>
-#include <zlib.h>
 
 namespace StandIn {
 
 namespace {
-
-/// With every bit turned round, then compressed.
-std::string Pack(std::string text) {
-    for (char& byte : text)
-        byte = char(~byte);
-    return Deflate(text);
-}
-
-std::int32_t VersionOf(const std::string& text) {
-    return std::int32_t(crc32(0, reinterpret_cast<const Bytef*>(text.data()), uInt(text.size())) >> 2 | 1);
-}
-
-Json VersionEntry(std::int32_t version, std::size_t size) {
-    JsonObject entry;
-    entry.Add("version_", std::int64_t(version));
-    entry.Add("size_", std::int64_t(size));
-    return entry;
-}
-
-/// The entries of the boost boards lie in a file for each board. Takes them out of the group.
-JsonArray TakeBoards(Json& group) {
-    JsonObject& tables = *group.As<JsonObject>()->Find("data_")->As<JsonObject>();
-    JsonArray& rows = *tables.Find("boost_param_master_")->As<JsonObject>()->Find("data_")->As<JsonArray>();
-    JsonArray boards = rows;
-    for (Json& row : rows)
-        *row.As<JsonObject>()->Find("table_") = JsonArray();
-    return boards;
-}
 
 /// False when the client has gone.
 bool SendAll(int client, std::string_view bytes) {
@@ -56,86 +18,6 @@ bool SendAll(int client, std::string_view bytes) {
         bytes.remove_prefix(std::size_t(sent));
     }
     return true;
-}
-
-struct MasterFiles {
-    std::int32_t version;
-    std::map<std::string, std::string> files;
-};
-
-/// The version of the whole also changes with what else is served.
-MasterFiles PackMasterFiles(const Content& content, std::string all) {
-    constexpr std::array GROUPS{"AbilityGroup", "ArtsGroup",       "BoostGroup",   "CharacterGroup", "CommonGroup",
-                                "DemoGroup",    "EventGroup",      "GashaGroup",   "HelpGroup",      "ItemGroup",
-                                "MissionGroup", "LoginBonusGroup", "RatingGroup",  "RankEventGroup", "SettingGroup",
-                                "ShopGroup",    "StoryGroup",      "TutorialGroup"};
-    JsonObject versions;
-    MasterFiles served;
-    for (const std::string group : GROUPS) {
-        std::string text = WrittenTables(content, group);
-        const std::int32_t version = VersionOf(text);
-        all += text;
-        if (group == "BoostGroup") {
-            Json whole = Json::Parse(text);
-            for (const Json& board : TakeBoards(whole)) {
-                const std::int64_t id = *board.As<JsonObject>()->Find("boost_param_master_id_")->As<std::int64_t>();
-                served.files[Md5Text("boost_param_master_table_" + std::to_string(id))] = Pack(board.ToString());
-            }
-            text = whole.ToString();
-        }
-        std::string packed = Pack(std::move(text));
-        versions.Add(ToLower(group) + "_", VersionEntry(version, packed.size()));
-        served.files[Md5Text(group)] = std::move(packed);
-    }
-    served.version = VersionOf(all);
-    versions.Add("masterversion_", VersionEntry(served.version, 0));
-    JsonObject index;
-    index.Add("data_", std::move(versions));
-    served.files[Md5Text("OriginalMasterVersion")] = Pack(Json(std::move(index)).ToString());
-    return served;
-}
-
-/// The news of the content's file "news.json", in one language each.
-std::map<std::string, std::string> NewsFiles(const Content& content) {
-    std::map<std::string, std::string> files;
-    if (!content.Has("news.json"))
-        return files;
-    for (const std::string language : {"ja", "en", "fr", "zh", "pt", "es"}) {
-        Json news = Json::Parse(content.Read("news.json"));
-        for (Json& notice : *news.As<JsonArray>()) {
-            JsonObject& fields = *notice.As<JsonObject>();
-            for (const char* const name : {"simpleTitle", "simpleText", "detailText"}) {
-                Json& texts = *fields.Find(name);
-                texts = Json(*texts.As<JsonObject>()->Find(language));
-            }
-            fields.Add("detailTitle", *fields.Find("simpleTitle"));
-        }
-        const std::string folder = "news/" + language + "/";
-        files[folder + "information_" + language + ".json"] = news.ToString();
-        for (const std::string& picture : content.PathsIn("news/"))
-            files[folder + "img" + picture.substr(picture.find('/'))] = content.Read(picture);
-    }
-    return files;
-}
-
-/// Where files of a version lie, as clients compute it too.
-std::string FolderOf(std::int32_t version, const std::string& kind) {
-    std::string hashed;
-    for (int shift = 0; shift < 32; shift += 8)
-        hashed += char(std::uint32_t(version) >> shift);
-    return Sha1Text(hashed + kind) + "/" + kind[0] + "/";
-}
-
-/// Each number in eight digits, the lowest byte first.
-std::string IndexOf(std::int32_t version) {
-    constexpr std::string_view DIGITS = "0123456789ABCDEF";
-    constexpr std::int32_t OLDEST_APP = 0;
-    std::string index;
-    for (const std::int32_t number : {version, version, OLDEST_APP})
-        for (int shift = 0; shift < 32; shift += 8)
-            for (const int half : {4, 0})
-                index += DIGITS[std::uint32_t(number) >> (shift + half) & 15];
-    return index;
 }
 
 }
@@ -157,35 +39,11 @@ std::string DataServer::Address() const {
     return "http://127.0.0.1:" + std::to_string(listener.Port()) + "/";
 }
 
-std::int32_t DataServer::ServeMasterFiles(const Content& content) {
-    const MasterFiles master = PackMasterFiles(content, "");
-    for (const auto& [name, bytes] : master.files)
-        SetFile(name, bytes);
-    return master.version;
-}
-
-std::int32_t DataServer::ServeAll(const Content& content) {
-    const Bundles bundles(content);
-    const MasterFiles master = PackMasterFiles(content, bundles.Digest());
-    for (const auto& [name, bytes] : master.files)
-        SetFile(FolderOf(master.version, "master") + name, bytes);
-    for (const auto& [name, bytes] : bundles.Files(master.version))
-        SetFile(FolderOf(master.version, "asset") + name, bytes);
-    for (const auto& [name, bytes] : NewsFiles(content))
-        SetFile(name, bytes);
-    SetFile("index", IndexOf(master.version));
-    SetFile("status.php", R"({"status": 0})");
-    SetFile("maintenance.json", "{}");
-    return master.version;
-}
-
-void DataServer::WriteAll(const Content& content, const std::filesystem::path& folder) {
-    ServeAll(content);
+std::int32_t DataServer::Serve(GameFiles game) {
     const std::lock_guard lock(mutex);
-    for (const auto& [path, bytes] : files) {
-        std::filesystem::create_directories((folder / path).parent_path());
-        std::ofstream(folder / path, std::ios::binary) << bytes;
-    }
+    for (auto& [path, bytes] : game.files)
+        files[path] = std::move(bytes);
+    return game.version;
 }
 
 void DataServer::SetFile(const std::string& path, std::string bytes) {

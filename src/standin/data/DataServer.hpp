@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Content.hpp"
+#include "standin/data/GameFiles.hpp"
 #include "standin/server/Socket.hpp"
 
 #include <atomic>
@@ -47,14 +47,10 @@ public:
     /// Ends with "/".
     std::string Address() const;
 
-    /// The tables of the content's folder `master`, each group as the client downloads it, and the index of versions.
-    /// A file's version changes with its text. Returns the version of the whole.
-    std::int32_t ServeMasterFiles(const Content& content);
-    /// These and the asset bundles, each in the folder of their version, and the index that names it. Also the
-    /// news, and that the game is served and no maintenance announced.
-    std::int32_t ServeAll(const Content& content);
-    /// The same as files in a folder, for any web server.
-    void WriteAll(const Content& content, const std::filesystem::path& folder);
+    /// Beside what it has already. All return the version of the whole.
+    std::int32_t Serve(GameFiles game);
+    std::int32_t ServeMasterFiles(const Content& content) { return Serve(GameFiles::Tables(content)); }
+    std::int32_t ServeAll(const Content& content) { return Serve(GameFiles::All(content)); }
 
     void SetFile(const std::string& path, std::string bytes);
     /// It is made on the server's thread.

@@ -5,15 +5,11 @@
 #include <arpa/inet.h>
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
-#include <spawn.h>
 #include <sys/socket.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
-#include <csignal>
 #include <ctime>
 #include <stdexcept>
-#include <vector>
 
 namespace StandIn {
 
@@ -36,46 +32,32 @@ std::uint16_t FindFreePort() {
 }
 
 /// It ends with this process, too, when that is killed.
-Relay::Relay() : port(FindFreePort()), secret(ToBase64(RandomBytes(18))) {
-    std::vector<std::string> words{"setpriv",
-                                   "--pdeathsig",
-                                   "TERM",
-                                   "turnserver",
-                                   "-n",
-                                   "--listening-ip=127.0.0.1",
-                                   "--listening-ip=::1",
-                                   "--relay-ip=127.0.0.1",
-                                   "--listening-port=" + std::to_string(port),
-                                   "--allow-loopback-peers",
-                                   "--use-auth-secret",
-                                   "--static-auth-secret=" + secret,
-                                   std::string("--realm=") + REALM,
-                                   "--no-tcp",
-                                   "--no-tls",
-                                   "--no-dtls",
-                                   "--no-cli",
-                                   "--no-rfc5780",
-                                   "--pidfile=",
-                                   "--log-file=/dev/null",
-                                   "--simple-log", // else it adds a date to the name
-                                   "--no-stdout-log"};
-    std::vector<char*> arguments;
-    for (std::string& word : words)
-        arguments.push_back(word.data());
-    arguments.push_back(nullptr);
-    if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) != 0)
+Relay::Relay()
+    : port(FindFreePort()), secret(ToBase64(RandomBytes(18))),
+      server({"setpriv",
+              "--pdeathsig",
+              "TERM",
+              "turnserver",
+              "-n",
+              "--listening-ip=127.0.0.1",
+              "--listening-ip=::1",
+              "--relay-ip=127.0.0.1",
+              "--listening-port=" + std::to_string(port),
+              "--allow-loopback-peers",
+              "--use-auth-secret",
+              "--static-auth-secret=" + secret,
+              std::string("--realm=") + REALM,
+              "--no-tcp",
+              "--no-tls",
+              "--no-dtls",
+              "--no-cli",
+              "--no-rfc5780",
+              "--pidfile=",
+              "--log-file=/dev/null",
+              "--simple-log", // else it adds a date to the name
+              "--no-stdout-log"}) {
+    if (!server.IsRunning())
         throw std::runtime_error("the relay doesn't start");
-}
-
-Relay::~Relay() {
-    Kill();
-}
-
-void Relay::Kill() {
-    if (process < 0)
-        return;
-    kill(process, SIGKILL);
-    waitpid(std::exchange(process, -1), nullptr, 0);
 }
 
 /// The name says until when it is good; the password proves that it comes from whoever knows the secret.

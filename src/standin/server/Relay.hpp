@@ -1,8 +1,9 @@
 #pragma once
 
+#include "engine/device/Program.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
 
-#include <sys/types.h>
+#include <csignal>
 
 namespace StandIn {
 
@@ -11,18 +12,18 @@ namespace StandIn {
 class Relay {
 public:
     Relay();
-    ~Relay();
+    ~Relay() { Kill(); }
     Relay(const Relay&) = delete;
     Relay& operator=(const Relay&) = delete;
 
     /// Every player has a login of his own.
     Zephyk::Api::TurnSrvInfo LoginFor(std::int64_t uid) const;
-    void Kill();
+    void Kill() { server.End(SIGKILL); }
 
 private:
     const std::uint16_t port;
     const std::string secret; // that it shares with the agent server
-    pid_t process = -1;
+    Program server;
 };
 
 }

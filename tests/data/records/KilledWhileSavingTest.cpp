@@ -19,7 +19,6 @@ void Fill(LocalSaveData& records, std::int64_t generation) {
     const std::string text = std::to_string(generation);
     records.userData.UpdateUid(generation);
     records.userData.UpdateGuidAndKey(text, text);
-    records.userData.SetDirty();
     records.common.SetName(text);
     records.message.UpdateData(static_cast<std::int32_t>(generation % 2),
                                text + std::string(LONG_TEXT, static_cast<char>('a' + generation % 26)));

@@ -46,9 +46,7 @@ TEST(LocalSaveData, ComesBackAtTheNextStart) {
         records.honor.UpdateFilterFlg(std::array<std::uint8_t, 3>{1, 2, 3});
         records.information.AddReadId(7);
         records.storyData.SetNotNew(12);
-        records.storyData.SetDirty();
         records.onlineData.SetSession({.sessionKey = std::string("abc")});
-        records.onlineData.SetDirty();
         records.Save({});
     } // an app that ends still finishes its files
     EXPECT_NE(ReadText(FileOf(folder, "LocalSaveData+Online")).find(R"("_str": "abc")"), std::string::npos);

@@ -42,8 +42,7 @@ public:
     /// How often the callback ran.
     int Save(LocalSaveBase& record) {
         int calls = 0;
-        record.SetDirty();
-        record.Save(Free([&calls] { calls++; }));
+        record.SaveBase::Save(Free([&calls] { calls++; })); // also when nothing has changed
         Settle();
         return calls;
     }

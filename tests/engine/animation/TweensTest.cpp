@@ -80,10 +80,13 @@ TEST_F(TweensTest, FollowGameTimeUnlessToldOtherwise) {
 }
 
 TEST(Easing, LeadsFromStartToEnd) {
-    for (int ease = 0; ease <= static_cast<int>(Ease::OutElastic); ease++) {
+    for (int ease = 0; ease <= static_cast<int>(Ease::Spring); ease++) {
         EXPECT_NEAR(EaseValue(static_cast<Ease>(ease), 0), 0, 1e-6) << ease;
         EXPECT_NEAR(EaseValue(static_cast<Ease>(ease), 1), 1, 1e-6) << ease;
     }
+    EXPECT_LT(EaseValue(Ease::InCirc, 0.25f), 0.1f);
+    EXPECT_GT(EaseValue(Ease::OutCirc, 0.25f), 0.6f);
+    EXPECT_NEAR(EaseValue(Ease::InOutCirc, 0.5f), 0.5f, 1e-6);
     // It touches the ground between its bounces.
     for (const float time : {1 / 2.75f, 2 / 2.75f, 2.5f / 2.75f})
         EXPECT_NEAR(EaseValue(Ease::OutBounce, time), 1, 1e-5);

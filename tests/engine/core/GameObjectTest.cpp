@@ -10,7 +10,7 @@ class Witness : public Component {
 public:
     std::string calls;
 
-    std::function<void()> awake = [] {}, update = [] {};
+    std::function<void()> awake = [] {}, update = [] {}, destroyed = [] {};
 
     void Awake() override { calls += "Awake ", awake(); }
     void OnEnable() override { calls += "OnEnable "; }
@@ -18,6 +18,7 @@ public:
     void Update() override { calls += "Update ", update(); }
     void LateUpdate() override { calls += "LateUpdate "; }
     void OnDisable() override { calls += "OnDisable "; }
+    void OnDestroy() override { destroyed(); }
 };
 
 TEST(GameObject, HooksFollowTheActivityOfObjectAndParents) {
@@ -51,6 +52,16 @@ TEST(GameObject, WhatCouldNotWakeDoesNotRun) {
     engine.Run(2);
     EXPECT_EQ(witness.calls, "Awake ");
     EXPECT_FALSE(witness.Enabled());
+}
+
+TEST(GameObject, WhatIsAddedToTheDyingGoesWithThem) {
+    TestEngine engine;
+    Witness& witness = engine.AddObject("object").Add<Witness>();
+    Ref<Witness> late;
+    witness.destroyed = [&] { late = &witness.GetGameObject().AddChild("late").Add<Witness>(); };
+    engine.GetApplication().GetObjects().Destroy(witness.GetGameObject());
+    engine.Run(2);
+    EXPECT_FALSE(late);
 }
 
 TEST(GameObject, AFrameCannotBeSteppedInsideAnother) {

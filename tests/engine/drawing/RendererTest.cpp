@@ -2,6 +2,7 @@
 #include "engine/assets/AssetSource.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/records/Cipher.hpp"
 
 #include "engine/ui/Raycast.hpp"
 #include "engine/ui/RectMask.hpp"
@@ -359,7 +360,24 @@ TEST_F(RendererTest, WrittenPictureCanBeShownAgain) {
     Draw();
     EXPECT_EQ(pixels, before);
     EXPECT_THROW(Texture::FromFile(bytes.str().substr(0, 20)), std::runtime_error);
+    std::string huge = bytes.str();
+    huge[17] = huge[21] = 1; // 65,536 pixels more each way
+    EXPECT_THROW(Texture::FromFile(huge), std::runtime_error);
+    EXPECT_THROW(Texture::FromFile("GIF89a" + std::string(100, '\1')), std::runtime_error);
     EXPECT_THROW(renderer.WritePicture("no/such/folder/picture.png"), std::runtime_error);
+}
+
+/// A white pixel beside an invisible black one, on white: where they mix, nothing gets dark.
+TEST_F(RendererTest, EdgesOfPicturesKeepTheirColour) {
+    AddImage(canvas->GetGameObject(), {{0, 0}, {100, 100}}, {1, 1, 1, 1});
+    RawImage& shown = AddCanvas("screen").GetGameObject().AddChild("shown").Add<RawImage>();
+    shown.GetTransform().sizeDelta = {100, 100};
+    shown.texture =
+        Texture::FromFile(FromBase64("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR42mP4DwQMQAAAGe8D"
+                                     "/XGg2n4AAAAASUVORK5CYII="));
+    Draw();
+    for (const float x : {10.0f, 40.0f, 50.0f, 60.0f, 90.0f})
+        ExpectColor(At(x, 50), {1, 1, 1, 1});
 }
 
 /// Lines of a pixel each on the left, a plain half on the right.

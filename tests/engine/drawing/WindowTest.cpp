@@ -75,7 +75,7 @@ TEST(WindowTest, TheScreenMayGoDarkUnlessSomethingHoldsItAwake) {
     }
 }
 
-TEST(WindowTest, TwoFingersAndWhatWasCopied) {
+TEST(WindowTest, TwoFingersTouchIt) {
     TestEngine engine;
     Device& device = engine.GetApplication().GetDevice();
     Window window("test", engine.GetApplication().GetRenderer());
@@ -86,12 +86,50 @@ TEST(WindowTest, TwoFingersAndWhatWasCopied) {
     window.TakeInput(engine.GetApplication());
     engine.Run(1);
     EXPECT_EQ(device.touches.Now().size(), 2U);
-    device.keyboard.Open("");
-    SDL_SetClipboardText("ABCD1234");
-    SDL_Event paste{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_v, .mod = KMOD_LCTRL}}};
-    SDL_PushEvent(&paste);
-    window.TakeInput(engine.GetApplication());
-    EXPECT_EQ(device.keyboard.Text(), "ABCD1234");
+}
+
+TEST(WindowTest, TheWheelMovesTwoFingersWhereTheGameLooksAtTwo) {
+    TestEngine engine;
+    Touches& touches = engine.GetApplication().GetDevice().touches;
+    Window window("test", engine.GetApplication().GetRenderer());
+    for (const int turn : {0, 1, -1}) {
+        touches.isMultiTouch = turn != 0;
+        SDL_Event event{.wheel = {.type = SDL_MOUSEWHEEL, .y = turn == 0 ? 1 : turn}};
+        SDL_PushEvent(&event);
+        std::vector<float> distances;
+        for (int frame = 0; frame < 10; frame++) {
+            window.TakeInput(engine.GetApplication());
+            engine.Run(1);
+            if (touches.Now().size() == 2)
+                distances.push_back((touches.Now()[1].position - touches.Now()[0].position).Length());
+        }
+        EXPECT_TRUE(touches.Now().empty());
+        ASSERT_EQ(distances.empty(), turn == 0);
+        if (turn != 0)
+            EXPECT_FLOAT_EQ(distances.back() - distances.front(), 40.0f * float(turn));
+    }
+}
+
+TEST(WindowTest, TheKeyboardPastesAndGoesBackInTheText) {
+    TestEngine engine;
+    Keyboard& keyboard = engine.GetApplication().GetDevice().keyboard;
+    Window window("test", engine.GetApplication().GetRenderer());
+    const auto press = [&](SDL_Keycode key, std::uint16_t modifier = 0) {
+        SDL_Event event{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = key, .mod = modifier}}};
+        SDL_PushEvent(&event);
+        window.TakeInput(engine.GetApplication());
+    };
+    keyboard.Open("");
+    SDL_SetClipboardText("ABéD");
+    press(SDLK_v, KMOD_LCTRL);
+    EXPECT_EQ(keyboard.Text(), "ABéD");
+    for (const SDL_Keycode key : {SDLK_LEFT, SDLK_LEFT, SDLK_RIGHT, SDLK_BACKSPACE}) // back over the é
+        press(key);
+    EXPECT_EQ(keyboard.Text(), "ABD");
+    for (const SDL_Keycode key :
+         {SDLK_HOME, SDLK_LEFT, SDLK_RIGHT, SDLK_BACKSPACE, SDLK_END, SDLK_RIGHT, SDLK_BACKSPACE})
+        press(key);
+    EXPECT_EQ(keyboard.Text(), "B");
 }
 
 }

@@ -2,7 +2,9 @@
 
 #include <atomic>
 #include <gtest/gtest.h>
+#include <latch>
 #include <numeric>
+#include <semaphore>
 
 namespace {
 
@@ -38,6 +40,35 @@ TEST(FileQueue, WorksOnEachFileInOrderAndFinishesBeforeItEnds) {
     std::iota(inOrder.begin(), inOrder.end(), 0);
     for (const std::vector<int>& tasks : done)
         EXPECT_EQ(tasks, inOrder);
+}
+
+TEST(FileQueue, BeginsWithWhatIsUrgent) {
+    constexpr int WORKERS = 4;
+    Answers answers;
+    std::vector<std::string> order;
+    std::counting_semaphore<WORKERS> mayGoOn(0);
+    std::latch isFull(WORKERS), isOver(2);
+    FileQueue queue = answers.MakeQueue();
+    for (int i = 0; i < WORKERS; i++)
+        queue.Do("picture" + std::to_string(i), [&]() -> FileQueue::Then {
+            isFull.count_down();
+            mayGoOn.acquire();
+            return {};
+        });
+    isFull.wait();
+    const auto note = [&](const std::string& name) {
+        return [&, name]() -> FileQueue::Then {
+            order.push_back(name);
+            isOver.count_down();
+            return {};
+        };
+    };
+    queue.Do("face", note("face"));
+    queue.DoFirst("save", note("save"));
+    mayGoOn.release();
+    isOver.wait();
+    EXPECT_EQ(order, (std::vector<std::string>{"save", "face"}));
+    mayGoOn.release(WORKERS - 1);
 }
 
 TEST(FileQueue, GoesOnAfterWorkThatThrows) {

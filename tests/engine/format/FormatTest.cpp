@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 namespace {
 
 TEST(Format, FillsEachKindOfPlaceholder) {
@@ -49,9 +51,14 @@ TEST(Format, RefusesWhatIsMalformed) {
         EXPECT_THROW(Format(pattern, {1}), std::invalid_argument) << pattern;
 }
 
-TEST(Format, FollowsTheCultureOnlyWhenAsked) {
-    EXPECT_EQ(Format("{0:N1}", {1234.5}, Culture::Of("es-ES")), "1.234,5");
+/// Other threads write files.
+TEST(Format, FollowsThePlayerOnTheThreadThatShowsTheGame) {
     EXPECT_EQ(Format("{0:N1}", {1234.5}), "1,234.5");
+    Culture::Show([]() -> const Culture& { return Culture::Of("es-ES"); });
+    EXPECT_EQ(Format("{0:N1}", {1234.5}), "1.234,5");
+    EXPECT_EQ(Format("{0:N1}", {1234.5}, Culture::Invariant()), "1,234.5");
+    std::jthread([] { EXPECT_EQ(Format("{0:N1}", {1234.5}), "1,234.5"); });
+    Culture::Show(&Culture::Invariant);
 }
 
 TEST(DateTime, ReadsAndWritesDates) {

@@ -25,12 +25,17 @@ TEST_F(ScrollRectTest, ScrollViewTakesADragFromTheButtonInIt) {
     finger.Tap(button.GetGameObject());
     EXPECT_NE(std::exchange(button.story, "").find("click"), std::string::npos);
 
+    std::string drags;
+    list.beginDragEvent = Free([&drags] { drags += "begin "; });
+    list.endDragEvent = Free([&drags] { drags += "end "; });
     finger.Press(list.GetGameObject());
     finger.MoveBy({0, 100});
+    EXPECT_EQ(drags, "begin ");
     EXPECT_EQ(button.story, "enter down up ");
     EXPECT_TRUE(list.IsDragging());
     EXPECT_NEAR(list.content->anchoredPosition.y, 100 - 30, 31); // less the way that made it a drag
     finger.Release();
+    EXPECT_EQ(drags, "begin end ");
     EXPECT_EQ(button.story.find("click"), std::string::npos);
 }
 

@@ -109,6 +109,14 @@ struct Clock : FSM<int> {
     Tally once, again, other;
 };
 
+TEST(ThreadGroup, SurvivesWhatItsWorkThrows) {
+    std::vector<std::string> lines;
+    const LogSink outer = SetLogSink([&lines](const std::string& line) { lines.push_back(line); });
+    ThreadGroup().Start([] { throw std::runtime_error("nobody listens"); });
+    SetLogSink(outer);
+    EXPECT_EQ(lines.size(), 1u);
+}
+
 TEST(FSM, TimersFireUntilTheyAreReplacedOrCancelled) {
     LogLines::Listen();
     ThreadGroup threads;

@@ -131,6 +131,7 @@ TEST(Udp, TakesTheNextFreePortAndExchangesDatagrams) {
 TEST(Udp, TellsWhetherAHostHasAnIPv6Address) {
     EXPECT_EQ(Udp::GetHostAddressV6("::1", 5).GetRight().Get().ToString(), "[::1]:5");
     EXPECT_TRUE(Udp::GetHostAddressV6("no.such.host.invalid", 5).IsLeft());
+    EXPECT_TRUE(Udp::GetHostAddressV6("localhost", 5).IsRight()) << "the system may have an IPv4 address only";
 }
 
 }

@@ -29,7 +29,7 @@ AllServers::AllServers() {
     game.Serve(data, GameContent(CONTENT_FOLDER));
 }
 
-PlayedDevice::PlayedDevice(const ServerAddresses& servers, const std::filesystem::path& folder) {
+PlayedDevice::PlayedDevice(const ServerSettings& servers, const std::filesystem::path& folder) {
     AssetHolderRoot::Instance()->DisposeAllHolder(); // a start has nothing yet
     game.GetApplication().GetDevice().dataFolder = folder;
     servers.Use();

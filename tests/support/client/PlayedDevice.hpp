@@ -1,6 +1,6 @@
 #pragma once
 
-#include "devtools/ServerAddresses.hpp"
+#include "requests/ServerSettings.hpp"
 #include "shell/web/WebView.hpp"
 #include "standin/StandInServers.hpp"
 #include "standin/data/DataServer.hpp"
@@ -13,7 +13,7 @@
 /// All servers that the game has, with everything on them.
 struct AllServers {
     AllServers();
-    operator ServerAddresses() const { return {data.Address(), game.login.Port()}; }
+    operator ServerSettings() const { return ServerSettings(game.SettingsWith(data)); }
 
     StandIn::StandInServers game;
     StandIn::DataServer data;
@@ -23,7 +23,7 @@ struct AllServers {
 class PlayedDevice {
 public:
     /// The servers outlive it, as they do a game that is killed.
-    PlayedDevice(const ServerAddresses& servers, const std::filesystem::path& folder);
+    PlayedDevice(const ServerSettings& servers, const std::filesystem::path& folder);
 
     /// The player has an account, has come far, and was here today.
     void SignIn(AllServers& servers, std::int64_t uid);

@@ -49,7 +49,7 @@ Routine SmallScreen::ChangeSceneCheckProc() {
         co_return;
     SetChangeSceneEnable(false);
     const Callback onYes = Bound(this, [this] { SetChangeSceneEnable(true); });
-    const auto ask = [onYes](CommonDialog& dialog) { dialog.SetupYesNo("Leave?", onYes, {}); };
+    const auto ask = [onYes](CommonDialog& dialog) { dialog.SetupYesNo("Leave?", onYes); };
     Answer closed;
     while (!OpenDialog<CommonDialog>(ask, closed.Hand()))
         co_yield NextFrame;

@@ -5,32 +5,35 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Window.hpp"
+#include "engine/loading/SceneFiller.hpp"
 #include "scenes/startup/Startup.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/downloads/NvAssetBundleManager.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "standin/data/Bundles.hpp"
+#include "support/client/WrittenBundles.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <cstdlib>
 #include <stdexcept>
 
+namespace {
+
+TypeTable WithoutDataServer(TypeTable types) {
+    types.Add<WrittenBundles>("NvAssetBundleManager");
+    return types;
+}
+
+}
+
 TestGame::TestGame(TypeTable types, const Content& content)
-    : TestEngine(std::move(types), StandIn::Bundles(content).AppContent()) {
+    : TestEngine(WithoutDataServer(std::move(types)), StandIn::Bundles(content).AppContent()) {
+    GetApplication().GetFiles().worksAtOnce = true;
     if (const char* const height = std::getenv("SCREEN_HEIGHT"))
         GetApplication().GetDevice().screen.size = Window::ScreenOf({1080, float(std::atoi(height))});
     Startup::Initialize();
     Run(2);
-    const auto bundles = std::make_shared<StandIn::Bundles>(content);
-    NvAssetBundleManager::Instance()->UseWritten(
-        FromJsonText<AssetBundleCatalog>(bundles->Catalogue(0, {})),
-        [bundles](const std::string& name) {
-            Content files;
-            for (const auto& [path, text] : bundles->FilesIn(name))
-                files.Add(path, text);
-            return files;
-        },
-        std::filesystem::path(CONTENT_FOLDER) / "sound");
+    WrittenBundles& bundles = dynamic_cast<WrittenBundles&>(*NvAssetBundleManager::Instance());
+    bundles.Use(content);
+    RunUntil([&bundles] { return bundles.Catalog() != nullptr; });
     Finish(AssetHolderRoot::Instance()->LoadLanguageProc());
     Finish(AssetHolderRoot::Instance()->LoadCommonAssetsProc());
     GeneralRoot::Instance()->UpdateGeneralLocalizeText();

@@ -121,6 +121,9 @@ struct UploadMissionProgressBulkRequest : Request<0x1555> {
     FIELDS(page, storyId, missionProgressList)
 };
 
+/// All that happened in a battle, as the server takes it.
+using MissionPages = std::vector<UploadMissionProgressBulkRequest>;
+
 struct UploadMissionProgressBulkResponse : CommonOnlyResponse<0x1555> {};
 
 struct UpdateMissionProgressBulkRequest : Request<0x1556> {

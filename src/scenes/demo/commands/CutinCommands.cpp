@@ -22,13 +22,15 @@ public:
 protected:
     virtual void Do(StoryDemoManager&, StoryDemoCutinBase&) {}
 
-    /// "graphics" may say it; else it is that of the picture.
     static void ShowPicture(StoryDemoManager& scene, StoryDemoCutinImage& image, const std::string& label) {
         const AdvGraphic& graphic = scene.Graphic(label);
         if (graphic.fileType == "CharaCutin")
             return image.ShowPerson(graphic, scene.master->faces.at(std::size_t(graphic.faceNo)),
                                     scene.Painted(graphic.id));
         image.Show(graphic);
+        Fit(scene, image);
+    }
+    static void Fit(const StoryDemoManager& scene, const StoryDemoCutinImage& image) {
         Transform& picture = image.CutinImage().GetTransform();
         picture.SetSize(Fitting(scene, picture.Size()));
     }
@@ -58,6 +60,9 @@ public:
             co_return; // something else is called so
         StoryDemoCutinImage& image = *panel->cutinImages.at(std::size_t(row.Number("Arg3")));
         ShowPicture(scene, image, graphic.label);
+        image.Arrange(graphic);
+        if (graphic.fileType != "CharaCutin")
+            Fit(scene, image);
         if (isNew) {
             const Vector2 size = graphic.maskSize.value_or(image.CutinImage().GetTransform().Size());
             panel->SetMaskSize(graphic.fileType == "CharaCutin" ? size : Fitting(scene, size));

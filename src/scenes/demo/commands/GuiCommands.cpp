@@ -7,6 +7,7 @@
 #include "engine/animation/Tweens.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/records/EnumNames.hpp"
+#include "scenes/demo/AdvEngineStarterOrigin.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/demo/commands/CustomCommands.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -121,7 +122,7 @@ public:
         : CustomCommand(row), language(EnumNames<Language>::Parse(row.Need("Arg1"))) {}
 
     Routine Act(Ref<AdvEngine> engine) override {
-        engine->language.currentLanguage = languageISO639Codes.at(std::size_t(language));
+        Scene(engine).starter->Speak(language);
         co_return;
     }
 

@@ -1,4 +1,4 @@
-#include "RareDays.hpp"
+#include "program/RareDays.hpp"
 
 #include "standin/DesignTables.hpp"
 #include "standin/agent/Characters.hpp"

@@ -1,0 +1,84 @@
+#include "program/Client.hpp"
+
+#include "GameTypes.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "devtools/EngineLogAppender.hpp"
+#include "devtools/overlay/DebugRoot.hpp"
+#include "engine/core/AnswerOf.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/drawing/Window.hpp"
+#include "engine/files/SafeFile.hpp"
+#include "protocol/api/API.hpp"
+#include "scenes/startup/InitialLoad.hpp"
+#include "scenes/startup/Startup.hpp"
+#include "shell/framework/OpenScenes.hpp"
+#include "standin/data/Bundles.hpp"
+
+#include <algorithm>
+#include <filesystem>
+#include <stdexcept>
+
+namespace {
+
+/// English where the game doesn't speak it.
+Language LanguageOfMachine() {
+    const std::string culture = Machine::Culture();
+    const auto& codes = languageISO639Codes;
+    const auto code = std::find(codes.begin() + 1, codes.end(), culture.substr(0, culture.find('-')));
+    return code == codes.end() ? Language::English : Language(code - codes.begin());
+}
+
+}
+
+Client::Client(const Content& content, const Arguments& arguments)
+    : application(GameTypes(), StandIn::Bundles(content).AppContent()) {
+    Device& device = application.GetDevice();
+    std::filesystem::create_directories(arguments.saves);
+    device.dataFolder = std::filesystem::absolute(arguments.saves);
+    device.screen.size = Window::ScreenOf({1080, std::stof(arguments.height)});
+    machine.hasNetwork = [] { return Zephyk::Api::API::Connection().HasRoute(); };
+    if (arguments.isDebug)
+        Quillet::Runtime::Logger::AddAppender(
+            std::make_shared<EngineLogAppenderWithFile>(device.dataFolder / "connections.txt", device.mediaIndex));
+}
+
+/// A folder without an account gets that of the sample player, if there is one.
+void Client::SignIn(const Hosts& hosts, bool isNew) {
+    Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
+    Answer read;
+    account.Load(read.Hand());
+    while (read.KeepWaiting())
+        application.Step(0);
+    if (account.IsCreateUser() && isNew)
+        throw std::runtime_error("somebody plays in " + application.GetDevice().dataFolder.string() +
+                                 " already: a new player needs another folder");
+    if (account.IsCreateUser() && hosts.local)
+        hosts.local->Resume(account.Uid());
+    if (account.IsCreateUser() || isNew || hosts.sample == 0)
+        return;
+    account.UpdateGuidAndKey("0000000" + std::to_string(hosts.sample) + "-0000-0000-0000-000000000000", "");
+    account.UpdateUid(hosts.sample);
+}
+
+void Client::Begin(const Hosts& hosts, const Arguments& arguments) {
+    const std::string scene = arguments.scene;
+    if (!scene.empty() && !application.GetScenes().HasFile(scene))
+        throw std::runtime_error("there is no scene " + scene);
+    Startup::Initialize();
+    application.Step(0);
+    hosts.settings.Use();
+    SignIn(hosts, arguments.isNew);
+    const SafeFile options(application.GetDevice().dataFolder / UserDataRoot::Instance()->localSaveData->common.Hash());
+    const bool isFirst = arguments.language == Language::None && !options.Exists();
+    const Language language = isFirst ? LanguageOfMachine() : arguments.language;
+    const Callback begin = Free([scene, language] {
+        auto& start = dynamic_cast<InitialLoad&>(*ActiveScene());
+        start.nextTag = scene.empty() ? start.nextTag : scene;
+        start.wantedLanguage = language;
+    });
+    ChangeTo(InitialLoad::TAG, begin);
+    if (arguments.isDebug)
+        DebugRoot::Switch();
+}

@@ -1,0 +1,8 @@
+#include "scenes/menu/ModeSelect.hpp"
+
+#include "scenes/characters/CharacterSelect.hpp"
+#include "shell/framework/OpenScenes.hpp"
+
+void ModeSelect::onPushMultiPlay() {
+    ChangeTo(CharacterSelect::TAG, {}, {}, SceneChangeProductionType::Fade);
+}

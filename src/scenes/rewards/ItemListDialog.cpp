@@ -1,0 +1,22 @@
+#include "scenes/rewards/ItemListDialog.hpp"
+
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "shell/framework/OpenScenes.hpp"
+
+void ItemListDialogIcon::Setting(const ItemParamData& item) {
+    const bool hasDetails = item.itemType != master::ItemCategory::EQUIPMENT;
+    nameText->SetText(ItemParameter::GetItemName(item.itemType, item.itemId));
+    detailText->SetText(hasDetails ? ItemParameter::GetItemInfo(item.itemType, item.itemId) : "");
+    itemIcon->Setup(item);
+}
+
+void ItemListDialog::Open(ItemListDialogParam param) {
+    OpenDialog<ItemListDialog>([param = std::move(param)](ItemListDialog& dialog) { dialog.Setup(param); });
+}
+
+void ItemListDialog::Setup(const ItemListDialogParam& param) {
+    SettingDirect(param.title, param.content);
+    iconScrollList->Show<ItemListDialogIcon>(param.items,
+                                             [](auto& row, const ItemParamData& item) { row.Setting(item); });
+}

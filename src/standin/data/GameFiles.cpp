@@ -1,0 +1,191 @@
+#include "standin/data/GameFiles.hpp"
+
+#include "content/WrittenTables.hpp"
+#include "engine/records/Compression.hpp"
+#include "engine/records/Digest.hpp"
+#include "engine/records/Json.hpp"
+#include "engine/text/Ascii.hpp"
+#include "standin/data/Bundles.hpp"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <fstream>
+#include <stdexcept>
+#include <zlib.h>
+
+namespace StandIn {
+
+namespace {
+
+/// With every bit turned round, then compressed.
+std::string Pack(std::string text) {
+    for (char& byte : text)
+        byte = char(~byte);
+    return Deflate(text);
+}
+
+std::int32_t VersionOf(const std::string& text) {
+    return std::int32_t(crc32(0, reinterpret_cast<const Bytef*>(text.data()), uInt(text.size())) >> 2 | 1);
+}
+
+Json VersionEntry(std::int32_t version, std::size_t size) {
+    JsonObject entry;
+    entry.Add("version_", std::int64_t(version));
+    entry.Add("size_", std::int64_t(size));
+    return entry;
+}
+
+/// The entries of the boost boards lie in a file for each board. Takes them out of the group.
+JsonArray TakeBoards(Json& group) {
+    JsonObject& tables = *group.As<JsonObject>()->Find("data_")->As<JsonObject>();
+    JsonArray& rows = *tables.Find("boost_param_master_")->As<JsonObject>()->Find("data_")->As<JsonArray>();
+    JsonArray boards = rows;
+    for (Json& row : rows)
+        *row.As<JsonObject>()->Find("table_") = JsonArray();
+    return boards;
+}
+
+/// The version of the whole also changes with what else is served.
+GameFiles PackTables(const Content& content, std::string all) {
+    constexpr std::array GROUPS{"AbilityGroup", "ArtsGroup",       "BoostGroup",   "CharacterGroup", "CommonGroup",
+                                "DemoGroup",    "EventGroup",      "GashaGroup",   "HelpGroup",      "ItemGroup",
+                                "MissionGroup", "LoginBonusGroup", "RatingGroup",  "RankEventGroup", "SettingGroup",
+                                "ShopGroup",    "StoryGroup",      "TutorialGroup"};
+    JsonObject versions;
+    GameFiles served;
+    for (const std::string group : GROUPS) {
+        std::string text = WrittenTables(content, group);
+        const std::int32_t version = VersionOf(text);
+        all += text;
+        if (group == "BoostGroup") {
+            Json whole = Json::Parse(text);
+            for (const Json& board : TakeBoards(whole)) {
+                const std::int64_t id = *board.As<JsonObject>()->Find("boost_param_master_id_")->As<std::int64_t>();
+                served.files[Md5Text("boost_param_master_table_" + std::to_string(id))] = Pack(board.ToString());
+            }
+            text = whole.ToString();
+        }
+        std::string packed = Pack(std::move(text));
+        versions.Add(ToLower(group) + "_", VersionEntry(version, packed.size()));
+        served.files[Md5Text(group)] = std::move(packed);
+    }
+    served.version = VersionOf(all);
+    versions.Add("masterversion_", VersionEntry(served.version, 0));
+    JsonObject index;
+    index.Add("data_", std::move(versions));
+    served.files[Md5Text("OriginalMasterVersion")] = Pack(Json(std::move(index)).ToString());
+    return served;
+}
+
+/// The news of the content's file "news.json", in one language each.
+std::map<std::string, std::string> NewsFiles(const Content& content) {
+    std::map<std::string, std::string> files;
+    if (!content.Has("news.json"))
+        return files;
+    for (const std::string language : {"ja", "en", "fr", "zh", "pt", "es"}) {
+        Json news = Json::Parse(content.Read("news.json"));
+        for (Json& notice : *news.As<JsonArray>()) {
+            JsonObject& fields = *notice.As<JsonObject>();
+            for (const char* const name : {"simpleTitle", "simpleText", "detailText"}) {
+                Json& texts = *fields.Find(name);
+                texts = Json(*texts.As<JsonObject>()->Find(language));
+            }
+            fields.Add("detailTitle", *fields.Find("simpleTitle"));
+        }
+        const std::string folder = "news/" + language + "/";
+        files[folder + "information_" + language + ".json"] = news.ToString();
+        for (const std::string& picture : content.PathsIn("news/"))
+            files[folder + "img" + picture.substr(picture.find('/'))] = content.Read(picture);
+    }
+    return files;
+}
+
+/// Where files of a version lie, as clients compute it too.
+std::string FolderOf(std::int32_t version, const std::string& kind) {
+    std::string hashed;
+    for (int shift = 0; shift < 32; shift += 8)
+        hashed += char(std::uint32_t(version) >> shift);
+    return Sha1Text(hashed + kind) + "/" + kind[0] + "/";
+}
+
+/// Each number in eight digits, the lowest byte first.
+std::string IndexOf(std::int32_t version) {
+    constexpr std::string_view DIGITS = "0123456789ABCDEF";
+    constexpr std::int32_t OLDEST_APP = 0;
+    std::string index;
+    for (const std::int32_t number : {version, version, OLDEST_APP})
+        for (int shift = 0; shift < 32; shift += 8)
+            for (const int half : {4, 0})
+                index += DIGITS[std::uint32_t(number) >> (shift + half) & 15];
+    return index;
+}
+
+std::int32_t VersionIn(std::string_view index) {
+    std::uint32_t version = 0;
+    for (std::size_t i = 0; i < sizeof version; i++) {
+        const std::string_view digits = index.substr(std::min(index.size(), 2 * i), 2);
+        std::uint32_t byte = 0;
+        if (digits.size() != 2 || std::from_chars(digits.begin(), digits.end(), byte, 16).ptr != digits.end())
+            throw std::runtime_error("the index names no version");
+        version |= byte << (8 * i);
+    }
+    return std::int32_t(version);
+}
+
+/// With these the operators close the game for a while, or for good.
+constexpr const char *SERVICE_STATUS = "status.php", *MAINTENANCE = "maintenance.json";
+
+bool IsNotice(const std::string& path) {
+    return path == SERVICE_STATUS || path == MAINTENANCE;
+}
+
+/// Whoever asks for it meanwhile gets the old file or the new one.
+void Publish(const std::filesystem::path& path, const std::string& bytes) {
+    const std::filesystem::path next = path.string() + ".new";
+    std::filesystem::create_directories(path.parent_path());
+    std::ofstream file(next, std::ios::binary);
+    file << bytes;
+    file.close();
+    if (!file)
+        throw std::runtime_error("can't write " + next.string());
+    std::filesystem::rename(next, path);
+}
+
+}
+
+GameFiles GameFiles::Tables(const Content& content) {
+    return PackTables(content, "");
+}
+
+GameFiles GameFiles::All(const Content& content) {
+    const Bundles bundles(content);
+    GameFiles tables = PackTables(content, bundles.Digest());
+    GameFiles game{tables.version, NewsFiles(content)};
+    for (auto& [name, bytes] : tables.files)
+        game.files[FolderOf(game.version, "master") + name] = std::move(bytes);
+    for (auto& [name, bytes] : bundles.Files(game.version))
+        game.files[FolderOf(game.version, "asset") + name] = std::move(bytes);
+    game.files[INDEX] = IndexOf(game.version);
+    game.files[SERVICE_STATUS] = R"({"status": 0})";
+    game.files[MAINTENANCE] = "{}";
+    return game;
+}
+
+/// The index comes last: until then, players go on with the version before.
+void GameFiles::Write(const std::filesystem::path& folder) const {
+    for (const auto& [path, bytes] : files)
+        if (path != INDEX && !(IsNotice(path) && std::filesystem::exists(folder / path)))
+            Publish(folder / path, bytes);
+    Publish(folder / INDEX, files.at(INDEX));
+}
+
+GameFiles GameFiles::Read(const std::filesystem::path& folder) {
+    const Content content(folder);
+    GameFiles game{VersionIn(content.Read(INDEX)), {}};
+    for (const std::string& path : content.PathsIn())
+        game.files[path] = content.Read(path);
+    return game;
+}
+
+}

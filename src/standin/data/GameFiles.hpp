@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Content.hpp"
+
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <string>
+
+namespace StandIn {
+
+/// What clients download of this game, as files of a web server.
+struct GameFiles {
+    static constexpr const char* INDEX = "index"; // names the version of the rest
+
+    std::int32_t version = 0;                 // of the whole
+    std::map<std::string, std::string> files; // by their path on the server
+
+    /// The tables of the content's folder `master`, each group as the client downloads it, and the index of versions.
+    /// A file's version changes with its text.
+    static GameFiles Tables(const Content& content);
+    /// These and the asset bundles, each in the folder of their version, and the index that names it. Also the news,
+    /// and that the game is served and no maintenance announced.
+    static GameFiles All(const Content& content);
+
+    /// Into the folder of a web server, while it serves the version before. Notices of the operators that are there
+    /// stay.
+    void Write(const std::filesystem::path& folder) const;
+    /// What lies there. Throws when there is no index.
+    static GameFiles Read(const std::filesystem::path& folder);
+};
+
+}

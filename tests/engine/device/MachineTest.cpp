@@ -1,0 +1,75 @@
+#include "engine/device/Machine.hpp"
+
+#include "engine/device/Device.hpp"
+#include "support/engine/TemporaryFolder.hpp"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <fstream>
+
+namespace {
+
+/// A desktop whose programs note how they were called.
+class MachineTest : public testing::Test {
+protected:
+    MachineTest() { setenv("PATH", (folder.Path().string() + ":" + path).c_str(), 1); }
+    ~MachineTest() override { setenv("PATH", path.c_str(), 1); }
+
+    void Install(const std::string& program, int result) {
+        const std::filesystem::path file = folder.Path() / program;
+        std::ofstream(file) << "#!/bin/sh\necho " << program << " \"$@\" >>" << Calls() << "\nexit " << result << '\n';
+        std::filesystem::permissions(file, std::filesystem::perms::owner_all);
+    }
+    std::string Calls() const { return folder.Path() / "calls"; }
+    bool Serves(const std::function<bool()>& isDone) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        for (; !isDone() && std::chrono::steady_clock::now() < end; std::this_thread::yield())
+            machine.Serve();
+        return isDone();
+    }
+    bool IsCalled(const std::string& words) {
+        return Serves([&] {
+            std::ifstream calls(Calls());
+            return std::string(std::istreambuf_iterator(calls), {}).find(words) != std::string::npos;
+        });
+    }
+
+    const std::string path = std::getenv("PATH");
+    const TemporaryFolder folder;
+    Device device;
+    Machine machine{device};
+};
+
+TEST_F(MachineTest, TheBrowserOpensThePageOrThePlayerIsTold) {
+    std::string lost;
+    device.onPageNotOpened.Add(Free([&lost](const std::string& address) { lost = address; }));
+    Install("xdg-open", 0);
+    device.browserAddress = "https://game.test/terms?a=1&b=2";
+    EXPECT_TRUE(IsCalled("xdg-open https://game.test/terms?a=1&b=2\n"));
+    EXPECT_EQ(lost, "");
+    Install("xdg-open", 3);
+    device.browserAddress = "https://game.test/privacy";
+    EXPECT_TRUE(Serves([&lost] { return lost == "https://game.test/privacy"; }));
+}
+
+TEST_F(MachineTest, TheDesktopRemindsThePlayerInPlaceOfWhatWasSetBefore) {
+    Install("systemctl", 0);
+    Install("systemd-run", 0);
+    device.reminders = {{1'800'000'000'000, "Full", "Your stamina's back; $HOME"}};
+    EXPECT_TRUE(IsCalled("--on-calendar=2027-01-15 08:00:00 UTC notify-send -- Full Your stamina's back; $HOME\n"));
+    std::filesystem::remove(Calls());
+    device.reminders.clear();
+    EXPECT_TRUE(IsCalled("systemctl --user stop game-"));
+}
+
+TEST_F(MachineTest, ALostNetworkIsNoticedAndDevelopersCanTakeItAwayToo) {
+    device.isNetworkReachable = false;
+    machine.Serve();
+    EXPECT_FALSE(device.isNetworkReachable) << "nothing has changed";
+    machine.hasNetwork = [] { return false; };
+    device.isNetworkReachable = true;
+    EXPECT_TRUE(Serves([this] { return !device.isNetworkReachable; }));
+}
+
+}
