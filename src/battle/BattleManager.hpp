@@ -120,6 +120,7 @@ public:
     BattleSetting battleSetting;
     bool isBattleStart = false;
     bool isAutoPlay = false, isFastForward = false; // the player's own switches
+    bool isPlayingPreview = false;                  // of a skill; its action can end that early
     bool isProblemOccuredWithP2P = false;           // the link to the other client was given up
     PeerCheckpoint checkpoint{*this};
     std::int32_t currentTurn = 0; // 0 before the first

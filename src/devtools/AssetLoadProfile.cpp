@@ -52,7 +52,7 @@ void AssetLoadProfile::SetUpScene() {
     backgroundSelect->options.clear();
     for (const stage_master& stage : stage_master::data()) {
         stages.push_back(stage.battle_stage_id);
-        backgroundSelect->options.push_back(stage.battle_stage_asset_name);
+        backgroundSelect->options.push_back(CheckedBattle::DescribeStage(stage));
     }
     stories = {-1};
     storySelect->options = {"Story"};

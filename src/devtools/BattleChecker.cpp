@@ -11,7 +11,6 @@
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "data/texts/NumberedText.hpp"
 #include "devtools/DebugBattleRecord.hpp"
 #include "devtools/DebugCharacterSelectViewer.hpp"
 #include "devtools/DebugEquipSelectorScene.hpp"
@@ -158,8 +157,7 @@ void BattleChecker::FillLists() {
     backgroundSelect->options.clear();
     for (const stage_master& stage : stage_master::data()) {
         stages.push_back(stage.battle_stage_id);
-        backgroundSelect->options.push_back(stage.battle_stage_asset_name + ":" +
-                                            NumberedText("STG_{0:D4}", stage.battle_stage_name_id));
+        backgroundSelect->options.push_back(CheckedBattle::DescribeStage(stage));
     }
     backgroundSelect->SetValue(OptionOf(stages, battleSetting.stage.id));
     winLoseSelect->options = {"クリア条件:通常", "クリア条件:敵全滅", "クリア条件:生き残り", "クリア条件:敵体力%"};
@@ -183,7 +181,7 @@ void BattleChecker::FillLists() {
     for (const std::string& name : Computers())
         AIField->options.push_back("AI:" + name);
     artsPreviewMode->options = {"プレビュー:-----", "プレビュー:SSA A", "プレビュー:SSA B", "プレビュー:SSA C"};
-    replayMode->options = {"リプレイ:-----", "リプレイ:記録", "リプレイ:再生"};
+    replayMode->options = {"リプレイ:-----", "リプレイ:記録", "リプレイ:再生", "リプレイ:復元"};
     replayNumber->options = BattleRecorder::GetReplayFileList();
     for (Dropdown* const list : {winLoseSelect.Get(), sharpenRate.Get(), sharpenCharaID.Get(), survivalTime.Get(),
                                  AIField.Get(), artsPreviewMode.Get(), replayMode.Get(), replayNumber.Get()})
@@ -227,6 +225,9 @@ void BattleChecker::ShowTeams() const {
     playerPartySubList->SetText(CheckedTeam::Describe(battleSetting.playerTeam.backupCharacters));
     enemyPartyMainList->SetText(CheckedTeam::Describe(battleSetting.enemyTeam.battleCharacters));
     enemyPartySubList->SetText(CheckedTeam::Describe(battleSetting.enemyTeam.backupCharacters));
+    const bool canFight =
+        !battleSetting.playerTeam.battleCharacters.empty() && !battleSetting.enemyTeam.battleCharacters.empty();
+    startBattleButton->GetButtonImage()->color = canFight ? Color{1, 1, 1} : Color{0.5f, 0.5f, 0.5f};
 }
 
 void BattleChecker::OnClickSelectCharacter(bool forPlayerTeam) {
@@ -375,6 +376,8 @@ BattleSetting BattleChecker::MakeSetting(std::int32_t boostItemId) const {
     } else if (ReplayMode(replayMode->Value()) == ReplayMode::Record) {
         Recorder();
         setting.replayInfo.mode = ReplayMode::Record;
+    } else if (ReplayMode(replayMode->Value()) == ReplayMode::Restore) { // as if it went on: without run-in and story
+        setting.replayInfo.mode = ReplayMode::Restore;
     }
     return setting;
 }

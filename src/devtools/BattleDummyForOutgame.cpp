@@ -1,9 +1,12 @@
 #include "devtools/BattleDummyForOutgame.hpp"
 
 #include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "rules/story/StoryFunction.hpp"
+#include "scenes/battle/BattleExit.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 namespace {
 
@@ -43,6 +46,15 @@ void BattleDummyForOutgame::UpdateCheckmarks() const {
 }
 
 void BattleDummyForOutgame::OnClickNext() {
+    auto& battle = UserDataRoot::Instance()->userData->onlineData.battleInfo;
+    if (outcome.isOnline && battle.onlineBattleType == Zephyk::Api::OnlineBattleType::Friend) {
+        battle.koCharacterIds.clear();
+        SceneRoot::Instance()->StartCoroutine(
+            BattleExit::FightAgain(BattleSetting::FriendBattleType(battle.friendBattleType)));
+        return;
+    }
+    if (outcome.isOnline && battle.onlineBattleType != Zephyk::Api::OnlineBattleType::Rating)
+        return;
     ChangeTo<BattleResultStory>(Free([input = outcome](BattleResultStory& scene) { scene.Setup(input); }),
                                 BattleResultStory::TAG, SceneChangeProductionType::Fade);
 }

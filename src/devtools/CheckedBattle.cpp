@@ -1,6 +1,7 @@
 #include "devtools/CheckedBattle.hpp"
 
 #include "data/DataBaseRoot.hpp"
+#include "data/texts/NumberedText.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "rules/story/StoryRows.hpp"
@@ -158,6 +159,10 @@ CheckedBattle CheckedBattle::AnyTwoTeams() {
     return battle;
 }
 
+std::string CheckedBattle::DescribeStage(const stage_master& stage) {
+    return stage.battle_stage_asset_name + ":" + NumberedText("STG_{0:D4}", stage.battle_stage_name_id);
+}
+
 void CheckedBattle::TakeTeams(const story_master& battle) {
     const bool isLesson = StoryType(battle.story_type) == StoryType::Instruction;
     const std::int32_t allyParty = isLesson ? battle.enemy_story_party_id + 1 : battle.ally_story_party_id;
@@ -173,6 +178,9 @@ StoryBattleTitle StoryBattleTitle::Of(const story_master& battle) {
     const std::string place = top ? Localized(top->localize_name) : "";
     const std::string name = StoryFunction::GetBattleName(id);
     switch (StoryType(battle.story_type)) {
+    case StoryType::Event:
+        return id == StoryMasterId::Tutorial1 ? StoryBattleTitle{"強制チュートリアル", "インゲーム1"}
+                                              : StoryBattleTitle{place, name};
     case StoryType::Episode:
         return {place, StoryFunction::GetAreaOrCategoryName(id) + " " + name};
     case StoryType::Train:

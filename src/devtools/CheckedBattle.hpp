@@ -105,6 +105,8 @@ struct CheckedBattle {
 
     /// For whoever comes for the first time: a battle that can begin at once.
     static CheckedBattle AnyTwoTeams();
+    /// Its asset, and what players call it.
+    static std::string DescribeStage(const stage_master& stage);
     /// The sides of a battle of the story. That of the player stays when the story has none for him.
     void TakeTeams(const story_master& battle);
 };

@@ -121,6 +121,8 @@ void DebugCharacterIcon::OnChangeSkillLevelInput() {
     constexpr std::int32_t HIGHEST = 10;
     std::array<std::int32_t, 7> levels;
     levels.fill(1);
+    if (skillLevelInput->GetText().empty())
+        return;
     std::istringstream text(skillLevelInput->GetText());
     std::string piece;
     for (std::size_t i = 0; i < levels.size() && std::getline(text, piece, ','); i++) {

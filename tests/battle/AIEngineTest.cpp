@@ -40,6 +40,8 @@ protected:
         // A fallback is taken only when nothing else is open
         add("fallback", R"({"TransList": [{"NextId": 1, "Weight": 0}, {"NextId": 2}]},
                            {"ActionList": [{"AIAction": 4}]}, {"ActionList": [{"AIAction": 1}]})");
+        content.Add("data/ai/written.json", R"({"class": "AISaveDataDevelop", "FirstNodeName": "charge", "NodeList": [
+            {"Name": "strike", "ActionList": [{"AIAction": 1}]}, {"Name": "charge", "ActionList": [{"AIAction": 4}]}]})");
         // After the switch the rest of the node still runs, then the other graph begins
         add("switch", R"({"ActionList": [{"AIAction": 512, "Args": [9, 0, 0, 0]}, {"AIAction": 1}]})");
         content.Add("data/ai/AIConfig.json",
@@ -75,6 +77,7 @@ TEST_F(AIEngineTest, GraphsChooseWhatIsAllowed) {
     EXPECT_EQ(Choose("sums"), Type::Charge);
     EXPECT_EQ(Choose("fallback"), Type::ChargeSkill);
     EXPECT_EQ(Choose("switch"), Type::Charge);
+    EXPECT_EQ(Choose("written"), Type::Charge) << "it says where it begins";
     for (const int cosmos : {1, 0}) {
         team.status->variableTeamStatus.SetCosmo(CosmoType::A, cosmos);
         for (const char* const beginners : {"Tutorial01", "Tutorial02"})

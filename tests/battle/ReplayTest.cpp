@@ -59,9 +59,13 @@ TEST(BattleReplayTest, ARecordedBattleIsFoughtAgainToTheLastBit) {
     EXPECT_EQ(fight.recorder.GetReplayFileList(), (std::vector<std::string>{"replay_0001", "replay_damaged"}));
     ASSERT_TRUE(fight.recorder.Load("replay_0001"));
     fight.recorder.data.ApplySetting(fight.Setting());
+    const std::string binary = fight.recorder.GetBinary();
+    fight.recorder.data = {};
+    ASSERT_TRUE(fight.recorder.LoadBinary(binary));
     EXPECT_EQ(fight.Play(ReplayInfo::ReplayMode::Play), fought);
     EXPECT_EQ(fight.Result(), fight.recorder.data.result);
     EXPECT_FALSE(fight.recorder.Load("replay_damaged"));
+    EXPECT_FALSE(fight.recorder.LoadBinary(binary.substr(0, binary.size() / 2)));
     EXPECT_FALSE(fight.recorder.data.playerInputs.sequenceInputs.empty()) << "what was there stays";
 }
 

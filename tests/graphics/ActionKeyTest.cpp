@@ -193,6 +193,39 @@ TEST_F(ActionKeyTest, EachEffectLastsAsLongAsItsOwnKey) {
     EXPECT_EQ(countBolts(), 1);
 }
 
+TEST_F(ActionKeyTest, AShotThatStrikesNobodyIsSeen) {
+    Begin(
+        R"({"frameRange": [10, 30], "Projectile": {"movementSourceType": "VerocityCurve", "prefab": "effects/bolt"}})",
+        {});
+    const auto isSeen = [&] {
+        return std::ranges::any_of(picture->particleGenerator->GetGameObject().Children(), [](const auto& child) {
+            return child->Active() && child->Name().find("bolt") != std::string::npos;
+        });
+    };
+    battle->playerTeam->activeChara().PlayAction("Probe", 0, true);
+    engine->Run(20);
+    EXPECT_TRUE(isSeen());
+    engine->Run(90); // until the last speck has gone out
+    EXPECT_FALSE(isSeen());
+}
+
+TEST_F(ActionKeyTest, OneHoldsTheOtherByTheNodesOfTheirBodies) {
+    Begin(R"({"frameRange": [10, 40], "Lock": {"forOpponent": true, "baseNodeId": "g_R_Weapon",
+                                               "targetNodeId": "b_C_Chest"}})",
+          {});
+    const auto place = [](CharacterBase& fighter, int node) {
+        return CharacterRig::FindNode(fighter.GetGameObject(), node)->GetTransform().Position();
+    };
+    CharacterBase &player = battle->playerTeam->activeChara(), &enemy = battle->enemyTeam->activeChara();
+    const auto distance = [&] {
+        return (place(enemy, CharacterNode::b_C_Chest) - place(player, CharacterNode::g_R_Weapon)).Length();
+    };
+    EXPECT_GT(distance(), 5);
+    player.PlayAction("Probe", 0, true);
+    engine->Run(30);
+    EXPECT_LT(distance(), 0.3f);
+}
+
 TEST_F(ActionKeyTest, WhoComesBackDoesNotSlideInFromWhereHeLeft) {
     Begin(R"({"frameRange": [0, 59], "State": {"stateName": "rush"}})", {});
     CharacterBase& player = battle->playerTeam->activeChara();

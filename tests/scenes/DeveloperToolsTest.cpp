@@ -302,11 +302,14 @@ TEST_F(DeveloperToolsTest, OverlayMeasuresABattle) {
     WritePicture();
     Download();
     EXPECT_TRUE(game.ShowsPart("Connect "));
+    bool tellsOfFighters = false;
     for (int page = 2; page < int(overlay.debugViews.size()); page++) {
         finger.Tap("DebugMain/switchViewButton/after");
         game.RunSeconds(1);
         WritePicture();
+        tellsOfFighters |= game.ShowsPartNow("HP /Max");
     }
+    EXPECT_TRUE(tellsOfFighters);
     finger.Tap("DebugMain/switchViewButton/after");
     EXPECT_EQ(overlay.CurrentView(), 0);
     DebugRoot::Switch();

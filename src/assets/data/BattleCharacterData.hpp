@@ -34,15 +34,3 @@ public:
         return "Character/Data/Battle/" + characterAssetName;
     }
 };
-
-/// What a character keeps of its data when that has been unloaded.
-struct BattleCharacterDataReference {
-    std::vector<FormCondition> formModelOrder; // the condition of each form
-
-    BattleCharacterDataReference() = default;
-    explicit BattleCharacterDataReference(const BattleCharacterData& source) {
-        if (source.modelOrder)
-            for (const ModelOrderData::FormModelOrder& form : source.modelOrder->formModelOrder)
-                formModelOrder.push_back(form.formCondition);
-    }
-};

@@ -30,6 +30,27 @@ public:
     virtual ModelTag GetModelTag(std::size_t) const { return Tag; }
 };
 
+/// Each model has tables of colours, and all hang on the character itself.
+class ModelListWithColorData : public ModelListData {
+public:
+    struct SModel {
+        std::string model;
+        std::vector<std::string> colorTableTextures; // pictures
+        FIELDS(model, colorTableTextures)
+    };
+
+    std::vector<SModel> modelsWithColor;
+    FIELDS_OF(ModelListData, modelsWithColor)
+
+    std::size_t length() const override { return modelsWithColor.size(); }
+    Template<GameObject> GetModelPrefab(std::size_t index) const override { return {At(index).model}; }
+    int GetAttachNode(std::size_t) const override { return CharacterNode::Null; }
+    std::vector<std::string> GetColorTableTextures(std::size_t index) const { return At(index).colorTableTextures; }
+
+private:
+    SModel At(std::size_t index) const { return index < modelsWithColor.size() ? modelsWithColor[index] : SModel(); }
+};
+
 /// Each model has a node and a tag of its own.
 class MultiNodeModelListData : public ModelListData {
 public:
@@ -80,4 +101,12 @@ public:
     std::vector<FormModelOrder> formModelOrder;
     std::string animatorController; // a file in "animators/"
     FIELDS(formModelOrder, animatorController)
+
+    /// The condition of each form.
+    std::vector<std::int32_t> Forms() const {
+        std::vector<std::int32_t> forms;
+        for (const FormModelOrder& order : formModelOrder)
+            forms.push_back(std::int32_t(order.formCondition));
+        return forms;
+    }
 };

@@ -3,10 +3,12 @@
 #include "assets/data/BattleCharacterData.hpp"
 #include "assets/data/StageData.hpp"
 #include "data/master/CharacterGroup.hpp"
+#include "data/master/SettingGroup.hpp"
 #include "rules/battle/BattleSetting.hpp"
 #include "rules/battle/StageNames.hpp"
 
 #include <deque>
+#include <functional>
 
 namespace {
 
@@ -19,20 +21,31 @@ std::string PathOfStage(const std::string& assetName) {
 
 }
 
+/// Side by side, unless the setting wants one after the other, which takes longer and less memory at once.
 Routine BattleHolder::LoadProc(BattleSetting setting) {
-    std::deque<Answer> loaded;
+    std::vector<std::function<void(Callback)>> loads;
     for (const char* const shared :
          {"character/data/ability", "character/data/action", "character/data/ai", "battle/data/statusicon"})
-        Open(shared, loaded.emplace_back().Hand());
+        loads.emplace_back([=, this](Callback onFinish) { Open(shared, std::move(onFinish)); });
     for (const TeamInfo* const team : {&setting.playerTeam, &setting.enemyTeam})
         for (const CharacterMasterProxy& character : team->battleCharacters)
-            AddAssetBattleCharacter(character.character_id(), loaded.emplace_back().Hand());
+            loads.emplace_back([id = character.character_id(), this](Callback onFinish) {
+                AddAssetBattleCharacter(id, std::move(onFinish));
+            });
     if (const std::string stage = StageNames::GetAssetNameFromId(setting.stage.id); !stage.empty())
-        AddStageAsset(stage, loaded.emplace_back().Hand());
+        loads.emplace_back([=, this](Callback onFinish) { AddStageAsset(stage, std::move(onFinish)); });
+    const auto individual = common_setting::GetData("assetbundle_beforebattle_individualloading");
+    const bool isIndividual = individual && individual->value != "0";
+    std::deque<Answer> loaded;
     loadedShare = 0;
-    for (std::size_t i = 0; i < loaded.size(); i++) {
+    if (!isIndividual)
+        for (const auto& load : loads)
+            load(loaded.emplace_back().Hand());
+    for (std::size_t i = 0; i < loads.size(); i++) {
+        if (isIndividual)
+            loads[i](loaded.emplace_back().Hand());
         co_yield loaded[i];
-        loadedShare = float(i + 1) / float(loaded.size());
+        loadedShare = float(i + 1) / float(loads.size());
     }
 }
 

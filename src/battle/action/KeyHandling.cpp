@@ -21,17 +21,6 @@ float Evaluate(const AnimationCurve& curve, float part, float length) {
     return curve.Evaluate(length > 0 ? part / length : 0);
 }
 
-/// Nothing when there is no object of this name below.
-const Transform* FindBelow(const GameObject& object, const std::string& name) {
-    for (const auto& child : object.Children()) {
-        if (child->Name() == name)
-            return &child->GetTransform();
-        if (const Transform* const found = FindBelow(*child, name))
-            return found;
-    }
-    return nullptr;
-}
-
 /// How much of the clip is seen: it comes in over its first frames, and goes over its last ones.
 float BlendRate(const Orvel::Motion& motion, float frame, float length) {
     const float tailStart = length - motion.tailBlendFrame;
@@ -50,8 +39,10 @@ Orvel::Effect MakeHitEffect(const ResourceName& prefab, const NodeName& node = {
     return effect;
 }
 
+/// Nothing where no body is shown: the rules don't ask where anybody stands.
 const Transform* GetNode(const CharacterBase& chara, const NodeName& node) {
-    return node.name == NodeName().name ? &chara.GetTransform() : FindBelow(chara.GetGameObject(), node.name);
+    const auto* const picture = chara.GetGameObject().Get<KeyPicture>();
+    return node.name == NodeName().name ? &chara.GetTransform() : picture ? picture->FindNode(node) : nullptr;
 }
 
 /// Moves a character so that its node lies at the other's, and turns it like the other.

@@ -56,6 +56,12 @@ public:
     /// Stands still for so long: a hit was heavy.
     void SetHitStopTime(float seconds) { hitStopTimer = seconds; }
 
+    /// From now on the keys of this form are played.
+    void TakeForm(std::size_t index) {
+        if (index < forms.size())
+            customConditionFlag = 1U << (std::uint32_t(forms[index]) & 31);
+    }
+
     /// Seconds of its own time in this frame.
     float DeltaTime() const;
     std::function<float()> getDeltaTime; // outside of battles; the engine's when empty
@@ -73,6 +79,7 @@ public:
     bool fixedTimeMode = false;              // outside of battles: a frame for each that is drawn, however long it took
     bool detectedStopLabel = false;          // it has halted; whoever begins an action clears it
     std::uint32_t customConditionFlag = 1;   // a bit for the form of the character
+    std::vector<std::int32_t> forms;         // the condition of each that it can take
     EventOf<std::string> onTransitionAction; // with the action's name; also when it only jumps
 
 private:

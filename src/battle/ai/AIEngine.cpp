@@ -77,7 +77,7 @@ void AIEngine::SwitchAI(std::int32_t id) {
 }
 
 void AIEngine::Execute() {
-    std::int32_t index = 0;
+    std::int32_t index = SaveData ? SaveData->firstNodeIndex : -1;
     for (int nodes = 0; nodes < TRANS_LIMMIT; nodes++) {
         if (!SaveData || index < 0 || std::size_t(index) >= SaveData->NodeList.size())
             return;
@@ -92,7 +92,7 @@ std::int32_t AIEngine::ExecuteNode(std::int32_t index) {
     const AINodeDeta& node = graph->NodeList[std::size_t(index)];
     for (const AIActionData& action : node.ActionList)
         ExecuteAction(action);
-    return std::exchange(IsSwitchAI, false) ? 0 : CheckNextTrans(node.TransList);
+    return std::exchange(IsSwitchAI, false) ? SaveData->firstNodeIndex : CheckNextTrans(node.TransList);
 }
 
 void AIEngine::ExecuteAction(const AIActionData& action) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <map>
 
-AISaveData AISaveDataDevelop::ToRuntime() const {
+AISaveData AISaveDataDevelop::ToRuntime(bool removeDisableNode) const {
     std::map<std::string, std::int32_t> ids;
     for (std::size_t i = 0; i < NodeList.size(); i++)
         ids[NodeList[i].Name] = std::int32_t(i);
@@ -17,6 +17,11 @@ AISaveData AISaveDataDevelop::ToRuntime() const {
                 added.TransList.back().NextId = target->second;
         }
     }
+    const auto first = ids.find(FirstNodeName);
+    graph.firstNodeIndex = first == ids.end() ? _FirstNodeIndex : first->second;
+    if (const auto enabled = std::size_t(std::max(EnableNodeCount, 0));
+        removeDisableNode && graph.NodeList.size() > enabled)
+        graph.NodeList.resize(enabled);
     return graph;
 }
 

@@ -135,11 +135,13 @@ struct AINodeDeta {
     FIELDS(ActionList, TransList)
 };
 
-/// A graph. It begins at its first node.
+/// A graph.
 class AISaveData : public DataAsset {
 public:
     std::vector<AINodeDeta> NodeList;
     FIELDS(NodeList)
+
+    std::int32_t firstNodeIndex = 0; // below 0 nothing is done
 };
 
 /// A transition that names its target.
@@ -159,10 +161,13 @@ struct AINodeDetaDevelop {
 class AISaveDataDevelop : public DataAsset {
 public:
     std::vector<AINodeDetaDevelop> NodeList;
-    FIELDS(NodeList)
+    std::string FirstNodeName;
+    std::int32_t _FirstNodeIndex = 0; // when no node has that name
+    std::int32_t EnableNodeCount = 0; // those behind them are disabled
+    FIELDS(NodeList, FirstNodeName, _FirstNodeIndex, EnableNodeCount)
 
-    /// A name that no node has leaves the transition's own number.
-    AISaveData ToRuntime() const;
+    /// A name that no node has leaves the transition's own number. Disabled nodes can be tried until they are removed.
+    AISaveData ToRuntime(bool removeDisableNode = false) const;
 };
 
 /// Which graphs a graph can hand over to.

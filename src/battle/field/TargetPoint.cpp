@@ -11,10 +11,13 @@ void TargetPoint::Update() {
         return;
     const BattleManager& battle = *BattleManager::Instance();
     lostTime -= chara->teamManager->isLocalTeam ? battle.playerDeltaTime() : battle.opponentDeltaTime();
-    if (lostTime <= 0)
-        position = chara->GetTargetChara().GetTransform().Position();
+    if (lostTime > 0)
+        return;
+    const Transform& target = chara->GetTargetChara().GetTransform();
+    const float aside = nearMissMode == NearMissMode::Right ? 1 : nearMissMode == NearMissMode::Left ? -1 : 0;
+    position = target.LocalToWorld().Point({aside, 0, 0});
 }
 
 void TargetPoint::DisableHoming(float duration) {
-    lostTime = std::max(lostTime, duration);
+    lostTime = lostTime > 0 ? std::min(lostTime, duration) : duration;
 }

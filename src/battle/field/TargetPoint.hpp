@@ -1,17 +1,21 @@
 #pragma once
 
 #include "engine/core/Component.hpp"
+#include "engine/records/EnumNames.hpp"
 
 /// Where the shots of a character fly: it keeps its opponent in sight, unless that one's action throws it off.
 class TargetPoint : public Component {
 public:
-    FIELDS()
+    enum class NearMissMode { None, Left, Right, Back };
+
+    Named<NearMissMode> nearMissMode; // by how much it aims past the opponent, who sees it so
+    FIELDS(nearMissMode)
 
     void Update() override;
 
     /// Where the opponent was seen last.
     Vector3 Position() const { return position; }
-    /// Loses sight of the opponent for so long. What is shorter than an earlier loss changes nothing.
+    /// Loses sight of the opponent for so long. Of several losses the first that ends counts.
     void DisableHoming(float duration);
 
 private:

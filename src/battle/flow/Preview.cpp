@@ -29,7 +29,10 @@ Routine Flow_Preview::OnUpdate(Ref<BattleManager> mgr) {
 
 Routine Flow_Preview::PlaySkill(Ref<BattleManager> mgr) {
     const Ref<CharacterBase> player = &mgr->playerTeam->activeChara();
-    const auto isActing = [&] { return player->IsActing() && !player->orvelEngine->detectedStopLabel; };
+    const auto isActing = [&] {
+        return mgr->isPlayingPreview && player->IsActing() && !player->orvelEngine->detectedStopLabel;
+    };
+    mgr->isPlayingPreview = true;
     player->hitResult = HitResult::Hit; // the enemy is there to be struck
     const CosmoType skill = GetSkill(mgr->battleSetting.spec.modeParam);
     mgr->playerTeam->status->variableTeamStatus.decideCosmoType = skill; // the interface tells its name

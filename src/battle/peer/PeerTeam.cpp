@@ -48,18 +48,6 @@ To CopyEquipment(const From& from) {
     CopyAbility(from.ability3, to.ability3);
     return to;
 }
-template <class From, class To>
-void CopyPlayer(const From& from, To& to) {
-    to.randomSeed = from.randomSeed;
-    to.ratingPoint = from.ratingPoint;
-    to.ratingRank = from.ratingRank;
-    to.ranking = from.ranking;
-    to.partyPower = from.partyPower;
-    to.assistPhrase = from.assistPhrase;
-    to.honor = from.honor;
-    to.name = from.name;
-    to.userName = from.userName;
-}
 
 CharacterMasterMessage ToCharacterMessage(const CharacterMasterProxy& character) {
     const SCharacterParameter& own = character.unit_parameter();

@@ -14,20 +14,45 @@ struct BattleRecord {
         FIELDS(binary, assetBundle, assetBundleHash, master)
     };
 
-    /// As players tell each other, with what their characters were worth; and what they don't tell.
-    struct Team : TeamInfoMessage {
-        std::vector<std::int32_t> storyCharacterIds; // those on the field come first; -1 for an ordinary character
+    struct Character {
+        std::int32_t _id = -1, _level = 1, _rank = 0, _storyCharacterId = -1; // -1: an ordinary character
+        std::vector<BoostInfoMessage> boostSkills;
+        std::vector<EquipmentInfoMessage> equipments;
+        std::int32_t _miasmaType = -1;
+        SkillLevels _chargeLevel = EMPTY_SKILL_LV, _passiveLevel{1, 0, 0};
+        std::int32_t _teamSkillLevel = 1, _model_id = 0, _partyIndex = -1;
+        CosmoType _support_skill = CosmoType::A;
+        // For whoever reads the file
+        std::string _character_asset_name, _model_id_name, _character_name, _card_name, _boss_status_name,
+            _charge_skill_a_name, _charge_skill_b_name, _charge_skill_c_name;
+        // What all its player's bonuses made of it. Without that it is worth what the tables say.
+        CharacterParameterMessage parameter;
+        bool isStray = false;
+        FIELDS(_id, _level, _rank, _storyCharacterId, boostSkills, equipments, _miasmaType, _chargeLevel, _passiveLevel,
+               _teamSkillLevel, _model_id, _partyIndex, _support_skill, _character_asset_name, _model_id_name,
+               _character_name, _card_name, _boss_status_name, _charge_skill_a_name, _charge_skill_b_name,
+               _charge_skill_c_name, parameter, isStray)
+    };
+    struct Team {
+        std::vector<Character> battleCharacters, backupCharacters;
+        std::string name, userName;
+        std::int64_t ratingPoint = 0;
+        std::int32_t ratingRank = 0, ranking = 0, randomSeed = 0, partyPower = 0, assistPhrase = 0, honor = 0;
         std::string aiDataAssetName;
         std::int32_t aiDataMarrowfallMin = 0, aiDataMarrowfallMax = 0, aiDataTimeRateToThink = 0;
-        FIELDS_OF(TeamInfoMessage, storyCharacterIds, aiDataAssetName, aiDataMarrowfallMin, aiDataMarrowfallMax,
-                  aiDataTimeRateToThink)
+        FIELDS(battleCharacters, backupCharacters, name, userName, ratingPoint, ratingRank, ranking, randomSeed,
+               partyPower, assistPhrase, honor, aiDataAssetName, aiDataMarrowfallMin, aiDataMarrowfallMax,
+               aiDataTimeRateToThink)
     };
 
     struct Stage : StageSetting {
         FIELDS(id, isReverse)
     };
-    struct Condition : SWinLossCondition {
-        FIELDS(conditions, survivalTime, sharpenEnemyId, sharpenHealthRatePermyriad)
+    struct Condition {
+        SWinLossCondition::Conditions conditions = SWinLossCondition::Conditions::Normal;
+        std::int32_t SurvivalTime = 0, sharpenEnemyId = 0; // one number under two names; the second counts
+        std::int32_t sharpenHealthRatePermyriad = 0;
+        FIELDS(conditions, SurvivalTime, sharpenEnemyId, sharpenHealthRatePermyriad)
     };
 
     struct Setting {

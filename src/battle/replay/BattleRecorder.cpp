@@ -7,6 +7,7 @@
 #include "engine/device/Device.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "engine/format/Format.hpp"
+#include "engine/records/Compression.hpp"
 #include "engine/records/Records.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
@@ -92,8 +93,25 @@ bool BattleRecorder::Load(const std::string& name) {
         const std::optional<std::string> text = SafeFile(Folder() / std::filesystem::path(name).filename()).Read();
         if (!text)
             throw std::runtime_error("Replay File Not Found.");
-        BattleRecord read;
-        JsonReader().Read(Json::Parse(*text), read);
-        data = std::move(read);
+        Read(*text);
+    });
+}
+
+void BattleRecorder::Read(const std::string& text) {
+    BattleRecord read;
+    JsonReader().Read(Json::Parse(text), read);
+    data = std::move(read);
+}
+
+std::string BattleRecorder::GetBinary() const {
+    return Deflate(JsonWriter().Write(data).ToString());
+}
+
+bool BattleRecorder::LoadBinary(const std::string& binary) {
+    return Guard("a packed replay", [&] {
+        const std::optional<std::string> text = Inflate(binary);
+        if (!text)
+            throw std::runtime_error("it is damaged");
+        Read(*text);
     });
 }

@@ -29,11 +29,16 @@ public:
     /// False when there is no such file, or when it is damaged. The record stays then.
     [[nodiscard]] bool Load(const std::string& name);
 
+    /// The record as a packed block, and back from one. False when that is damaged; the record stays then.
+    std::string GetBinary() const;
+    [[nodiscard]] bool LoadBinary(const std::string& binary);
+
     BattleRecord data;
 
 private:
     const BattleRecord::Inputs& InputsOf(bool isPlayer) const {
         return isPlayer ? data.playerInputs : data.enemyInputs;
     }
+    void Read(const std::string& text);
     void Save() const;
 };

@@ -34,6 +34,8 @@ void AddOwnActions(OrvelEngine& engine, const std::string& assetName) {
     const auto data = assets.Load<DataAsset>(name).As<BattleCharacterData>();
     engine.orvelDocuments.insert(engine.orvelDocuments.end(), data->orvelDocuments.begin(), data->orvelDocuments.end());
     engine.customConditionFlag = 1U << (std::uint32_t(data->form) & 31);
+    if (data->modelOrder)
+        engine.forms = data->modelOrder->Forms();
     using enum CharacterSoundPlayer::CueSheetType;
     if (auto* const sounds = engine.GetGameObject().Get<CharacterSoundPlayer>())
         for (const auto& [type, sheet] :

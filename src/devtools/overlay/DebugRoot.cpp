@@ -1,6 +1,8 @@
 #include "devtools/overlay/DebugRoot.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "battle/BattleManager.hpp"
+#include "devtools/overlay/TeamLog.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Scenes.hpp"
@@ -102,6 +104,12 @@ void DebugRoot::ShowFigures() {
                        (GeneralRoot::Instance()->GetUIRay()->IsBlocking() ? ": input is blocked" : ""));
     logText->SetText(QvLogManager::Instance()->GetLogText());
     errors->Show(QvLogManager::Instance()->Errors());
+    for (const bool isPlayer : {true, false}) {
+        const Ref<BattleManager> battle = BattleManager::Instance();
+        const bool isFought = battle && battle->isBattleStart;
+        teams[!isPlayer]->SetText(isFought ? TeamManagerToLog(battle->GetTeam(isPlayer)) : "");
+        buffs[!isPlayer]->SetText(isFought ? TeamManagerToBuffLog(battle->GetTeam(isPlayer)) : "");
+    }
     connectedServer->SetText(Format("{0}: {1}", {NetworkConfig::Instance()->ApiServer(),
                                                  ClientRequest::Instance()->IsServerConnected() ? "connected" : "-"}));
 }

@@ -22,10 +22,11 @@ public:
     Ref<DebugAssetLoadHistoryView> history;
     Ref<TextExpansion> logText;
     Ref<DebugErrorHistoryView> errors;
+    std::array<Ref<TextExpansion>, 2> teams, buffs; // of the running battle, the player's side first
     Ref<TextExpansion> connectedServer;
     Ref<GameObject> apiDisconnect; // the mark of a device without a network
     FIELDS(debugViews, switchViewButton, Fps, processorLoad, debugMemoryGage, debugSceneWatch, loadingTimeLogText,
-           UIRayView, history, logText, errors, connectedServer, apiDisconnect)
+           UIRayView, history, logText, errors, teams, buffs, connectedServer, apiDisconnect)
     OPERATIONS(onPushDebugView, OnSwitchView, FpsOnOff, SwitchMemoryStateView, SwitchAPIState, CleanMemory, Connect,
                Disconnect, WriteToLogAll)
 

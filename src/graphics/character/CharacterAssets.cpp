@@ -141,6 +141,7 @@ void AddModelTypes(TypeTable& types) {
     types.AddData<ModelOrderData>("ModelOrderData");
     types.AddData<RankupData>("RankupData");
     types.AddData<StageData>("StageData");
+    types.AddData<ModelListWithColorData>("ModelListWithColorData");
     types.AddData<MultiNodeModelListData>("MultiNodeModelListData");
     AddActionScripts(types);
     AddFilterTypes(types);

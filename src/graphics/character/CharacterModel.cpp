@@ -41,6 +41,8 @@ Routine CharacterModel::Create(BattleCharacterData data) {
     modelManager = &Build(GetGameObject(), data);
     orvelEngine = &GetGameObject().Add<OrvelEngine>();
     orvelEngine->customConditionFlag = 1U << (std::uint32_t(data.form) & 31);
+    if (data.modelOrder)
+        orvelEngine->forms = data.modelOrder->Forms();
     orvelEngine->orvelDocuments = {Asset<Orvel::DocumentHolder>::Load("action/common")};
     orvelEngine->orvelDocuments.insert(orvelEngine->orvelDocuments.end(), data.orvelDocuments.begin(),
                                        data.orvelDocuments.end());

@@ -52,7 +52,6 @@ void ActionPicture::Show(ActionView& view, const ProductionCharacter& actor) {
 void ActionPicture::Show(ActionView& view, const BattleCharacterData& written, bool isStray) {
     picture = &view;
     GameObject& object = GetGameObject();
-    data = BattleCharacterDataReference(written);
     model = &CharacterModel::Build(object, written, [this] { return ownTime; }); // both go with the object
     animator = object.Get<Animator>();
     pelvis = CharacterRig::FindNode(object, CharacterNode::b_C_Pelvis);
@@ -68,11 +67,6 @@ void ActionPicture::Show(ActionView& view, const BattleCharacterData& written, b
 
 void ActionPicture::SetVisible(bool isVisible) {
     model->SetVisible(isVisible);
-}
-
-std::optional<FormCondition> ActionPicture::ConditionOfForm(std::int32_t formIndex) const {
-    const auto index = std::size_t(formIndex);
-    return index < data.formModelOrder.size() ? std::optional(data.formModelOrder[index]) : std::nullopt;
 }
 
 /// What an action has done to its colours, its hair and its clothes is over.
@@ -160,6 +154,11 @@ void ActionPicture::OnEnable() {
 void ActionPicture::OnDisable() {
     if (std::exchange(leadsCamera, false) && picture && picture->orvelCamera)
         picture->orvelCamera->SetCameraActive(false, GetGameObject(), nullptr);
+}
+
+const Transform* ActionPicture::FindNode(const NodeName& node) const {
+    GameObject* const found = CharacterRig::FindNode(GetGameObject(), CharacterNode::GetNodeIdFromPath(node.name));
+    return found ? &found->GetTransform() : nullptr;
 }
 
 GameObject& ActionPicture::Node(const NodeName& node) const {
@@ -261,7 +260,8 @@ struct ActionPicture::Call {
         ParticleSystemGenerator& generator = *self.picture->particleGenerator;
         if (IsTerminated())
             return generator.TerminateByCustomId(id, self.GetGameObject());
-        if (IsPassed())
+        const bool isLasting = Length() > 1; // then there is nothing left to see where a slow frame passed over it
+        if (IsPassed() && (IsOn() || !isLasting))
             self.ShowEffect(effect, id);
     }
 

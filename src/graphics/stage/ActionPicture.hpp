@@ -22,8 +22,6 @@ public:
     void Show(ActionView& view, const ProductionCharacter& actor); // of a film
     void SetVisible(bool isVisible);
     ActionView* Picture() const { return picture.Get(); }
-    /// What the keys of a form ask for; nothing when the character has no such form.
-    std::optional<FormCondition> ConditionOfForm(std::int32_t formIndex) const;
 
     /// A node of the body; the character itself when it has none of this name.
     GameObject& Node(const NodeName& node) const;
@@ -36,6 +34,7 @@ public:
     void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) override;
     void ShowEffect(const Orvel::Effect& effect) override { ShowEffect(effect, -1); }
     float CameraOffsetRate() const override;
+    const Transform* FindNode(const NodeName& node) const override;
     void OnEnable() override;
     void LateUpdate() override;
     void OnDisable() override;
@@ -59,11 +58,10 @@ private:
     Ref<GameObject> pelvis;
     Ref<TrailRenderer> trail;
     Ref<ParticleSystem> mist; // at a stray's feet
-    BattleCharacterDataReference data;
-    Color light{1, 1, 1, 1}; // of its magic and its blade
-    Vector3 lastTip;         // of the weapon, seen from the pelvis
-    float lastFrame = -1;    // of the action
-    float ownTime = 0;       // of this frame
+    Color light{1, 1, 1, 1};  // of its magic and its blade
+    Vector3 lastTip;          // of the weapon, seen from the pelvis
+    float lastFrame = -1;     // of the action
+    float ownTime = 0;        // of this frame
     bool leadsCamera = false;
     float cameraPace = 1;                                    // of the clip that leads it
     bool hidesOpponent = false;                              // as long as a key of its action lasts

@@ -40,11 +40,13 @@ void ModelScript::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std:
         End(engine, *models);
 }
 
-void SwitchModelForm::Begin(OrvelEngine& engine, CharacterModelManager& models) const {
-    models.SwitchForm(formIndex);
-    if (const auto* const shown = engine.GetGameObject().Get<ActionPicture>())
-        if (const std::optional<FormCondition> form = shown->ConditionOfForm(formIndex))
-            engine.customConditionFlag = 1U << (std::uint32_t(*form) & 31);
+/// The battle goes on alike where nobody is shown.
+void SwitchModelForm::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
+    if (!(handlingFlag & KeyHandlingFlag::Passed))
+        return;
+    engine.TakeForm(std::size_t(formIndex));
+    if (auto* const models = engine.GetGameObject().Get<CharacterModelManager>())
+        models->SwitchForm(formIndex);
 }
 
 void ShowFace::SetFace(CharacterModelManager& models, const std::string& ending) {
@@ -155,6 +157,8 @@ void ClearParticleEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFl
 }
 
 void SwitchBackground::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
+    if (BattleManager::IsExist() && (handlingFlag & (KeyHandlingFlag::Passed | KeyHandlingFlag::OnTerminate)))
+        BattleManager::Instance()->isPlayingPreview = !(handlingFlag & KeyHandlingFlag::OnTerminate);
     const ActionView* const picture = PictureOf(engine);
     const bool isPassed = handlingFlag & KeyHandlingFlag::Passed;
     if (!picture || (!isPassed && !(handlingFlag & KeyHandlingFlag::OnTerminate)))
@@ -176,12 +180,15 @@ void DemoRequestEnd::OnInvoke(OrvelEngine&, std::uint32_t handlingFlag, std::int
         DemoProductionManager::Instance()->EndProduction(false);
 }
 
-void DisableAdjustDistance::OnInvoke(OrvelEngine&, std::uint32_t handlingFlag, std::int32_t&) const {
+/// A key that is passed over pauses nothing, and so has nothing to end.
+void DisableAdjustDistance::OnInvoke(OrvelEngine&, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const {
+    constexpr std::int32_t PAUSED = 1;
     if (!DistanceManager::IsExist())
         return;
-    if (handlingFlag & KeyHandlingFlag::Passed)
+    if (handlingFlag & KeyHandlingFlag::OnEnter) {
         DistanceManager::Instance()->PauseAdjustDistance(true);
-    else if (handlingFlag & KeyHandlingFlag::OnTerminate)
+        temporaryValue = PAUSED;
+    } else if ((handlingFlag & KeyHandlingFlag::OnTerminate) && std::exchange(temporaryValue, 0) == PAUSED)
         DistanceManager::Instance()->PauseAdjustDistance(false);
 }
 
@@ -200,9 +207,14 @@ void GenerateStageAirEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlin
     if (handlingFlag & KeyHandlingFlag::OnTerminate)
         picture->particleGenerator->TerminateByCustomId(ID, engine.GetGameObject());
     else if (const std::string effect = picture->stage->airEffect();
-             !effect.empty() && (handlingFlag & KeyHandlingFlag::OnEnter))
-        engine.GetGameObject().Get<ActionPicture>()->Generate(
-            {.model = effect, .parent = &picture->camera->GetGameObject(), .customId = ID});
+             !effect.empty() && (handlingFlag & KeyHandlingFlag::OnEnter)) {
+        const Transform& camera = picture->camera->GetTransform(); // with which it moves
+        engine.GetGameObject().Get<ActionPicture>()->Generate({.model = effect,
+                                                               .position = camera.Position(),
+                                                               .rotation = camera.Rotation(),
+                                                               .parent = &picture->camera->GetGameObject(),
+                                                               .customId = ID});
+    }
 }
 
 void AddActionScripts(TypeTable& types) {

@@ -111,14 +111,12 @@ private:
 };
 
 /// The character takes another form, and keeps it. From now on the keys of that form are played.
-class SwitchModelForm : public ModelScript {
+class SwitchModelForm : public OrvelScriptBase {
 public:
     std::int32_t formIndex = 0;
     FIELDS(formIndex)
 
-private:
-    bool BeginsWhenSkipped() const override { return true; }
-    void Begin(OrvelEngine& engine, CharacterModelManager& models) const override;
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
 };
 
 /// Another face, by its name among those of told scenes.

@@ -88,6 +88,8 @@ OrvelEngine& DemoProductionManager::AddActor(const ProductionCharacter& characte
     object.Add<CharacterSoundPlayer>().cueSource = sounds;
     auto& engine = object.Add<OrvelEngine>();
     engine.orvelDocuments = character.orvelDocuments;
+    if (character.model)
+        engine.forms = character.model->Forms();
     engine.getDeltaTime = [film = Ref<DemoProductionManager>(this)] { return film ? film->DeltaTime() : 0; };
     return engine;
 }

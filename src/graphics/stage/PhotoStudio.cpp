@@ -1,5 +1,6 @@
 #include "graphics/stage/PhotoStudio.hpp"
 
+#include "battle/action/CharacterSoundPlayer.hpp"
 #include "battle/action/OrvelEngine.hpp"
 #include "engine/core/GameObject.hpp"
 #include "graphics/character/CharacterModel.hpp"
@@ -11,8 +12,10 @@ Routine PhotoStudio::LoadAndPlay() {
         data.orvelDocuments = chara.orvelDocuments;
         models.push_back(&GetGameObject().AddChild("character").Add<CharacterModel>());
         co_yield models.back()->Create(data);
-        if (models.back())
-            models.back()->GetGameObject().Get<OrvelEngine>()->fixedTimeMode = true; // each run gives the same pictures
+        if (!models.back())
+            continue;
+        models.back()->GetGameObject().Get<OrvelEngine>()->fixedTimeMode = true; // each run gives the same pictures
+        models.back()->GetGameObject().Add<CharacterSoundPlayer>();
     }
     for (const Ref<CharacterModel>& model : models)
         if (model)

@@ -2,7 +2,7 @@
 
 #include "rules/battle/BattleSetting.hpp"
 
-/// The way back from a battle of the story.
+/// The ways back from battles.
 struct BattleExit {
     /// To the screen that sent the player there, or else to the list from which he chose it, as he left it. Where that
     /// is closed by now, to the story's top, or home when a ranking event is over. A new player goes on with his

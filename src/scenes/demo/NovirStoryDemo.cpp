@@ -113,11 +113,11 @@ Routine NovirStoryDemo::CoTalk() {
     RunOnce(onEndCallback);
 }
 
-void NovirStoryDemo::PointAt(ButtonExpansion& control, bool isArrow) {
+void NovirStoryDemo::PointAt(GameObject& control, Event& onClick, bool isArrow) {
     StopPointing();
     isPointing = true;
     SetSceneType(SceneType::Flow);
-    explained = control.GetGameObject().GetInParent<SceneBase>();
+    explained = control.GetInParent<SceneBase>();
     if (explained)
         explained->SceneActive(true, true);
     const Ref<UIMenuMask> mask = GeneralRoot::Instance()->UiTutorial();
@@ -125,7 +125,7 @@ void NovirStoryDemo::PointAt(ButtonExpansion& control, bool isArrow) {
     mask->Setting(control.GetTransform());
     mask->UpdateMask(isArrow);
     LiftOverMask(mask->front->order + 1, !isArrow);
-    control.onClick.Add(Bound(this, [this] {
+    onClick.Add(Bound(this, [this] {
         if (isPointing)
             Engine().GoOn();
         StopPointing();

@@ -35,7 +35,7 @@ public:
 
     /// Shows the screen below, and leaves one control of it free until the player has used it. Without an arrow he only
     /// looks at it, and reads on as ever.
-    void PointAt(ButtonExpansion& control, bool isArrow);
+    void PointAt(GameObject& control, Event& onClick, bool isArrow);
     void StopPointing();
 
     AdvEngine& Engine() const { return *manager->engine; }

@@ -102,6 +102,8 @@ Routine GachaProductionManager::BuildActorProc(GachaProductionData::ProductionCh
         co_yield AssetHolderRoot::Instance()->AddCueSheetProc(actor.voiceCueSheet, false);
     auto& engine = object.Add<OrvelEngine>();
     engine.orvelDocuments = actor.orvelDocuments;
+    if (actor.model)
+        engine.forms = actor.model->Forms();
     engine.onEvaluateDelegate = [this](const OrvelEngine&, const Orvel::Evaluator& evaluator) {
         return Evaluate(evaluator);
     };

@@ -1,3 +1,4 @@
+#include "battle/hud/BattleButtonExpansion.hpp"
 #include "battle/hud/ConditionStatusViewManager.hpp"
 #include "battle/hud/ToggleButtonViewManager.hpp"
 #include "data/UserDataRoot.hpp"
@@ -38,8 +39,12 @@ public:
 
     Routine Act(Ref<AdvEngine> engine) override {
         NovirStoryDemo& told = *engine->GetGameObject().GetInParent<NovirStoryDemo>();
-        if (ButtonExpansion* const button = row.Get("Arg1") == "On" ? FindButton(row.Get("Arg5")) : nullptr)
-            told.PointAt(*button, row.Get("Arg2") == "Arrow");
+        GameObject* const control = row.Get("Arg1") == "On" ? FindControl(row.Get("Arg5")) : nullptr;
+        const bool isArrow = row.Get("Arg2") == "Arrow";
+        if (auto* const button = control ? control->Get<ButtonExpansion>() : nullptr)
+            told.PointAt(*control, button->onClick, isArrow);
+        else if (auto* const ofBattle = control ? control->Get<BattleButtonExpansion>() : nullptr)
+            told.PointAt(*control, ofBattle->onClick, isArrow);
         else
             told.StopPointing();
         co_return;
@@ -47,12 +52,10 @@ public:
 
 private:
     /// "Home/sceneObject/next": a scene, and the way to an object in it.
-    static ButtonExpansion* FindButton(const std::string& path) {
+    static GameObject* FindControl(const std::string& path) {
         const std::size_t slash = path.find('/');
         const Ref<SceneBase> scene = FindScene(path.substr(0, slash));
-        GameObject* const found =
-            scene && slash != std::string::npos ? scene->GetGameObject().Find(path.substr(slash + 1)) : nullptr;
-        return found ? found->Get<ButtonExpansion>() : nullptr;
+        return scene && slash != std::string::npos ? scene->GetGameObject().Find(path.substr(slash + 1)) : nullptr;
     }
 };
 
