@@ -1,5 +1,6 @@
 #include "data/CharacterDefinitions.hpp"
 #include "data/DataBaseRoot.hpp"
+#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
@@ -22,6 +23,7 @@
 #include "rules/events/BuffFunction.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "rules/gacha/GashaFunction.hpp"
 #include "rules/gacha/GashaRates.hpp"
 #include "rules/missions/MissionFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
@@ -363,6 +365,16 @@ TEST_F(Rules, EquipmentListsFollowThePlayersFilterAndOrder) {
     EXPECT_EQ(lists.CreateList().size(), all.size());
     EXPECT_EQ(item_equipment::GetData(lists.CreateList().front())->cond_level,
               std::ranges::max(all, {}, &item_equipment::cond_level).cond_level);
+}
+
+TEST_F(Rules, AFeatherWaitsForItsWeathervane) {
+    constexpr std::int32_t LETTERS = 1, FEATHER = 3, TICKET = master::ItemCategory::GASHA_TICKET;
+    TimeFunction::SetServerTime(TimeFunction::ToUnixTime(StoryFunction::GetDate("2026-12-24 12:00")));
+    EXPECT_FALSE(GashaFunction::HasTicketFor(*gasha_series::GetData(FEATHER)));
+    ItemParameter::UpdateItem(TICKET, 1, 1);
+    EXPECT_TRUE(GashaFunction::HasTicketFor(*gasha_series::GetData(FEATHER)));
+    EXPECT_FALSE(GashaFunction::HasTicketFor(*gasha_series::GetData(LETTERS)));
+    EXPECT_TRUE(GashaFunction::IsWaiting());
 }
 
 /// The first spin costs less. Its odds stand beside the usual ones, and the player begins with those that hold now.
