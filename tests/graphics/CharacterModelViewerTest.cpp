@@ -67,12 +67,12 @@ TEST(CharacterModelViewer, ShowsWhoWasAskedFor) {
     game.viewer->Setting(2);
     game.viewer->BeforeLoad({});
     EXPECT_EQ(game.Log(), std::vector<std::string>());
-    game.Run(2);
-    const auto shown = game.viewer->team->GetInChildren<MeshRenderer>();
-    EXPECT_TRUE(std::ranges::any_of(
-        shown, [](const MeshRenderer* renderer) { return renderer->mesh == "chr_0002_bran/body"; }));
-    EXPECT_FALSE(
-        std::ranges::any_of(shown, [](const MeshRenderer* renderer) { return renderer->mesh == "chr_0001_aki/body"; }));
+    const auto isShown = [&game](const std::string& mesh) {
+        return std::ranges::any_of(game.viewer->team->GetInChildren<MeshRenderer>(),
+                                   [&mesh](const MeshRenderer* renderer) { return renderer->mesh == mesh; });
+    };
+    EXPECT_TRUE(game.RunUntil([&] { return isShown("chr_0002_bran/body"); }));
+    EXPECT_FALSE(isShown("chr_0001_aki/body"));
 }
 
 }

@@ -148,6 +148,7 @@ TEST_F(StartTest, NewDayBringsItsPresentsOnTheWayHome) {
     for (int bonus = 0; bonus < 3; bonus++) {
         ASSERT_TRUE(device.Reaches(LoginBonusGetDialog::TAG));
         game.PressBackKey();
+        game.PressBackKey(); // the board itself
     }
     EXPECT_TRUE(device.Reaches(Home::TAG)) << "and nothing else on somebody's first day";
     EXPECT_EQ(game.Log(), std::vector<std::string>{});

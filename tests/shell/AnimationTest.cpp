@@ -56,7 +56,7 @@ const char* const SCREEN = R"({
 class AnimationTest : public testing::Test {
 protected:
     static Content Files() {
-        Content content(CONTENT_FOLDER);
+        Content content = GameContent(CONTENT_FOLDER);
         content.Add("animators/Lamp.json", LAMP);
         content.Add("animators/Screen.json", SCREEN);
         content.Add("scenes/Rising.json", R"({

@@ -95,7 +95,7 @@ protected:
         return types;
     }
     static Content Files() {
-        Content content(CONTENT_FOLDER);
+        Content content = GameContent(CONTENT_FOLDER);
         const auto add = [&content](const std::string& tag, const std::string& fields) {
             content.Add("scenes/" + tag + ".json", R"({"component": "StoryScene")" + fields + "}");
         };

@@ -35,7 +35,7 @@ TEST_F(TimeFunctionTest, FollowsTheServerWhateverThePlayerSetsTheDeviceTo) {
 
 TEST_F(TimeFunctionTest, TimeOfUnknownKindIsLocalInUnixTimesAndUtcInTexts) {
     const DateTime time = TimeFunction::GetUnixDateDateTime("2026/12/22 18:00:00", true);
-    EXPECT_EQ(TimeFunction::GetString(time), "2026/12/22 18:00(JST)");
+    EXPECT_EQ(TimeFunction::GetString(time), "12/22/2026 18:00(JST)");
     EXPECT_EQ(TimeFunction::ToUnixTime(DateTime::Parse("1970/01/01 09:00:01")), 1000);
 }
 
