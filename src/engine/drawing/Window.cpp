@@ -110,7 +110,7 @@ void Window::TakeInput(Application& application) {
         else if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT)
             device.touches.Release(MOUSE);
         else if (event.type == SDL_MOUSEWHEEL)
-            TurnWheel(event.wheel.y, device.touches);
+            TurnWheel(event.wheel.y, OnScreen(event.wheel.mouseX, event.wheel.mouseY, screen), device.touches);
     }
     Pinch(device.touches);
     if (isAway != wasAway)
@@ -138,17 +138,19 @@ void Window::TakeFinger(const SDL_TouchFingerEvent& finger, Device& device) cons
         device.touches.Release(id);
 }
 
-/// Two fingers, where the game looks at two. They part or close until the wheel has come to rest.
-void Window::TurnWheel(int notches, Touches& touches) {
-    constexpr float CLOSEST = 20, START = 300, NOTCH = 40;
+/// Two fingers, where the game looks at two. They part or close until the wheel has come to rest. The mouse lies
+/// between them, and they so far beyond the screen that they touch nothing.
+void Window::TurnWheel(int notches, Vector2 mouse, Touches& touches) {
+    constexpr float START = 20'000, NOTCH = 40;
     if (!touches.isMultiTouch)
         return;
     if (fingersApart == 0) {
         fingersApart = wantedApart = START;
+        wheelMiddle = mouse;
         for (const int finger : WHEEL)
             touches.Press(finger, PlaceOf(finger));
     }
-    wantedApart = std::max(wantedApart + NOTCH * float(notches), CLOSEST);
+    wantedApart += NOTCH * float(notches);
 }
 
 void Window::Pinch(Touches& touches) {
@@ -162,10 +164,8 @@ void Window::Pinch(Touches& touches) {
     fingersApart = isOver ? 0 : fingersApart;
 }
 
-/// So far below the screen that it touches nothing.
 Vector2 Window::PlaceOf(int wheelFinger) const {
-    constexpr float BELOW = -100'000;
-    return {wheelFinger == WHEEL[0] ? -fingersApart / 2 : fingersApart / 2, BELOW}; // about a middle that stays
+    return wheelMiddle + Vector2{wheelFinger == WHEEL[0] ? -fingersApart / 2 : fingersApart / 2, 0};
 }
 
 void Window::TakeChange(int change, Device& device) {

@@ -38,7 +38,7 @@ public:
 private:
     void TakeChange(int change, Device& device);
     void TakeFinger(const SDL_TouchFingerEvent& finger, Device& device) const;
-    void TurnWheel(int notches, Touches& touches);
+    void TurnWheel(int notches, Vector2 mouse, Touches& touches);
     void Pinch(Touches& touches);
     Vector2 PlaceOf(int wheelFinger) const;
     void HandOver(Device& device);
@@ -48,4 +48,5 @@ private:
     bool isClosed = false, isAway = false;
     std::string copied;
     float fingersApart = 0, wantedApart = 0; // those of the wheel; 0: it rests
+    Vector2 wheelMiddle;                     // where it was turned
 };

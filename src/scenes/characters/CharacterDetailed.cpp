@@ -176,7 +176,7 @@ Callback CharacterDetailed::Again() const {
 }
 
 void CharacterDetailed::Dispose() {
-    Card().StopVoice();
+    Card().Clear();
     AssetHolderRoot::Instance()->characterDetailedHolder->DisposeAll(true);
     SceneBase::Dispose();
 }

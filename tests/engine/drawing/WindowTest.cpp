@@ -94,19 +94,24 @@ TEST(WindowTest, TheWheelMovesTwoFingersWhereTheGameLooksAtTwo) {
     Window window("test", engine.GetApplication().GetRenderer());
     for (const int turn : {0, 1, -1}) {
         touches.isMultiTouch = turn != 0;
-        SDL_Event event{.wheel = {.type = SDL_MOUSEWHEEL, .y = turn == 0 ? 1 : turn}};
+        SDL_Event event{.wheel = {.type = SDL_MOUSEWHEEL, .y = turn == 0 ? 1 : turn, .mouseX = 30, .mouseY = 40}};
         SDL_PushEvent(&event);
         std::vector<float> distances;
         for (int frame = 0; frame < 10; frame++) {
             window.TakeInput(engine.GetApplication());
             engine.Run(1);
-            if (touches.Now().size() == 2)
-                distances.push_back((touches.Now()[1].position - touches.Now()[0].position).Length());
+            if (touches.Now().size() != 2)
+                continue;
+            const Vector2 first = touches.Now()[0].position, second = touches.Now()[1].position;
+            distances.push_back((second - first).Length());
+            const Vector2 middle = (first + second) * 0.5f, screen = engine.GetApplication().GetDevice().screen.size;
+            EXPECT_TRUE(middle.x > 0 && middle.x < screen.x && middle.y > 0 && middle.y < screen.y)
+                << "what lies under the mouse stays there";
         }
         EXPECT_TRUE(touches.Now().empty());
         ASSERT_EQ(distances.empty(), turn == 0);
         if (turn != 0)
-            EXPECT_FLOAT_EQ(distances.back() - distances.front(), 40.0f * float(turn));
+            EXPECT_NEAR(distances.back() - distances.front(), 40 * turn, 0.1);
     }
 }
 
