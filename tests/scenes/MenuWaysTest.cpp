@@ -105,7 +105,7 @@ TEST_F(MenuWaysTest, HomeTellsTheEndingOfTheStormOnceItsLastBattleIsWon) {
     Player().rankEventData.groupId = 1;
     const auto told = [this] {
         Go<OnePicViewer>();
-        EXPECT_TRUE(ChangeTo<Home>([](Home& home) { home.Setting(); }));
+        EXPECT_TRUE(ChangeTo(Home::TAG));
         EXPECT_TRUE(Reaches(Home::TAG));
         return UserDataRoot::Instance()->localSaveData->eventNotice.ReadEventNoticeIds();
     };

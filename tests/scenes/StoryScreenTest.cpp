@@ -143,6 +143,10 @@ TEST_F(StoryScreenTest, TheLastVictoryInAPlaceShowsTheNextOne) {
         Screen<StoryList>();
     }
     EXPECT_GT(list.AreaItems().size(), 1U);
+    Tap(*list.AreaItems()[0]->button);
+    BattleExit::Go(entries->Battles(place, DifficultyType::Normal)[0].storyMasterId); // fought once more
+    game.RunSeconds(1);
+    EXPECT_TRUE(Screen<StoryList>().IsBattleList());
     isTold = false; // of the new place
     EXPECT_GT(progress(), before);
 }

@@ -71,6 +71,8 @@ Routine NvCharacterParty::MoveProc(int page) {
         if (!mayMove || !*mayMove)
             co_return ShowPage(List->Page()); // the tab that was tapped isn't the chosen one
     }
+    while (Fixed->IsMoving()) // else the list wouldn't turn
+        co_yield NextFrame;
     target = page;
     Fixed->ForceNo(page);
     if (!Fixed->IsMoving())

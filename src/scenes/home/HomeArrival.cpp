@@ -58,6 +58,8 @@ void Home::DoneStart() {
         StartCoroutine(HomeDoneProc());
     else if (StoryFunction::ShouldResumeBattle())
         StartCoroutine(ReturnProc());
+    else
+        StartCoroutine(EventEndingProc());
 }
 
 /// Something has led the player away from a battle that isn't over: the next one would take its place.
@@ -179,6 +181,7 @@ Routine Home::EventEndingProc() {
     const std::int32_t id = RankEventFunction::GetEndingDemoId();
     if (id < 0 || std::ranges::count(record.ReadEventNoticeIds(), id) > 0)
         co_return;
+    const InputHold hold;
     Answer told;
     StoryFunction::OpenStoryDemo(id, told.Hand());
     co_yield told;

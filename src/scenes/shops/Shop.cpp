@@ -48,7 +48,6 @@ Routine Shop::UpdateProducts() {
 }
 
 Routine Shop::UpdateShopData(bool isPositionReset) {
-    Restart(*this, fetching, UpdateProducts()); // nobody waits for it
     const auto packages = std::make_shared<std::vector<PackageProduct>>();
     co_yield ClientRequest::GetPackageProductList(
         Free([packages](const auto& page) { std::ranges::copy(page.packages, std::back_inserter(*packages)); }));
@@ -69,6 +68,7 @@ Routine Shop::UpdateShopData(bool isPositionReset) {
                          }));
         },
         isPositionReset);
+    Restart(*this, fetching, UpdateProducts()); // nobody waits for it
 }
 
 Routine Shop::UpdateProc() {

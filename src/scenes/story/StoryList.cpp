@@ -99,9 +99,10 @@ void StoryList::Setup(StoryType type, std::int32_t topId, From origin, std::int3
         areaView->SetNormalizedPosition(Axis::Vertical, 1);
         battleView->SetNormalizedPosition(Axis::Vertical, 1);
     }
-    const bool leadsOn = origin == From::Result && entries->LeadsOn(areaKey, difficulty);
+    const bool leadsOn = origin == From::Result && !ledOnBefore && entries->LeadsOn(areaKey, difficulty);
     if (leadsOn)
         areaKey = NO_AREA;
+    ledOnBefore = entries->LeadsOn(areaKey, difficulty);
     Refresh();
     if (!leadsOn)
         return;
@@ -210,6 +211,7 @@ Routine StoryList::MoveTo(std::int32_t key) {
     while (lists->AnimatorIsPlaying())
         co_yield NextFrame;
     areaKey = key;
+    ledOnBefore = entries->LeadsOn(areaKey, difficulty);
     Refresh();
     if (IsBattleList())
         battleView->SetNormalizedPosition(Axis::Vertical, 1);

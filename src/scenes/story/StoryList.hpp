@@ -80,6 +80,7 @@ private:
     DifficultyType difficulty = DifficultyType::Normal;
     std::unique_ptr<StoryEntries> entries;
     std::int32_t areaKey = NO_AREA; // whose battles are shown
+    bool ledOnBefore = false;       // all in it was won before: the player fights there for something else
     Rows<StoryAreaItem> areaItems;
     Rows<StoryBattleItem> battleItems;
 };
