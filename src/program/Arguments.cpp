@@ -1,6 +1,7 @@
 #include "program/Arguments.hpp"
 
 #include "devtools/overlay/DebugRoot.hpp"
+#include "engine/format/ParseNumber.hpp"
 
 #include <algorithm>
 #include <map>
@@ -29,8 +30,12 @@ Language LanguageOf(const std::string& code) {
 }
 
 Arguments::Arguments(int argc, char** argv) {
-    const std::map<std::string, std::string*> values = {
-        {"--scene", &scene}, {"--join", &joined}, {"--servers", &servers}, {"--pack", &packed}, {"--height", &height}};
+    std::string wantedHeight = std::to_string(height);
+    const std::map<std::string, std::string*> values = {{"--scene", &scene},
+                                                        {"--join", &joined},
+                                                        {"--servers", &servers},
+                                                        {"--pack", &packed},
+                                                        {"--height", &wantedHeight}};
     const std::map<std::string, bool*> switches = {{"--new", &isNew}, {"--debug", &isDebug}};
     std::vector<std::string> places;
     for (int i = 1; i < argc; i++) {
@@ -52,6 +57,9 @@ Arguments::Arguments(int argc, char** argv) {
         isDebug = true;
         scene.clear();
     }
+    height = TryParseNumber<int>(wantedHeight).value_or(0);
+    if (height < 1440 || height > 2520)
+        throw std::runtime_error("a screen is 1440 to 2520 pixels high");
     content = places[0];
     saves = places.size() > 1 ? places[1] : saves;
     language = places.size() > 2 ? LanguageOf(places[2]) : language;

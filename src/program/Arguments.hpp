@@ -15,7 +15,7 @@ struct Arguments {
     std::string joined;                 // the folder of the window whose servers it plays on, in place of its own
     std::string servers;                // a file that leads to a publisher's servers, in place of its own
     std::string packed;                 // a folder for what his data server has to serve: then nothing is played
-    std::string height = "1920";        // without a display, of the screen by a width of 1080
+    int height = 1920;                  // without a display, of the screen by a width of 1080
     bool isNew = false;                 // begins as a new player
     bool isDebug = false;               // measures all the time, and logs what happens on the connections
 };

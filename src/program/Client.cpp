@@ -31,14 +31,15 @@ Client::Client(const Content& content, const Arguments& arguments)
     Device& device = application.GetDevice();
     std::filesystem::create_directories(arguments.saves);
     device.dataFolder = std::filesystem::absolute(arguments.saves);
-    device.screen.size = Window::ScreenOf({1080, std::stof(arguments.height)});
+    device.screen.size = Window::ScreenOf({1080, float(arguments.height)});
     machine.hasNetwork = [] { return Zephyk::Api::API::Connection().HasRoute(); };
     if (arguments.isDebug)
         Quillet::Runtime::Logger::AddAppender(
             std::make_shared<EngineLogAppenderWithFile>(device.dataFolder / "connections.txt", device.mediaIndex));
 }
 
-/// A folder without an account gets that of the sample player, if there is one. True when it has.
+/// A folder without an account gets that of the sample player, if there is one. True when it has. One whose account
+/// can't be read stays as it is: the game asks the player.
 bool Client::SignIn(const Hosts& hosts, bool isNew) {
     Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
     Answer read;
@@ -50,7 +51,7 @@ bool Client::SignIn(const Hosts& hosts, bool isNew) {
                                  " already: a new player needs another folder");
     if (account.IsCreateUser() && hosts.local)
         hosts.local->Resume(account.Uid());
-    if (account.IsCreateUser() || isNew || hosts.sample == 0)
+    if (!account.MayCreateUser() || isNew || hosts.sample == 0)
         return false;
     account.UpdateGuidAndKey("0000000" + std::to_string(hosts.sample) + "-0000-0000-0000-000000000000", "");
     account.UpdateUid(hosts.sample);

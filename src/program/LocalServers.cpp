@@ -23,6 +23,8 @@ void BecomeRosa(StandIn::Player& player) {
 }
 
 LocalServers::LocalServers(const Content& content, const std::filesystem::path& folder) {
+    const SafeFile settings(SettingsIn(folder));
+    settings.Delete(); // those of the last run lead nowhere
     Welcome(SAMPLE);
     Welcome(FRIEND);
     {
@@ -39,7 +41,7 @@ LocalServers::LocalServers(const Content& content, const std::filesystem::path& 
     }
     file.emplace(game.world, folder / "world.json");
     game.Serve(data, content);
-    SafeFile(SettingsIn(folder)).Replace(game.SettingsWith(data), false);
+    settings.Replace(game.SettingsWith(data), false);
 }
 
 void LocalServers::Resume(std::int64_t uid) {

@@ -35,7 +35,7 @@ void Check(const Address& address) {
     if (address.value.empty() && address.isNeeded)
         Refuse(address.field, "is missing");
     if (!address.value.empty() && !address.value.starts_with("https://") && !address.value.starts_with("http://"))
-        Refuse(address.field, "must begin with https://");
+        Refuse(address.field, "must begin with https:// or http://");
 }
 
 }
@@ -63,6 +63,8 @@ ServerSettings::ServerSettings(std::string_view text) : fields(Json::Parse(text)
         Check(address);
     if (!servers.dataServer.ends_with('/'))
         Refuse("product.dataServer", "must end with /");
+    if (!config.authorities.empty() && config.authorities.find("-----BEGIN CERTIFICATE-----") == std::string::npos)
+        Refuse("authorities", "holds no certificate");
     loginServer = servers.apiServer;
     files = {{"product.dataServer", servers.dataServer + "index"},
              {"product.infomationAddress", servers.infomationAddress + "/en/information_en.json"},

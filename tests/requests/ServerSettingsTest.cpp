@@ -31,7 +31,10 @@ TEST(ServerSettings, SaysWhichFieldIsWrong) {
     EXPECT_EQ(ErrorWith("34210", "\"34210\""), "Invalid JSON type for apiPort");
     EXPECT_EQ(ErrorWith("files.test/\"", "files.test\""), "product.dataServer must end with /");
     EXPECT_EQ(ErrorWith("https://pages.test/region", ""), "regionPage is missing");
-    EXPECT_EQ(ErrorWith("https://pages.test/check", "pages.test/check"), "verificationPage must begin with https://");
+    EXPECT_EQ(ErrorWith("https://pages.test/check", "pages.test/check"),
+              "verificationPage must begin with https:// or http://");
+    EXPECT_EQ(ErrorWith("\"serviceStatusURL\"", "\"authorities\": \"roots.pem\", \"serviceStatusURL\""),
+              "authorities holds no certificate");
 }
 
 }

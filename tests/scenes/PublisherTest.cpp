@@ -31,6 +31,7 @@ protected:
 };
 
 TEST_F(PublisherTest, ANewPlayerDownloadsTheGameAndWins) {
+    ASSERT_TRUE(SafeFile(kept / "servers.json").Exists()) << "the servers ended";
     PlayedDevice device(ServerSettings(SafeFile(kept / "servers.json").Read().value()), folder.Path());
     device.Begin();
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG)) << testing::PrintToString(device.game.ShownTexts());

@@ -32,7 +32,6 @@ public:
     /// What of a bundle's variants is wanted, the dearest first. What is open in memory only for later use goes when it
     /// may be another variant now.
     void SetVariants(std::vector<std::string> wanted);
-    const std::vector<std::string>& Variants() const { return variants; }
 
     /// Learns which bundles there are. When that fails for good, the callback comes all the same, and there are none.
     /// It doesn't come when the player returns to the title instead.

@@ -62,7 +62,6 @@ public:
 
     /// Absent without a source. Its settings count for the cues started next.
     const Ref<CueSource>& Player() const { return cueSource; }
-    bool PlayerAndroidUseLowLatencyVoicePool() const { return cueSource && cueSource->androidUseLowLatencyVoicePool; }
 
     void StopSound(int playbackIndex, bool immediately);
     void StopSound(const Predicate& predicate, bool immediately);

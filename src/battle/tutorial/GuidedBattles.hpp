@@ -57,8 +57,8 @@ struct GuidedBattle {
     std::int32_t storyId = -1;  // -1: any
     Hand dealt;                 // one after the other, from the first turn on; or
     std::vector<Hand> hands;    // turn by turn; after that everything is as in other battles
-    std::int32_t criticalTurn =
-        0;                       // from which on the player's attacks are that, until he has been the last to act in it
+    /// From this turn on the player's attacks are critical; no longer, if he is the last to act in it.
+    std::int32_t criticalTurn = 0;
     std::int32_t dodgedTurn = 0; // in which they always are that
     std::int32_t tiedTurn = 0;   // in which all skills are equally fast, so that the gauge decides
     bool isGaugeWon = false;

@@ -75,7 +75,6 @@ struct UserUnit {
         std::vector<std::int32_t> settingSkillIds;
 
         std::int32_t CostumeId() const { return avatarPartsIds[Costume]; }
-        std::int32_t AccessoryId() const { return avatarPartsIds[Accessar2]; }
         void UpdateStyle(std::int32_t costumeId, std::int32_t accessory2Id);
         void UpdateStyle(const Zephyk::Api::AvatarStatus& status) {
             UpdateStyle(status.costumeId, status.accessory2Id);

@@ -54,7 +54,6 @@ public:
     std::string GetText(std::int32_t id) const;
     void UpdateData(std::int32_t id, const std::string& text);
     void Clear() { Change(dataList_, {}); }
-    const std::vector<Data>& DataList() const { return dataList_; }
 
 private:
     std::vector<Data> dataList_;

@@ -2,12 +2,6 @@
 
 #include "engine/core/Log.hpp"
 
-namespace {
-
-constexpr std::size_t WORKERS = 4;
-
-}
-
 FileQueue::~FileQueue() {
     {
         const std::lock_guard lock(mutex);

@@ -14,6 +14,8 @@
 /// Work on files, done by a few threads: on one file in the order in which it was asked for, on several side by side.
 class FileQueue {
 public:
+    static constexpr std::size_t WORKERS = 4;
+
     using Then = std::function<void()>;
     /// Runs on a worker. What it returns runs on the main thread, at the start of a frame.
     using Work = std::function<Then()>;

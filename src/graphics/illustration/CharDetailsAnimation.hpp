@@ -53,7 +53,6 @@ public:
     /// Layers that the player's input has hurried on go back to their usual speed.
     void SetIsFllImage(bool isInteractive);
     bool IsTapImage() const { return isTapImage; }
-    void SetIsTapImage(bool isTap) { isTapImage = isTap; }
     void ImageCastEnabled(bool flag);
     void SetMaterial(std::shared_ptr<const Material> material);
     void ChangeCostumeImage(const std::string& sprite);

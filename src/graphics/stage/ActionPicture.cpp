@@ -162,8 +162,8 @@ const Transform* ActionPicture::FindNode(const NodeName& node) const {
 }
 
 GameObject& ActionPicture::Node(const NodeName& node) const {
-    GameObject* const found = CharacterRig::FindNode(GetGameObject(), CharacterNode::GetNodeIdFromPath(node.name));
-    return found ? *found : GetGameObject();
+    const Transform* const found = FindNode(node);
+    return found ? found->GetGameObject() : GetGameObject();
 }
 
 GameObject* ActionPicture::Generate(ParticleSystemGenerator::Order order) {

@@ -38,6 +38,7 @@ public:
     /// What refusing does.
     void Setting(Callback newCancelEvent) { cancelEvent = std::move(newCancelEvent); }
     void OnPrivacyPolicy();
+    /// The refusing button.
     void OnDone() { cancelEvent(); }
     /// Whoever goes back refuses.
     void SceneCloseAction(Callback customAction = {}) override;

@@ -212,7 +212,7 @@ Routine OnlineSelect::ChooseProc() {
     timer->SetActive(true);
     alarm->GetGameObject().SetActive(false);
     for (int shown = -1; !HaveBothChosen(); left -= Clock().DeltaTime()) {
-        // Whole ones that are left behind the present one
+        // Whole seconds that remain after the running one
         if (const int seconds = std::max(int(std::ceil(left)) - 1, 0); std::exchange(shown, seconds) != seconds)
             ShowTime(seconds);
         if (left <= 0 && !IsReady())

@@ -21,9 +21,19 @@ constexpr auto BROKEN_OFF = BattleResultForZephykApi::Unjust;
 
 /// The server knows nothing of the battle any more, or never will.
 bool IsForgotten(std::int16_t status) {
-    constexpr std::array FORGOTTEN{18300, 18301, 18302, 18304, 18305, 18306, 18307, 18308, 18312, 18313, 18314,
-                                   18315, 18316, 18317, 18318, 18319, 18321, 18324, 18325, 18330, 18335};
-    return std::ranges::count(FORGOTTEN, int(status)) > 0;
+    constexpr std::array FORGOTTEN{
+        StatusCode::ERROR_ENEMY_UID_DO_NOT_SPECIFY,       StatusCode::ERROR_RATING_NO_HAVE_CHARACTER,
+        StatusCode::ERROR_RATING_UNUSABLE_CHARACTER,      StatusCode::ERROR_ENEMY_UID_OWN,
+        StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE, StatusCode::ERROR_RATING_SESSION_KEY_USED,
+        StatusCode::ERROR_RATING_BATTLE_RESULT_UNKNOWN,   StatusCode::ERROR_RATING_NO_CURRENT_SEASON,
+        StatusCode::ERROR_RATING_NO_REWARD_IN_TABLE,      StatusCode::ERROR_RATING_NO_PARTY_CHARA_USE,
+        StatusCode::ERROR_RATING_NO_CHARA_SELECTED,       StatusCode::ERROR_RATING_NO_ENEMY_USER_INFO,
+        StatusCode::ERROR_RATING_NO_ENEMY_CHARA_INFO,     StatusCode::ERROR_RATING_START_HISTORY_NOT_FOUND,
+        StatusCode::ERROR_ONLINE_BATTLE_TYPE_INCORRECT,   StatusCode::ERROR_ONLINE_BATTLE_TYPE_NOT_MATCH,
+        StatusCode::ERROR_RANKING_ILLEGAL_PAGE_NUMBER,    StatusCode::ERROR_RANKING_NO_ENTRY,
+        StatusCode::ERROR_RANKING_PLAYER_NO_ENTRY,        StatusCode::ERROR_RANKING_USER_DATA_NOT_FOUND,
+        StatusCode::ERROR_RATING_NO_PREV_SEASON};
+    return std::ranges::count(FORGOTTEN, status) > 0;
 }
 
 void Forget(Saved::Online& record) {

@@ -4,7 +4,7 @@
 
 /// Battles against others of whose end the server hasn't heard: the app was closed, or the server couldn't take it.
 struct UntoldBattles {
-    /// Of a rated one the player's standing depends.
+    /// The player's standing depends on a rated one.
     static bool HasRated();
     /// Tells the server, and the player what has come of it. One that was broken off is lost.
     static Routine Tell();

@@ -61,7 +61,6 @@ public:
     const Ref<UIFont>& GetUIFont() const { return UIFont_; }
     const Ref<UIRay>& GetUIRay() const { return UIRay_; }
     const Ref<UIFade>& GetUIFade() const { return UIFade_; }
-    const Ref<UIFlash>& GetUIFlash() const { return UIFlash_; }
     const Ref<UIDialogFade>& UIBackgroundPanel() const { return UIBackgroundPanel_; }
     const Ref<UIPanel>& UIBackground() const { return UIBackground_; }
     const Ref<BackgroundControl>& GetBackgroundControl() const { return backgroundControl_; }

@@ -47,11 +47,6 @@ void NvAssetBundleManager::SetLanguage(Language value) {
     ApplyVariants();
 }
 
-void NvAssetBundleManager::SetVoiceLanguage(VoiceLanguageKind value) {
-    voiceLanguage = value;
-    ApplyVariants();
-}
-
 void NvAssetBundleManager::SetQuality(QualityKind value) {
     quality = value;
     ApplyVariants();

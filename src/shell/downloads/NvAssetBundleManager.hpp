@@ -17,10 +17,7 @@ public:
     NvAssetBundleManager() { ApplyVariants(); }
 
     // From the next request on.
-    Language GetLanguage() const { return language; }
     void SetLanguage(Language value);
-    VoiceLanguageKind VoiceLanguage() const { return voiceLanguage; }
-    void SetVoiceLanguage(VoiceLanguageKind value);
     QualityKind Quality() const { return quality; }
     void SetQuality(QualityKind value);
 

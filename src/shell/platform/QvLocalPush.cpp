@@ -69,14 +69,15 @@ void QvLocalPush::UpdateNotification() {
     std::vector<Reminder>& reminders = Application::Current().GetDevice().reminders;
     reminders.clear();
     for (std::size_t i = 0; i < std::min(texts.size(), ids.size()); i++) {
-        kept.Remove(ids[i]);
+        bool isAhead = false;
         Guard("saved notification", [&] {
             const auto data = FromJsonText<QvLocalPushData>(texts[i]);
             const std::int64_t time = TimeFunction::ToUnixTime(data.Time());
-            if (time < TimeFunction::NowUnixTime())
-                return;
-            reminders.push_back({time, data.title, data.message});
-            kept.Set(ids[i], texts[i]);
+            isAhead = time >= TimeFunction::NowUnixTime();
+            if (isAhead)
+                reminders.push_back({time, data.title, data.message});
         });
+        if (!isAhead)
+            kept.Remove(ids[i]);
     }
 }

@@ -23,9 +23,9 @@ std::string Value(const std::string& address, const std::string& name) {
 std::string Unescape(const std::string& text) {
     std::string plain;
     for (std::size_t i = 0; i < text.size(); i++) {
-        const bool isCode = text[i] == '%' && i + 2 < text.size();
-        plain += isCode ? char(std::stoi(text.substr(i + 1, 2), nullptr, 16)) : text[i];
-        i += isCode ? 2 : 0;
+        const auto code = text[i] == '%' ? FromHex(std::string_view(text).substr(i + 1, 2)) : std::nullopt;
+        plain += code && code->size() == 1 ? code->front() : text[i];
+        i += code && code->size() == 1 ? 2 : 0;
     }
     return plain;
 }

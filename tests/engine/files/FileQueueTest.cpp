@@ -43,7 +43,7 @@ TEST(FileQueue, WorksOnEachFileInOrderAndFinishesBeforeItEnds) {
 }
 
 TEST(FileQueue, BeginsWithWhatIsUrgent) {
-    constexpr int WORKERS = 4;
+    constexpr int WORKERS = FileQueue::WORKERS;
     Answers answers;
     std::vector<std::string> order;
     std::counting_semaphore<WORKERS> mayGoOn(0);
