@@ -56,7 +56,7 @@ void TellMissing(std::stop_token end, const ServerSettings& settings) {
         while (!file->IsDone() && !end.stop_requested())
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
         if (file->IsDone() && !file->Error().empty())
-            std::fprintf(stderr, "%s: no %s: %s\n", field.c_str(), address.c_str(), file->Error().c_str());
+            std::fprintf(stderr, "%s: no %s: %s\n", field.c_str(), address.c_str(), file->Reason().c_str());
     }
 }
 

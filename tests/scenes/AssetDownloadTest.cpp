@@ -225,7 +225,7 @@ TEST(StartOfTheGame, DownloadsOnlyTheFirstTime) {
         if (isFirst)
             EXPECT_GT(requests, 9);
         else
-            EXPECT_EQ(requests, 4) << "whether the game is served, and the index of versions";
+            EXPECT_EQ(requests, 3) << "whether the game is served: the login has told the versions";
         EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
     }
 }

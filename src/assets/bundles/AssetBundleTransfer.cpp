@@ -160,8 +160,7 @@ Routine AssetBundleManager::TryProc(std::shared_ptr<Transfer> transfer) {
             co_return;
         bundleFolder.Remove(transfer->file); // damaged
     }
-    const std::size_t size = transfer->info ? transfer->info->size : 0;
-    transfer->www = dataServer.Get(transfer->url, std::max(size, HttpClient::MOST));
+    transfer->www = dataServer.Get(transfer->url, transfer->info ? transfer->info->size : HttpClient::MOST);
     co_yield WatchProc(transfer);
     if (transfer->error.empty())
         co_yield StoreProc(transfer);
@@ -179,7 +178,9 @@ Routine AssetBundleManager::WatchProc(std::shared_ptr<Transfer> transfer) {
             co_return;
         }
     }
-    transfer->error = www.HasTimedOut() ? kDownloadTimeoutErrorMessage : www.Error();
+    transfer->error = www.HasTimedOut()                    ? kDownloadTimeoutErrorMessage
+                      : www.IsTooLarge() && transfer->info ? kCrcErrorMessage // another file than that one
+                                                           : www.Error();
 }
 
 Routine AssetBundleManager::StoreProc(std::shared_ptr<Transfer> transfer) {

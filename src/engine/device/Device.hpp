@@ -4,6 +4,7 @@
 #include "engine/device/BackKey.hpp"
 #include "engine/device/DeviceClock.hpp"
 #include "engine/device/Gyroscope.hpp"
+#include "engine/device/InputMethod.hpp"
 #include "engine/device/KeyStore.hpp"
 #include "engine/device/Keyboard.hpp"
 #include "engine/device/MediaIndex.hpp"
@@ -25,6 +26,7 @@ struct Device {
     Touches touches;
     BackKey backKey;
     Keyboard keyboard;
+    InputMethod inputMethod;
     Gyroscope gyroscope;
     DeviceClock clock;
     Permissions permissions;

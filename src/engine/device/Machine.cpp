@@ -116,10 +116,10 @@ void Machine::LookAround() {
 
 void Machine::OpenPage() {
     if (const std::string address = std::exchange(device.browserAddress, {}); !address.empty())
-        page.emplace(address, Program({"xdg-open", address}));
+        page.emplace(address, Program({"setsid", "xdg-open", address})); // Ctrl+C in the game's terminal spares it
     if (!page || page->browser.IsRunning())
         return;
-    const bool isOpened = page->browser.Result() == 0;
+    const bool isOpened = page->browser.Result() == 0 || std::chrono::steady_clock::now() - page->start >= timeToFail;
     const std::string address = std::exchange(page, std::nullopt)->address;
     if (!isOpened)
         device.onPageNotOpened(address);

@@ -23,6 +23,9 @@ public:
     /// Whether a network leads to whom the game talks to.
     std::function<bool()> hasNetwork = [] { return true; };
 
+    /// A browser that ends later has shown its page, whatever it says: some run until they are closed.
+    std::chrono::seconds timeToFail{5};
+
     /// After each frame.
     void Serve();
 
@@ -37,8 +40,9 @@ private:
     struct Page {
         std::string address;
         Program browser;
+        std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
     };
-    std::optional<Page> page; // on its way to the browser
+    std::optional<Page> page; // the last one, while its browser runs
     std::optional<Program> scheduler;
     std::vector<Reminder> reminders; // that the desktop knows of
 };

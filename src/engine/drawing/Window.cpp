@@ -35,10 +35,17 @@ void MoveCaret(Keyboard& keyboard, SDL_Keycode key) {
     keyboard.Select(place, place);
 }
 
+void TakeText(const char* text, Device& device) {
+    device.inputMethod.unfinished.clear();
+    device.keyboard.Type(text);
+}
+
 /// While the phone's keyboard is shown, the back key only closes it.
 void PressKey(const SDL_KeyboardEvent& key, Device& device) {
     Keyboard& keyboard = device.keyboard;
     const bool isTyping = keyboard.GetStatus() == Keyboard::Status::Visible;
+    if (isTyping && !device.inputMethod.unfinished.empty())
+        return; // the input method has taken it
     switch (key.keysym.sym) {
     case SDLK_v:
         return (key.keysym.mod & KMOD_CTRL) != 0 ? Paste(keyboard) : void();
@@ -98,8 +105,13 @@ void Window::TakeInput(Application& application) {
         else if (event.type == SDL_KEYDOWN)
             PressKey(event.key, device);
         else if (event.type == SDL_TEXTINPUT)
-            device.keyboard.Type(event.text.text);
-        else if (event.type == SDL_FINGERDOWN || event.type == SDL_FINGERMOTION || event.type == SDL_FINGERUP)
+            TakeText(event.text.text, device);
+        else if (event.type == SDL_TEXTEDITING)
+            device.inputMethod.unfinished = event.edit.text;
+        else if (event.type == SDL_TEXTEDITING_EXT) { // a longer one
+            device.inputMethod.unfinished = event.editExt.text;
+            SDL_free(event.editExt.text);
+        } else if (event.type == SDL_FINGERDOWN || event.type == SDL_FINGERMOTION || event.type == SDL_FINGERUP)
             TakeFinger(event.tfinger, device);
         else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.which != SDL_TOUCH_MOUSEID &&
                  event.button.button == SDL_BUTTON_LEFT) {
@@ -123,6 +135,21 @@ void Window::HandOver(Device& device) {
     if (device.clipboard != copied)
         SDL_SetClipboardText((copied = device.clipboard).c_str());
     device.wakeHolds > 0 ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    const bool isTyping = device.keyboard.GetStatus() == Keyboard::Status::Visible;
+    if (isTyping != bool(SDL_IsTextInputActive()))
+        isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
+    const Rect& caret = device.inputMethod.caretPlace;
+    if (isTyping && std::exchange(caretPlace, caret) != caret)
+        PlaceInputMethod(device.screen.size);
+}
+
+void Window::PlaceInputMethod(Vector2 screen) const {
+    const Vector2 window = GraphicsDevice::Get().WindowSize();
+    const Rect shown = RenderTarget::PlaceInWindow(screen, window);
+    const float scale = shown.size.x / screen.x;
+    const Vector2 corner = shown.min + caretPlace.min * scale, size = caretPlace.size * scale;
+    const SDL_Rect place{int(corner.x), int(window.y - corner.y - size.y), int(size.x), int(size.y)};
+    SDL_SetTextInputRect(&place);
 }
 
 /// Places are parts of the window.

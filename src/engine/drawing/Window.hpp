@@ -42,11 +42,13 @@ private:
     void Pinch(Touches& touches);
     Vector2 PlaceOf(int wheelFinger) const;
     void HandOver(Device& device);
+    void PlaceInputMethod(Vector2 screen) const;
     Vector2 OnScreen(int x, int y, Vector2 screen) const;
 
     Renderer& renderer;
     bool isClosed = false, isAway = false;
     std::string copied;
+    Rect caretPlace;
     float fingersApart = 0, wantedApart = 0; // those of the wheel; 0: it rests
     Vector2 wheelMiddle;                     // where it was turned
 };

@@ -52,7 +52,9 @@ struct HttpClient::Transfer {
             download->error = result == CURLE_HTTP_RETURNED_ERROR ? errorText : curl_easy_strerror(result);
         else
             download->progress = 1;
+        download->reason = *errorText ? errorText : download->error;
         download->hasTimedOut = result == CURLE_OPERATION_TIMEDOUT;
+        download->isTooLarge |= result == CURLE_FILESIZE_EXCEEDED;
         download->isDone = true;
         download->pending.reset();
     }
@@ -60,8 +62,8 @@ struct HttpClient::Transfer {
     static std::size_t TakeBody(const char* bytes, std::size_t, std::size_t size, void* self) {
         const Transfer& transfer = *static_cast<Transfer*>(self);
         std::string& body = transfer.download->body;
-        const bool isTaken =
-            size <= transfer.mostBytes - body.size() && Guard("download", [&] { body.append(bytes, size); });
+        transfer.download->isTooLarge = size > transfer.mostBytes - body.size();
+        const bool isTaken = !transfer.download->isTooLarge && Guard("download", [&] { body.append(bytes, size); });
         return isTaken ? size : 0; // which ends it as a failure
     }
 

@@ -13,8 +13,8 @@
 /// Fetches files over HTTP on one thread of its own, which starts with the first of them.
 class HttpClient {
 public:
-    /// In bytes, unless the caller knows better.
-    static constexpr std::size_t MOST = std::size_t(32) << 20;
+    /// In bytes, for files of which nobody has told the size.
+    static constexpr std::size_t MOST = std::size_t(8) << 20;
 
     /// More than so many at once wait for each other. The next one starts as soon as one has come.
     explicit HttpClient(std::size_t mostAtOnce = SIZE_MAX);

@@ -19,8 +19,12 @@ public:
 
     /// Empty when all went well.
     const std::string& Error() const { return error; }
+    /// The same for whoever looks after the server: such as that its certificate has expired.
+    const std::string& Reason() const { return reason; }
     /// It was given up because nothing came.
     bool HasTimedOut() const { return hasTimedOut; }
+    /// It was given up because it is larger than it may be.
+    bool IsTooLarge() const { return isTooLarge; }
     const std::string& Body() const { return body; }
     /// By their names in capitals. "STATUS" holds the first line of the answer.
     const std::map<std::string, std::string>& Headers() const { return headers; }
@@ -30,8 +34,8 @@ private:
 
     std::atomic<bool> isDone = false;
     std::atomic<float> progress = 0;
-    std::string error, body;
-    bool hasTimedOut = false;
+    std::string error, reason, body;
+    bool hasTimedOut = false, isTooLarge = false;
     std::map<std::string, std::string> headers;
     std::optional<Pending> pending{std::in_place};
 };

@@ -16,6 +16,10 @@ Keyboard& TheKeyboard() {
     return Application::Current().GetDevice().keyboard;
 }
 
+InputMethod& TheInputMethod() {
+    return Application::Current().GetDevice().inputMethod;
+}
+
 }
 
 void InputField::MadeUp() {
@@ -75,19 +79,23 @@ void InputField::OnPointerClick(const PointerEvent&) {
         return;
     isFocused = true;
     textBefore = text;
+    TheInputMethod().unfinished.clear();
     keyboardUse = TheKeyboard().Open(text);
 }
 
 void InputField::Update() {
     if (!isFocused)
         return;
-    const Keyboard& keyboard = TheKeyboard();
+    Keyboard& keyboard = TheKeyboard();
     if (!keyboard.IsOpenFor(keyboardUse))
         return EndEdit();
+    const bool isLeft = !IsInteractable() || Application::Current().GetEvents().IsTouchedOutside(GetGameObject());
+    if (std::string& unfinished = TheInputMethod().unfinished; isLeft && !unfinished.empty())
+        keyboard.Type(std::exchange(unfinished, {})); // as it is
     const Keyboard::Status status = keyboard.GetStatus();
     SetText(status == Keyboard::Status::Canceled ? textBefore : std::string(keyboard.Text()));
+    Show();
     ShowCaret(keyboard.GetSelection());
-    const bool isLeft = !IsInteractable() || Application::Current().GetEvents().IsTouchedOutside(GetGameObject());
     if (status != Keyboard::Status::Visible || isLeft)
         EndEdit();
 }
@@ -99,7 +107,10 @@ void InputField::EndEdit() {
     if (Keyboard& keyboard = TheKeyboard(); keyboard.IsOpenFor(keyboardUse)) {
         isSubmitted = keyboard.GetStatus() == Keyboard::Status::Done;
         keyboard.Close();
+        TheInputMethod().unfinished.clear();
     }
+    if (textComponent)
+        Show();
     if (caret)
         caret->GetGameObject().SetActive(false);
     if (isSubmitted)
@@ -110,24 +121,43 @@ void InputField::EndEdit() {
 void InputField::Show() const {
     textComponent->richText = false; // a player's brackets are no tags
     textComponent->text = text;
+    if (const std::string& unfinished = TheInputMethod().unfinished; isFocused && !unfinished.empty()) {
+        const auto [start, end] = TheKeyboard().GetSelection();
+        textComponent->text.replace(start, end - start, unfinished);
+    }
     if (placeholder)
-        placeholder->GetGameObject().SetActive(text.empty());
+        placeholder->GetGameObject().SetActive(textComponent->text.empty());
 }
 
+/// A line below what isn't finished, or else a bar.
 void InputField::ShowCaret(const Keyboard::Selection& selection) const {
     if (!caret || !isFocused)
         return;
-    const auto widthTo = [this](std::size_t end) {
-        const TextRun run{.text = text.substr(0, end), .size = textComponent->fontSize, .color = {}};
+    InputMethod& inputMethod = TheInputMethod();
+    const std::string& shown = textComponent->text;
+    const auto widthTo = [this, &shown](std::size_t end) {
+        const TextRun run{.text = shown.substr(0, end), .size = textComponent->fontSize, .color = {}};
         return TextLayout(Font::Of(textComponent->script), {run}).Size().x;
     };
-    constexpr float CARET_WIDTH = 4;
-    const float start = widthTo(selection.start), end = widthTo(selection.end);
+    constexpr float THICKNESS = 4;
+    const std::size_t unfinished = inputMethod.unfinished.size();
+    const float start = widthTo(selection.start);
+    const float end = widthTo(unfinished > 0 ? selection.start + unfinished : selection.end);
     const float side = AlignmentAlong(textComponent->alignment, Axis::Horizontal);
     caret->anchorMin = {side, 0};
     caret->anchorMax = {side, 1};
     caret->pivot = {0, 0.5f};
-    caret->anchoredPosition = Vector2{start - side * widthTo(text.size()), 0};
-    caret->sizeDelta = {std::max(end - start, CARET_WIDTH), 0};
+    caret->anchoredPosition = Vector2{start - side * widthTo(shown.size()), 0};
+    caret->sizeDelta = {std::max(end - start, THICKNESS), 0};
+    if (unfinished > 0) {
+        const float up = 1 - AlignmentAlong(textComponent->alignment, Axis::Vertical);
+        caret->anchorMin.y = caret->anchorMax.y = up;
+        caret->anchoredPosition.y = -up * textComponent->WantedSize(Axis::Vertical).preferred;
+        caret->sizeDelta.y = THICKNESS;
+    }
     caret->GetGameObject().SetActive(true);
+    const Rect room = caret->LocalRect();
+    const Matrix toScreen = caret->LocalToWorld();
+    const Vector2 corner = toScreen.Point(room.min).Flat();
+    inputMethod.caretPlace = {corner, toScreen.Point(room.Max()).Flat() - corner};
 }

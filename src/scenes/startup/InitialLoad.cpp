@@ -45,11 +45,10 @@ Routine InitialLoad::LoadingProc() {
     co_yield saved->latestAttentionVersion.LoadProc();
     co_yield saved->userData.LoadProc();
     co_yield saved->Load();
-    const bool isLanguageNew = wantedLanguage != Language::None && wantedLanguage != LanguageMasterData::ViewLanguage();
+    if (wantedLanguage != Language::None && wantedLanguage != LanguageMasterData::ViewLanguage())
+        CustomMessage::Forget();
     if (wantedLanguage != Language::None)
         saved->common.UpdateViewLanguage(wantedLanguage);
-    if (isLanguageNew)
-        CustomMessage::Forget();
     co_yield AssetHolderRoot::Instance()->commonHolder->AddLocalLanguageProc(LanguageMasterData::ViewLanguage());
     co_yield FindAccountProc();
 
@@ -79,10 +78,7 @@ Routine InitialLoad::LoadingProc() {
         ChangeTo(LanguageSelectFlow::TAG);
         co_return;
     }
-    ChangeTo<LocalizeLoad>([tag = nextTag, isLanguageNew](LocalizeLoad& next) {
-        next.nextTag = tag;
-        next.isLanguageNew = isLanguageNew;
-    });
+    ChangeTo<LocalizeLoad>([tag = nextTag](LocalizeLoad& next) { next.nextTag = tag; });
 }
 
 /// A file that can't be read may still hold the account, so only the player decides to go on without it.

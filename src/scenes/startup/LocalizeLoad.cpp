@@ -82,7 +82,8 @@ Routine LocalizeLoad::LoadingProc() {
 }
 
 /// A player who was cut off while the account was made, or took his game over from another device, still gets the id
-/// that other players see, and is written to in the language of this device. A new one begins with a good picture.
+/// that other players see. Each is written to in the language of this device, whatever the server missed when it was
+/// chosen. A new one begins with a good picture.
 Routine LocalizeLoad::KnowPlayerProc() {
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     if (!saved->userData.IsCreateUser()) {
@@ -92,10 +93,7 @@ Routine LocalizeLoad::KnowPlayerProc() {
         co_return;
     }
     co_yield ClientRequest::Instance()->Hello({}, {.RescanVersion = true});
-    const bool isNamed = !saved->userData.PlayerId().empty() && !saved->userData.FriendCode().empty();
-    if (isNamed && !isLanguageNew)
-        co_return;
-    if (!isNamed)
+    if (saved->userData.PlayerId().empty() || saved->userData.FriendCode().empty())
         co_yield ClientRequest::GetUserCode();
     co_yield ClientRequest::SetOptions(
         {.userSetting = {.languageId = LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage())}});

@@ -8,8 +8,7 @@ class LocalizeLoad : public SceneBase {
 public:
     static constexpr const char* TAG = "LocalizeLoad";
 
-    std::string nextTag;        // a screen past the title
-    bool isLanguageNew = false; // the server doesn't know it yet
+    std::string nextTag; // a screen past the title
     Ref<GameObject> loading;
     FIELDS_OF(SceneBase, nextTag, loading)
 

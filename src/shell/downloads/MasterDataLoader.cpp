@@ -220,14 +220,14 @@ Routine MasterDataLoader::DownloadProc(std::string name, LocalSave::TakeMaster t
         } else {
             Log("master file " + name, download->Error());
         }
-        if (tries == TRIES) {
+        if (tries == TRIES || download->HasTimedOut()) { // half a minute of silence is enough
             co_yield OpenErrorDialog();
             tries = 0;
         }
     }
 }
 
-/// An empty text counts as none. Gives up after some tries, and then says why.
+/// An empty text counts as none. Gives up after some tries, or half a minute of silence, and then says why.
 Routine MasterDataLoader::TextProc(std::function<std::string()> makeUrl, std::shared_ptr<std::string> text,
                                    std::shared_ptr<std::string> error) {
     for (int tries = 0; tries < TRIES && text->empty(); tries++) {
@@ -239,6 +239,8 @@ Routine MasterDataLoader::TextProc(std::function<std::string()> makeUrl, std::sh
             *text = download->Body();
         else
             Log("master text", *error);
+        if (download->HasTimedOut())
+            co_return;
     }
 }
 

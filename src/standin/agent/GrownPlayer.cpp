@@ -42,7 +42,7 @@ void GrowEquipment(Equipment& equipment) {
 void GrowItems(Items& items) {
     items.zeny = 12'345'678;
     items.vzpt = 54'321;
-    items.stones = {.paidStone = 250, .freeStone = 1'250};
+    items.stones.freeStone = 1'500;
     for (const auto& [category, table] : ItemTables())
         for (const DesignRow& design : DesignTable("ItemGroup", table)) {
             const auto id = static_cast<std::int32_t>(design["item_id"]);
@@ -96,9 +96,9 @@ void Grow(Player& player) {
     player.Get<Stamina>().GrowWith(Missions::Of(player).Level());
     GrowCharacters(player.Get<Characters>());
     GrowEquipment(player.Get<Equipment>());
-    constexpr std::int32_t STONES = 2, PASS = 201;
-    for (const std::int32_t product : {STONES, PASS})
-        StoneShop::Buy(player, product);
+    constexpr std::int32_t PASS = 201;
+    StoneShop::Buy(player, PASS);
+    player.Get<StoneShop>().purchases.clear(); // a present: nobody has paid for anything
     GrowItems(player.Get<Items>());
     const std::int16_t season = Rating::CurrentSeason(player.Now());
     player.Get<Rating>().finished = {{season - 2, 120}, {season - 1, 340}};

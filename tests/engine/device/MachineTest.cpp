@@ -22,8 +22,8 @@ protected:
         std::filesystem::permissions(file, std::filesystem::perms::owner_all);
     }
     std::string Calls() const { return folder.Path() / "calls"; }
-    bool Serves(const std::function<bool()>& isDone) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    bool Serves(const std::function<bool()>& isDone, std::chrono::seconds patience = std::chrono::seconds(20)) {
+        const auto end = std::chrono::steady_clock::now() + patience;
         for (; !isDone() && std::chrono::steady_clock::now() < end; std::this_thread::yield())
             machine.Serve();
         return isDone();
@@ -51,6 +51,16 @@ TEST_F(MachineTest, TheBrowserOpensThePageOrThePlayerIsTold) {
     Install("xdg-open", 3);
     device.browserAddress = "https://game.test/privacy";
     EXPECT_TRUE(Serves([&lost] { return lost == "https://game.test/privacy"; }));
+}
+
+TEST_F(MachineTest, ABrowserThatRunsUntilItIsClosedHasShownThePage) {
+    std::string lost;
+    device.onPageNotOpened.Add(Free([&lost](const std::string& address) { lost = address; }));
+    machine.timeToFail = std::chrono::seconds(0);
+    Install("xdg-open", 3);
+    device.browserAddress = "https://game.test/terms";
+    EXPECT_TRUE(IsCalled("xdg-open https://game.test/terms\n"));
+    EXPECT_FALSE(Serves([&lost] { return !lost.empty(); }, std::chrono::seconds(1)));
 }
 
 TEST_F(MachineTest, TheDesktopRemindsThePlayerInPlaceOfWhatWasSetBefore) {

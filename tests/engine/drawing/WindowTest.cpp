@@ -135,6 +135,13 @@ TEST(WindowTest, TheKeyboardPastesAndGoesBackInTheText) {
          {SDLK_HOME, SDLK_LEFT, SDLK_RIGHT, SDLK_BACKSPACE, SDLK_END, SDLK_RIGHT, SDLK_BACKSPACE})
         press(key);
     EXPECT_EQ(keyboard.Text(), "B");
+    SDL_Event event{.edit = {.type = SDL_TEXTEDITING, .text = "かな"}};
+    SDL_PushEvent(&event);
+    for (const SDL_Keycode key : {SDLK_BACKSPACE, SDLK_RETURN})
+        press(key);
+    EXPECT_EQ(engine.GetApplication().GetDevice().inputMethod.unfinished, "かな");
+    EXPECT_EQ(keyboard.Text(), "B") << "the keys are the input method's";
+    EXPECT_EQ(keyboard.GetStatus(), Keyboard::Status::Visible);
 }
 
 }

@@ -244,6 +244,29 @@ TEST_F(MadeUpControlTest, CaretStandsWhereTypingGoesOn) {
     EXPECT_FALSE(name.caret->GetGameObject().Active());
 }
 
+TEST_F(MadeUpControlTest, WhatAnInputMethodHasNotFinishedIsSeenButNotYetInTheText) {
+    const InputField& name = *settings().name;
+    Keyboard& keyboard = engine.GetApplication().GetDevice().keyboard;
+    std::string& unfinished = engine.GetApplication().GetDevice().inputMethod.unfinished;
+    finger.Tap(name.GetGameObject());
+    keyboard.Type("ab");
+    keyboard.Select(1, 1);
+    unfinished = "たろ";
+    engine.Run(1);
+    EXPECT_TRUE(engine.Shows("aたろb"));
+    EXPECT_EQ(name.GetText(), "ab");
+    EXPECT_LT(name.caret->Size().y, name.caret->Size().x) << "a line below it";
+    unfinished.clear();
+    keyboard.Type("太郎");
+    engine.Run(1);
+    EXPECT_EQ(name.GetText(), "a太郎b");
+    EXPECT_GT(name.caret->Size().y, name.caret->Size().x);
+    unfinished = "さん";
+    engine.Run(1);
+    finger.Tap("Settings/sceneObject/save");
+    EXPECT_EQ(name.GetText(), "a太郎さんb") << "whoever goes elsewhere keeps it as it is";
+}
+
 TEST_F(MadeUpControlTest, DropDownClosesWithAChoiceOrATouchElsewhere) {
     Dropdown& language = *settings().language;
     std::vector<int> told;
