@@ -25,6 +25,7 @@
 #include "scenes/startup/SelectInitDownload.hpp"
 #include "scenes/startup/Title.hpp"
 #include "scenes/startup/TitleLoad.hpp"
+#include "scenes/story/StoryTop.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
@@ -99,6 +100,7 @@ TEST_F(NewPlayerTest, FindsTheWayHome) {
     const auto won = std::ranges::find_if(battles, StoryFunction::IsClear, &story_master::story_master_id);
     ASSERT_NE(won, battles.end());
     EXPECT_FALSE(StoryFunction::IsShowAttention(won->story_master_id)) << "it is no news to him";
+    EXPECT_EQ(device.game.GoTo<StoryTop>(StoryTop::TAG).CurrentTopId(), StoryTopId::Gold) << "an event comes later";
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
 }
 
