@@ -12,6 +12,7 @@
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/TutorialFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/account/TermsDialogs.hpp"
@@ -24,6 +25,7 @@
 #include "scenes/startup/SelectInitDownload.hpp"
 #include "scenes/startup/Title.hpp"
 #include "scenes/startup/TitleLoad.hpp"
+#include "scenes/story/StoryTop.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
@@ -94,6 +96,11 @@ TEST_F(NewPlayerTest, FindsTheWayHome) {
     EXPECT_TRUE(ring.effect->ActiveInHierarchy());
     EXPECT_EQ(State(), TutorialFunction::State::FinishedAll);
     EXPECT_EQ(Accounts(), 1);
+    const auto battles = story_master::data();
+    const auto won = std::ranges::find_if(battles, StoryFunction::IsClear, &story_master::story_master_id);
+    ASSERT_NE(won, battles.end());
+    EXPECT_FALSE(StoryFunction::IsShowAttention(won->story_master_id)) << "it is no news to him";
+    EXPECT_EQ(device.game.GoTo<StoryTop>(StoryTop::TAG).CurrentTopId(), StoryTopId::Gold) << "an event comes later";
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
 }
 

@@ -61,6 +61,12 @@ StoryClearInfo ClearInfoOfEpisodes(std::int32_t storyTopId, DifficultyType diffi
     return {sum.battleClearNum, sum.challengeClearNum, sum.battleNum > 0 ? all : 0};
 }
 
+/// Nothing is won but the battle of the first steps.
+bool HasOnlyBegun() {
+    constexpr int FIRST_STEPS = 1;
+    return ClearInfoOfEpisodes(StoryTopId::Gold, DifficultyType::Normal).battleClearNum <= FIRST_STEPS;
+}
+
 /// "Larkfield Meadow (Hard)"
 std::string PlaceOf(std::int32_t storyMasterId) {
     const std::string name = StoryFunction::GetAreaOrCategoryName(storyMasterId);
@@ -113,8 +119,9 @@ void StoryTopClearItem::Setup(const std::string& name, const StoryClearInfo& cle
 
 void StoryTop::BeforeLoad(Callback loadEvent) {
     tops = StoryFunction::GetDisplayableEpisodeOrEvent();
-    if (TutorialFunction::GetState() <= TutorialFunction::State::FinishedEditParty)
-        initStoryTopId = StoryTopId::Gold; // where the first battle is
+    const bool isLed = TutorialFunction::GetState() <= TutorialFunction::State::FinishedEditParty;
+    if (isLed || (initStoryTopId == 0 && HasOnlyBegun()))
+        initStoryTopId = StoryTopId::Gold; // where the first battles are, and not an event
     const auto first = std::ranges::find_if(tops, [&](const auto& top) { return top->id == initStoryTopId; });
     currentIndex = first == tops.end() ? 0 : int(first - tops.begin());
 

@@ -61,11 +61,13 @@ void TutorialBattles::BeginFirst() {
 }
 
 void TutorialBattles::BeginSecond() {
-    if (UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo().IsFought()) // only nobody was told
+    Saved::Story& save = UserDataRoot::Instance()->localSaveData->storyData;
+    if (save.GetResumeBattleInfo().IsFought()) // only nobody was told
         ChangeTo(BattleResultStory::TAG, {}, {}, SceneChangeProductionType::Fade);
-    else if (const std::optional<BattleSetting> setting = StoryFunction::GetBattleSetting())
+    else if (const std::optional<BattleSetting> setting = StoryFunction::GetBattleSetting()) {
+        save.SetHideAttension(save.GetResumeBattleInfo().storyMasterId); // no news to him later
         SceneRoot::Instance()->StartCoroutine(BeginProc(*setting, {}));
-    else // it can't be fought any more
+    } else // it can't be fought any more
         TutorialFunction::SetState(TutorialFunction::State::FinishedSecondBattle,
                                    Free([] { TutorialFunction::GoNext(); }));
 }

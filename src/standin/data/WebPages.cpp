@@ -41,10 +41,10 @@ DataServer::Page HumanCheck(const std::string& address) {
     static const std::map<std::string, Question> QUESTIONS{
         {"ja", {"空を飛ぶのはどれ？", "機械ではなく、人であることの確認です。"}},
         {"en", {"Which of these flies?", "This tells us that you are not a machine."}},
-        {"fr", {"Lequel vole ?", "Ainsi, nous savons que vous n’êtes pas une machine."}},
+        {"fr", {"Lequel vole ?", "Une machine ne saurait pas répondre."}},
         {"zh", {"哪一個會飛上天？", "這是為了確認你是真人，不是機器。"}},
-        {"pt", {"Qual destes voa?", "Assim sabemos que você é uma pessoa, e não uma máquina."}},
-        {"es", {"¿Cuál de estos vuela?", "Así sabemos que eres una persona y no una máquina."}}};
+        {"pt", {"Qual destes voa?", "Uma máquina não saberia responder."}},
+        {"es", {"¿Cuál de estos vuela?", "Una máquina no sabría responder."}}};
     const auto found = QUESTIONS.find(Value(address, "lang"));
     const Question& question = found == QUESTIONS.end() ? QUESTIONS.at("en") : found->second;
     const auto answer = [](int status) { return "game:" + ToBase64("{\"status\": " + std::to_string(status) + "}"); };
