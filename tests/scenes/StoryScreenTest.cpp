@@ -177,6 +177,14 @@ TEST_F(StoryScreenTest, OnlyWhatIsMasteredCanBeSkipped) {
     EXPECT_EQ(game.world.servers.agent.Received(PlayStoryBattleRequest::CmdId), battles);
 }
 
+TEST_F(StoryScreenTest, AnEmptyPartyIsFilledFirst) {
+    Tap(*GoToBattles().BattleItems()[0]->button);
+    Player().party.activePartyIndex = 1;
+    Tap(*Screen<StoryDetail>().startButton);
+    Tap(*Screen<CommonDialog>().buttonRight);
+    Screen<CharacterSelect>();
+}
+
 TEST_F(StoryScreenTest, TrainingThatWasOpenedForDewdropsClosesBehindThePlayer) {
     Tap(*GoToTop(StoryTopId::Gold).trainButton);
     const StoryList& list = Screen<StoryList>();

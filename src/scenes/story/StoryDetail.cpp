@@ -236,10 +236,12 @@ Routine StoryDetail::StartProc() {
         co_return;
     }
     const std::int32_t id = battle->story_master_id;
-    if (!IsLesson() && !StoryFunction::IsOkSortieCondition(id, Members(), {})) {
-        const Question change =
-            Question::YesNo(Localized("STR_0355") + "\n" + Marked(StoryFunction::GetSortieConditionName(id)) + "\n" +
-                            Localized("STR_0356"));
+    const bool hasMembers = std::ranges::any_of(Members(), [](const auto& member) { return member.has_value(); });
+    if (!IsLesson() && (!hasMembers || !StoryFunction::IsOkSortieCondition(id, Members(), {}))) {
+        const std::string wish = hasMembers
+                                     ? Localized("STR_0355") + "\n" + Marked(StoryFunction::GetSortieConditionName(id))
+                                     : Localized("PTY_1502");
+        const Question change = Question::YesNo(wish + "\n" + Localized("STR_0356"));
         co_yield change;
         if (change.IsYes())
             ChangeTo(NvStoryDetailPartyNode::EDIT_TAG);
