@@ -92,6 +92,9 @@ protected:
 TEST_F(StoryScreenTest, LeadsFromTheTopToABattleAndBackToItsList) {
     const StoryList& list = GoToBattles();
     EXPECT_EQ(CountShown(list), 1) << "the others come one by one";
+    Tap(*list.difficultyButton);
+    EXPECT_TRUE(game.Shows(Localized("STR_0901", {StoryFunction::GetDifficultyName(DifficultyType::Hard)})));
+    Tap(*Screen<CommonDialog>().buttonCenter);
     const ItemIcon& reward = *list.BattleItems()[0]->rewardImages[0]->GetGameObject().GetInChildren<ItemIcon>().front();
     finger.Press(reward.GetGameObject());
     game.RunSeconds(1);
