@@ -38,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(DeveloperToolsTest, MenuLeadsToEachOfThem) {
+TEST_F(DeveloperToolsTest, MenuLeadsToEachOfThemAndBack) {
     const std::vector<std::string> tools = Go<DebugTop>().tools;
     for (const std::string& tag : tools) {
         for (TextExpansion* const text : Go<DebugTop>().GetGameObject().GetInChildren<TextExpansion>())
@@ -49,8 +49,8 @@ TEST_F(DeveloperToolsTest, MenuLeadsToEachOfThem) {
         const UISceneTitle& title = *GeneralRoot::Instance()->GetUISceneTitle();
         if (dynamic_cast<DeveloperScreen*>(CurrentScene().Get()))
             EXPECT_TRUE(title.Display() && title.TitleText() == tag) << tag;
-        if (PiledScene())
-            game.PressBackKey(1);
+        game.PressBackKey(1);
+        EXPECT_TRUE(game.RunUntil([] { return CurrentSceneTag() == DebugTop::TAG; })) << tag << " leads back";
     }
 }
 

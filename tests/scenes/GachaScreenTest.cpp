@@ -144,6 +144,7 @@ TEST_F(GachaScreenTest, ARefusedDrawBringsTheNewOffers) {
     EXPECT_TRUE(game.Shows(Localized("GSH_0702")));
     Tap(*Screen<CommonDialog>().buttonCenter);
     EXPECT_NE(Screen<GachaTop>().nameText->text, name);
+    EXPECT_EQ(Screen<GachaTop>().nameText->text, Localized("GST_0003")) << "its neighbour, which a feather pays";
     EXPECT_EQ(Asked(GetGashaInfoRequest::CmdId), 2);
     EXPECT_EQ(Draws(), 2);
 }

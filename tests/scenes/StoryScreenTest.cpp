@@ -92,6 +92,9 @@ protected:
 TEST_F(StoryScreenTest, LeadsFromTheTopToABattleAndBackToItsList) {
     const StoryList& list = GoToBattles();
     EXPECT_EQ(CountShown(list), 1) << "the others come one by one";
+    Tap(*list.difficultyButton);
+    EXPECT_TRUE(game.Shows(Localized("STR_0901", {StoryFunction::GetDifficultyName(DifficultyType::Hard)})));
+    Tap(*Screen<CommonDialog>().buttonCenter);
     const ItemIcon& reward = *list.BattleItems()[0]->rewardImages[0]->GetGameObject().GetInChildren<ItemIcon>().front();
     finger.Press(reward.GetGameObject());
     game.RunSeconds(1);
@@ -175,6 +178,14 @@ TEST_F(StoryScreenTest, OnlyWhatIsMasteredCanBeSkipped) {
     Tap(*Screen<ItemConfirmationDialog>().noButton);
     Screen<StoryDetail>();
     EXPECT_EQ(game.world.servers.agent.Received(PlayStoryBattleRequest::CmdId), battles);
+}
+
+TEST_F(StoryScreenTest, AnEmptyPartyIsFilledFirst) {
+    Tap(*GoToBattles().BattleItems()[0]->button);
+    Player().party.activePartyIndex = 1;
+    Tap(*Screen<StoryDetail>().startButton);
+    Tap(*Screen<CommonDialog>().buttonRight);
+    Screen<CharacterSelect>();
 }
 
 TEST_F(StoryScreenTest, TrainingThatWasOpenedForDewdropsClosesBehindThePlayer) {

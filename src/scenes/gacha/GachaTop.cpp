@@ -97,14 +97,15 @@ void GachaTop::SortIntoTabs() {
     }
     if (tabs.empty())
         return;
-    const std::int32_t wanted = SeriesToBegin();
-    selectTabIndex = 0;
-    for (std::size_t i = 0; i < tabs.size(); i++)
-        if (const auto found = std::ranges::find(tabs[i].series, wanted, &gasha_series::ID);
-            found != tabs[i].series.end()) {
-            selectTabIndex = i;
-            tabs[i].selectIndex = int(found - tabs[i].series.begin());
-        }
+    const auto wanted = gasha_series::GetData(SeriesToBegin());
+    const auto tab = std::ranges::find_if(
+        tabs, [&](const TabOfSeries& one) { return wanted && one.type == Tab(wanted->gasha_type_id); });
+    selectTabIndex = tab == tabs.end() ? 0 : std::size_t(tab - tabs.begin());
+    if (tab == tabs.end())
+        return;
+    const auto found = std::ranges::find(tab->series, wanted->ID(), &gasha_series::ID);
+    if (found != tab->series.end()) // a free spin is gone once it is taken; the player stays among its neighbours
+        tab->selectIndex = int(found - tab->series.begin());
 }
 
 std::int32_t GachaTop::SeriesToBegin() const {

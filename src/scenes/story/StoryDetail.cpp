@@ -11,6 +11,7 @@
 #include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/BeginStoryBattle.hpp"
+#include "requests/OnlineFunction.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
@@ -236,10 +237,12 @@ Routine StoryDetail::StartProc() {
         co_return;
     }
     const std::int32_t id = battle->story_master_id;
-    if (!IsLesson() && !StoryFunction::IsOkSortieCondition(id, Members(), {})) {
-        const Question change =
-            Question::YesNo(Localized("STR_0355") + "\n" + Marked(StoryFunction::GetSortieConditionName(id)) + "\n" +
-                            Localized("STR_0356"));
+    const bool isEmpty = OnlineFunction::IsPartyEmpty();
+    if (!IsLesson() && (isEmpty || !StoryFunction::IsOkSortieCondition(id, Members(), {}))) {
+        const std::string wish = isEmpty
+                                     ? Localized("PTY_1502")
+                                     : Localized("STR_0355") + "\n" + Marked(StoryFunction::GetSortieConditionName(id));
+        const Question change = Question::YesNo(wish + "\n" + Localized("STR_0356"));
         co_yield change;
         if (change.IsYes())
             ChangeTo(NvStoryDetailPartyNode::EDIT_TAG);

@@ -249,8 +249,13 @@ void StoryList::OnClickDifficulty() {
 
 /// The same area at the next difficulty that has something to play.
 Routine StoryList::ChangeDifficulty() {
+    const DifficultyType harder = DifficultyType((int(difficulty) + 1) % int(DifficultyType::Num)),
+                         next = entries->FirstDifficulty(harder);
+    if (next == difficulty) {
+        co_yield Question::Notice(Localized("STR_0901", {StoryFunction::GetDifficultyName(harder)}));
+        co_return;
+    }
     const InputHold hold;
-    const auto next = entries->FirstDifficulty(DifficultyType((int(difficulty) + 1) % int(DifficultyType::Num)));
     if (entries->Areas(next).empty())
         co_return;
     difficulty = next;
