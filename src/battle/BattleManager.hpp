@@ -100,11 +100,17 @@ public:
     bool IsAgainstPlayer() const { return isOnline() || battleSetting.spec.isNetwork; }
 
     // The result
+    /// From then on nothing changes who has won, and whoever fights another player may leave.
+    bool IsDecided() const { return battleResult != Result::Undecided; }
+    /// A blow has landed. If it has felled the last of a side, that decides the battle at once.
+    void DecideByBlow();
     bool isPendingBattleResult() const { return battleResult < Result::Undecided; }
     /// The battle's special aim is reached.
     bool CheckBattleContinuity() const;
-    /// Says for whom a battle is over, by the number of those who stand.
-    void ModifyResult(int playerAlive, int enemyAlive);
+    /// For whom the battle is over, by the number of those who stand, also while that is still pending.
+    Result FinalResult(int playerAlive, int enemyAlive) const;
+    Result FinalResult() const;
+    void ModifyResult(int playerAlive, int enemyAlive) { battleResult = FinalResult(playerAlive, enemyAlive); }
     void OnTerminateBattleFlow() { onTerminateBattle(); }
 
     // Guided battles

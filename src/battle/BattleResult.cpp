@@ -24,14 +24,36 @@ bool BattleManager::SharpenWinLoseJudg() const {
     return rate <= float(battleSetting.winLossCondition.sharpenHealthRatePermyriad);
 }
 
-void BattleManager::ModifyResult(int playerAlive, int enemyAlive) {
-    if (battleResult == Result::PendByClear)
-        battleResult = Result::Win;
-    else if (battleResult == Result::PendByTimeup)
-        battleResult = ResultByTimeup(playerAlive, enemyAlive);
-    else if (battleResult == Result::PendByStandbyPhase) {
-        const bool isNobodyLeft = playerAlive == 0 && enemyAlive == 0;
-        battleResult = isNobodyLeft && isOnline() ? Result::Draw : playerAlive > 0 ? Result::Win : Result::Lose;
+/// Where nobody of the other side will stand for sure either, the turn goes on to its end.
+void BattleManager::DecideByBlow() {
+    const auto stands = [](const TeamManager& team) {
+        return std::ranges::any_of(team.status->variableCharaStatus,
+                                   [](const VariableCharacterStatus& character) { return !character.IsDead(); });
+    };
+    const bool isWon = enemyTeam->status->GetAliveCharacterNum() == 0 && stands(*playerTeam);
+    const bool isLost = playerTeam->status->GetAliveCharacterNum() == 0 && stands(*enemyTeam);
+    if (IsDecided() || (!isWon && !isLost))
+        return;
+    battleResult = isWon ? Result::Win : Result::Lose;
+    ConfirmStatistics(); // what the blow has done counts
+}
+
+BattleManager::Result BattleManager::FinalResult() const {
+    return FinalResult(playerTeam->status->GetAliveCharacterNum(), enemyTeam->status->GetAliveCharacterNum());
+}
+
+BattleManager::Result BattleManager::FinalResult(int playerAlive, int enemyAlive) const {
+    switch (battleResult) {
+    case Result::PendByClear:
+        return Result::Win;
+    case Result::PendByTimeup:
+        return ResultByTimeup(playerAlive, enemyAlive);
+    case Result::PendByStandbyPhase:
+        return playerAlive == 0 && enemyAlive == 0 && isOnline() ? Result::Draw
+               : playerAlive > 0                                 ? Result::Win
+                                                                 : Result::Lose;
+    default:
+        return battleResult;
     }
 }
 

@@ -6,7 +6,7 @@
 FoughtBattle FoughtBattle::Of(const BattleManager& battle) {
     const bool counts = !battle.isTutorialGuide();
     return {.setting = battle.battleSetting,
-            .result = battle.battleResult,
+            .result = battle.FinalResult(),
             .player = counts ? &battle.playerTeam->statsMgr : nullptr,
             .opponent = counts ? &battle.enemyTeam->statsMgr : nullptr,
             .remainingTurns = battle.remaingTurn(),

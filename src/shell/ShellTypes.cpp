@@ -66,6 +66,7 @@
 #include "shell/widgets/ImageMask.hpp"
 #include "shell/widgets/ItemController.hpp"
 #include "shell/widgets/ListPanel.hpp"
+#include "shell/widgets/LoadingImage.hpp"
 #include "shell/widgets/ScrollBanner.hpp"
 #include "shell/widgets/ScrollRectChecker.hpp"
 #include "shell/widgets/SurroundDrawOutline.hpp"
@@ -115,6 +116,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<PictureHolder>("PictureHolder");
     types.Add<WWWTextureHolder>("WWWTextureHolder");
     types.Add<WordImage>("WordImage");
+    types.Add<LoadingImage>("LoadingImage");
     types.Add<FilterPopup>("FilterPopup");
     types.Add<Footer>("Footer");
     types.Add<FooterSubView>("FooterSubView");

@@ -1,4 +1,5 @@
 #include "ScreenTest.hpp"
+#include "assets/AssetHolderRoot.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "devtools/DebugTop.hpp"
 #include "devtools/EngineLogAppender.hpp"
@@ -283,6 +284,10 @@ TEST_F(DeveloperToolsTest, OverlayMeasuresABattle) {
     game.RunSeconds(1);
     DebugRoot& overlay = *DebugRoot::Instance();
     finger.Tap("DebugMain/open");
+    EXPECT_TRUE(game.Shows("All at once"));
+    finger.Tap("DebugMain/debugViews0/way");
+    EXPECT_TRUE(game.Shows("One by one"));
+    EXPECT_TRUE(AssetHolderRoot::Instance()->battleHolder->IsIndividualLoading());
     Go<BattleChecker>().BattleStart();
     ASSERT_TRUE(Lasts([] { return CurrentSceneTag() == Battle::TAG; }));
     game.RunSeconds(2);

@@ -3,6 +3,7 @@
 #include "ScreenTest.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/peer/PeerNetworkManager.hpp"
+#include "battle/team/TeamManager.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
@@ -67,8 +68,9 @@ private:
     bool isUp = true;
 };
 
-/// At which the network is lost: also when both have agreed to begin. Friends keep it to fight again.
-enum class Stage { Loading, Agreed, Command, Action, Result, Friends };
+/// At which the network is lost: also when both have agreed to begin, or right after the last blow. Friends keep it to
+/// fight again.
+enum class Stage { Loading, Agreed, Command, Action, Blow, Result, Friends };
 
 /// One of the two players.
 class PeerPlayer : public ScreenTest {
@@ -100,6 +102,8 @@ public:
         Begin(stage == Stage::Friends);
         if (stage == Stage::Command)
             WatchLoading();
+        if (stage == Stage::Blow)
+            StrikeLastBlow();
         ASSERT_TRUE(Lasts([stage] { return Reached(stage); }));
         if (stage == Stage::Friends)
             return CheckFriends();
@@ -107,21 +111,23 @@ public:
             game.RunSeconds(0.5);
         if (losesNetwork)
             game.GetApplication().GetDevice().isNetworkReachable = false;
+        const auto result = stage == Stage::Blow && !losesNetwork ? Result::Lose : Result::Win;
         if (stage != Stage::Result) {
             const std::string text = stage == Stage::Loading ? (losesNetwork ? "FRB_0009" : "ONL_0022")
+                                     : stage == Stage::Blow  ? "ONL_0019"
                                      : losesNetwork          ? "INS_0012"
                                                              : "ONL_0021";
             ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
             EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(LanguageMasterData::GetLocalizeText(text)));
             WritePicture();
-            if (text == "ONL_0021") // also when the player closes the app here
-                EXPECT_EQ(UserDataRoot::Instance()->localSaveData->onlineData.Result().battleResult, Result::Win);
+            if (text.starts_with("ONL_0019") || text == "ONL_0021") // also when the player closes the app here
+                EXPECT_EQ(UserDataRoot::Instance()->localSaveData->onlineData.Result().battleResult, result);
             Tap(*game.ErrorDialog().buttonCenter);
             game.GetApplication().GetDevice().isNetworkReachable = true;
         }
         if (stage == Stage::Loading) {
             EXPECT_TRUE(Lasts([] { return IsOn(OnlineBattleTop::TAG); }));
-        } else if (losesNetwork && stage != Stage::Result) {
+        } else if (losesNetwork && stage < Stage::Blow) {
             EXPECT_TRUE(Lasts([] { return IsOn("InitialLoad"); })) << "where the way to the title begins";
         } else {
             ReadResult();
@@ -130,12 +136,12 @@ public:
         game.RunSeconds(2);
         EXPECT_FALSE(BattleManager::IsExist());
         EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
-        const bool isTold = stage == Stage::Result || (stage != Stage::Loading && !losesNetwork);
+        const bool isTold = stage >= Stage::Blow || (stage != Stage::Loading && !losesNetwork);
         Change([&](StandIn::Player& player) {
             const auto& told = player.Get<StandIn::Rating>().history;
             ASSERT_EQ(told.size(), isTold ? 1U : 0U);
             if (isTold && stage != Stage::Result)
-                EXPECT_EQ(told[0].battleResult, std::int16_t(Result::Win));
+                EXPECT_EQ(told[0].battleResult, std::int16_t(result));
         });
     }
 
@@ -154,6 +160,9 @@ private:
             return role == FlowRole::CommandPhase;
         case Stage::Action:
             return role == FlowRole::ActionsPhase;
+        case Stage::Blow:
+            return battle &&
+                   (battle->playerTeam->activeChara().IsDeadCause() || battle->enemyTeam->activeChara().IsDeadCause());
         case Stage::Result:
         case Stage::Friends:
             return role == FlowRole::Result;
@@ -200,6 +209,22 @@ private:
         if (PeerNetworkManager::IsExist()) // as the choice of the characters leaves it
             PeerNetworkManager::Instance()->SetDafaultP2PDisconnected();
         SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(setting));
+    }
+
+    /// By the one who is to lose his network. The other one has a single fighter left, and nearly no health.
+    void StrikeLastBlow() {
+        ASSERT_TRUE(Lasts([] { return Reached(Stage::Command); }));
+        const BattleManager& battle = *BattleManager::Instance();
+        TeamManager &winner = battle.GetTeam(isFirst), &loser = battle.GetTeam(!isFirst);
+        for (VariableCharacterStatus& fighter : loser.status->variableCharaStatus)
+            fighter.SetHealth(&fighter == &loser.activeChara().variableStatus(),
+                              VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+        winner.status->variableTeamStatus.SetCosmo(CosmoType::A, VariableTeamStatus::cosmoMax);
+        game.RunSeconds(0.5); // the other one has them so, too
+        if (isFirst)
+            winner.command->ReserveCommand_ChargeSkill(CosmoType::A);
+        else
+            loser.command->ReserveCommand_Through(CommandThroughCause::Skip);
     }
 
     /// Each sees how far the other one is, until both are there.
@@ -294,7 +319,7 @@ TEST(LoadingTest, ABattleThatCannotBeBuiltIsNoDefeat) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Stages, LostLinkTest,
-                         testing::Values(Stage::Loading, Stage::Agreed, Stage::Command, Stage::Action, Stage::Result,
-                                         Stage::Friends));
+                         testing::Values(Stage::Loading, Stage::Agreed, Stage::Command, Stage::Action, Stage::Blow,
+                                         Stage::Result, Stage::Friends));
 
 }

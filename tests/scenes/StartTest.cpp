@@ -3,6 +3,7 @@
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
@@ -355,6 +356,16 @@ bool IsFighting() {
     return BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase;
 }
 
+void StrikeLastBlow(PlayedDevice& device) {
+    const BattleManager& battle = *BattleManager::Instance();
+    for (VariableCharacterStatus& enemy : battle.enemyTeam->status->variableCharaStatus)
+        enemy.SetHealth(&enemy == &battle.enemyTeam->activeChara().variableStatus(),
+                        VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, VariableTeamStatus::cosmoMax);
+    battle.playerTeam->command->ReserveCommand_ChargeSkill(CosmoType::A);
+    ASSERT_TRUE(device.game.Lasts([&] { return battle.enemyTeam->activeChara().IsDeadCause(); }));
+}
+
 void ComeHome(PlayedDevice& device, AllServers& servers) {
     device.SignIn(servers, 7);
     device.Begin();
@@ -399,7 +410,7 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
     EXPECT_GT(servers.game.world.GetPlayer(7).Get<StandIn::Missions>().progress[WITH_TURNS_TO_SPARE], 0);
 }
 
-/// It can't be fought again, and the other player knows how it ended.
+/// Right after the last blow. It can't be fought again, and the other player knows how it ended.
 class KilledDuel : public testing::TestWithParam<Zephyk::Api::OnlineBattleType> {};
 
 TEST_P(KilledDuel, KeepsItsVictory) {
@@ -423,7 +434,7 @@ TEST_P(KilledDuel, KeepsItsVictory) {
         setting.onlineBattleType = BattleSetting::OnlineBattleType(GetParam());
         SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(setting));
         ASSERT_TRUE(device.game.Lasts(IsFighting));
-        BattleManager::Instance()->Terminate(BattleManager::Result::Win);
+        StrikeLastBlow(device);
         device.game.Run(3);
     }
     PlayedDevice device(servers, folder.Path());

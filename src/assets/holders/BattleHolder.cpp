@@ -34,8 +34,7 @@ Routine BattleHolder::LoadProc(BattleSetting setting) {
             });
     if (const std::string stage = StageNames::GetAssetNameFromId(setting.stage.id); !stage.empty())
         loads.emplace_back([=, this](Callback onFinish) { AddStageAsset(stage, std::move(onFinish)); });
-    const auto individual = common_setting::GetData("assetbundle_beforebattle_individualloading");
-    const bool isIndividual = individual && individual->value != "0";
+    const bool isIndividual = IsIndividualLoading();
     std::deque<Answer> loaded;
     loadedShare = 0;
     if (!isIndividual)
@@ -47,6 +46,11 @@ Routine BattleHolder::LoadProc(BattleSetting setting) {
         co_yield loaded[i];
         loadedShare = float(i + 1) / float(loads.size());
     }
+}
+
+bool BattleHolder::IsIndividualLoading() const {
+    const auto setting = common_setting::GetData("assetbundle_beforebattle_individualloading");
+    return chosenIndividualLoading.value_or(setting && setting->value != "0");
 }
 
 void BattleHolder::AddAssetBattleCharacter(std::int32_t id, Callback onFinish) {

@@ -13,6 +13,9 @@ public:
 
     /// All that this battle needs.
     Routine LoadProc(BattleSetting setting);
+    /// Otherwise all at once. The game's settings say so, unless a developer has chosen.
+    bool IsIndividualLoading() const;
+    std::optional<bool> chosenIndividualLoading;
     /// Of what the last battle needs, 0 to 1.
     float LoadedShare() const { return loadedShare; }
     void AddAssetBattleCharacter(std::int32_t id, Callback onFinish);

@@ -120,6 +120,11 @@ std::shared_ptr<const BgSettingData> CommonHolder::GetBgSetting() const {
     return Get<BgSettingData>(int(Tag::BgSetting), 0).Get();
 }
 
+std::string CommonHolder::GetLoadingSprite() const {
+    const auto pictures = Get<SpriteData>(int(Tag::Loading), 0).Get();
+    return pictures && !pictures->list.empty() ? pictures->list.front().sprite : "";
+}
+
 void CommonHolder::AddPopupBannerAsset(const std::string& name, Callback onFinish) {
     Load(int(Tag::CommonPopupBanner), 0, SourceOf<Sprite>("ui/texture/creative/" + name), std::move(onFinish));
 }

@@ -62,6 +62,8 @@ public:
     std::shared_ptr<const BgSettingData> GetBgSetting() const;
 
     // Pictures. Whoever shows one names it.
+    /// Behind everything while the player waits. Empty until it is loaded.
+    std::string GetLoadingSprite() const;
     /// Loads the banner, unless another one is held.
     void AddPopupBannerAsset(const std::string& name, Callback onFinish);
     /// Empty when it isn't held.

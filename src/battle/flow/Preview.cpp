@@ -27,21 +27,20 @@ Routine Flow_Preview::OnUpdate(Ref<BattleManager> mgr) {
     mgr->SetPause(true, PauseAll);
 }
 
+/// The skill ends where an action of either side halts, or its own action says so; what leads to it is shown whole.
 Routine Flow_Preview::PlaySkill(Ref<BattleManager> mgr) {
-    const Ref<CharacterBase> player = &mgr->playerTeam->activeChara();
-    const auto isActing = [&] {
-        return mgr->isPlayingPreview && player->IsActing() && !player->orvelEngine->detectedStopLabel;
-    };
-    mgr->isPlayingPreview = true;
+    const Ref<CharacterBase> player = &mgr->playerTeam->activeChara(), enemy = &mgr->enemyTeam->activeChara();
     player->hitResult = HitResult::Hit; // the enemy is there to be struck
     const CosmoType skill = GetSkill(mgr->battleSetting.spec.modeParam);
     mgr->playerTeam->status->variableTeamStatus.decideCosmoType = skill; // the interface tells its name
-    const std::array<std::string, 2> actions{"BattleStartSSA", std::string("SSASkill") + char('A' + int(skill))};
-    for (const std::string& action : actions) {
-        player->PlayAction(action, 0, true);
-        while (isActing())
-            co_yield NextFrame;
-    }
+    const auto hasHalted = [](const Ref<CharacterBase>& chara) { return chara->orvelEngine->detectedStopLabel; };
+    player->PlayAction("BattleStartSSA", 0, true);
+    while (player->IsActing() && !hasHalted(player))
+        co_yield NextFrame;
+    mgr->isPlayingPreview = true;
+    player->PlayAction(std::string("SSASkill") + char('A' + int(skill)), 0, true);
+    while (mgr->isPlayingPreview && player->IsActing() && !hasHalted(player) && !hasHalted(enemy))
+        co_yield NextFrame;
     const Ref<CharacterSoundPlayer> sounds = player->GetGameObject().Get<CharacterSoundPlayer>();
     while (sounds && sounds->IsPlayingUniqueVoice()) // by now the screen is black
         co_yield NextFrame;

@@ -170,17 +170,18 @@ Routine Flow_StandbyPhase::ShowDeaths(Ref<BattleManager> mgr) {
         team->Fall(team->activeCharaIndex, DeathCause::SlipDamage);
         team->activeChara().PlayAction("DownDemoDoT", 0, true);
     }
-    if (std::ranges::any_of(teams, [](const Ref<TeamManager>& team) { return team->activeChara().IsDeadCause(); }))
-        mgr->BroadcastCharacterDied();
-    co_yield mgr->WaitForActiveCharas();
-
     if (std::ranges::any_of(teams,
                             [](const Ref<TeamManager>& team) { return team->status->GetAliveCharacterNum() == 0; })) {
         mgr->battleResult = BattleManager::Result::PendByStandbyPhase;
         mgr->ConfirmStatistics();
         nextFlow = FlowManager::Finish;
-        co_return;
     }
+    if (std::ranges::any_of(teams, [](const Ref<TeamManager>& team) { return team->activeChara().IsDeadCause(); }))
+        mgr->BroadcastCharacterDied();
+    co_yield mgr->WaitForActiveCharas();
+
+    if (mgr->IsDecided())
+        co_return;
     for (const Ref<TeamManager>& team : teams) {
         if (team->activeChara().IsDeadCause())
             team->DeadCharaChange(true, true);

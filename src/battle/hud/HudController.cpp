@@ -1,7 +1,6 @@
 #include "battle/hud/HudController.hpp"
 
 #include "battle/BattleManager.hpp"
-#include "battle/team/TeamManager.hpp"
 
 #include <algorithm>
 
@@ -86,13 +85,6 @@ void HudController::PlayAllHud(PlayType play, const Callback& onFinish) {
 HudControlTop* HudController::Find(HudType type) const {
     const auto index = std::size_t(type);
     return index < hudCategoryControl.size() && hudCategoryControl[index] ? hudCategoryControl[index].Get() : nullptr;
-}
-
-bool HudController::IsDecided() {
-    const BattleManager& battle = *BattleManager::Instance();
-    return battle.battleResult != BattleManager::Result::Undecided ||
-           std::ranges::any_of(battle.TeamsInOrder(),
-                               [](const Ref<TeamManager>& team) { return team->status->GetAliveCharacterNum() == 0; });
 }
 
 bool HudController::isPlayingHud(HudType type) const {

@@ -44,9 +44,6 @@ public:
     /// Calls back once for each group that comes or goes.
     void PlayAllHud(PlayType play, const Callback& onFinish = {});
 
-    /// A side has nobody left, or the battle has ended otherwise. From then on the player has nothing to decide.
-    static bool IsDecided();
-
     bool isPlayingHud(HudType type) const;
     bool IsPlayingAll() const;
 

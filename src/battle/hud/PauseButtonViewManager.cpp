@@ -38,7 +38,7 @@ void PauseButtonViewManager::OnDestroy() {
 
 /// By then the battle's scene is the active one. Its menu may lie over it already.
 void PauseButtonViewManager::OnReceiveEvent(const EventParam& param) {
-    if (param.type == EventParam::CharacterDied && HudController::IsDecided())
+    if (param.type == EventParam::CharacterDied && BattleManager::Instance()->IsDecided())
         button->GetGameObject().SetActive(false);
     if (param.flow != FlowRole::Fight)
         return;
@@ -83,7 +83,7 @@ bool PauseButtonViewManager::MayPause() {
 
 bool PauseButtonViewManager::MayOpen() const {
     const bool isTold = GuideViewManager::IsExist() && GuideViewManager::Instance()->IsTelling();
-    return isFighting && !isBusy && !isRetire && !isTold && MayPause() && !HudController::IsDecided();
+    return isFighting && !isBusy && !isRetire && !isTold && MayPause() && !BattleManager::Instance()->IsDecided();
 }
 
 namespace {

@@ -13,7 +13,7 @@ void ToggleButtonViewManager::Start() {
     }
     const auto bind = [this](const Toggle& toggle, bool BattleManager::* value) {
         toggle.button->onClick.Add(Bound(this, [value] {
-            if (!BattleManager::IsExist() || HudController::IsDecided())
+            if (!BattleManager::IsExist() || BattleManager::Instance()->IsDecided())
                 return;
             (*BattleManager::Instance()).*value ^= true;
             PlaySound(SystemSound::Hud_Ingame_Toggle_Buttom);

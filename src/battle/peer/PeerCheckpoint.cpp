@@ -22,8 +22,7 @@ void PeerCheckpoint::Reach(int flow, int transitions, bool isVerifyCheckHealth) 
 }
 
 bool PeerCheckpoint::IsWaiting() {
-    const bool isDecided = battle.battleResult != BattleManager::Result::Undecided;
-    if (isFlowSynchronized || (isDecided && !IsLinked())) // whoever has seen the end may leave
+    if (isFlowSynchronized || (battle.IsDecided() && !IsLinked())) // whoever has seen the end may leave
         return false;
     if (!battle.isProblemOccuredWithP2P && (!IsLinked() || flowSyncTimer > FLOW_SYNC_TIME)) {
         battle.isProblemOccuredWithP2P = true;

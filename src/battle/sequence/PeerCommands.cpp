@@ -90,7 +90,7 @@ bool SequenceManager::IsWaitingForPeer() const {
 /// has to stay.
 void SequenceManager::Watch(float deltaTime) {
     BattleManager& battle = *BattleManager::Instance();
-    if (!networkManager || battle.isProblemOccuredWithP2P || battle.battleResult != BattleManager::Result::Undecided)
+    if (!networkManager || battle.isProblemOccuredWithP2P || battle.IsDecided())
         return;
     const bool isExpired = IsWaitingForPeer() && (watchdogTimer -= deltaTime) <= 0;
     if (!isExpired && IsLinked())

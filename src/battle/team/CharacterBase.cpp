@@ -101,5 +101,6 @@ void CharacterBase::FallOrLeave() {
     BattleManager& battle = *BattleManager::Instance();
     battle.sequenceManager->CancelDecideCommandOpponentTeam();
     battle.fastForwardTimeMultiplier = 1;
+    battle.DecideByBlow();
     battle.BroadcastCharacterDied();
 }

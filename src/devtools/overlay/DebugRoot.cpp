@@ -52,6 +52,7 @@ void DebugRoot::Start() {
     for (const Ref<GameObject>& page : debugViews)
         page->SetActive(false);
     ShowPage();
+    ShowWayLoadAsset();
     apiDisconnect->SetActive(false);
     debugMemoryGage->GetGameObject().SetActive(false);
     loadingTimeLogText->SetText("");
@@ -69,6 +70,8 @@ void DebugRoot::Start() {
 void DebugRoot::OnDestroy() {
     if (isDisconnectAPI)
         SwitchAPIState();
+    if (AssetHolderRoot::IsExist())
+        AssetHolderRoot::Instance()->battleHolder->chosenIndividualLoading.reset();
 }
 
 void DebugRoot::Update() {
@@ -141,6 +144,17 @@ void DebugRoot::SwitchMemoryStateView() {
     isViewMemoryState = !isViewMemoryState;
     debugMemoryGage->GetGameObject().SetActive(isViewMemoryState);
     ShowFigures();
+}
+
+void DebugRoot::WayLoadAsset() {
+    BattleHolder& holder = *AssetHolderRoot::Instance()->battleHolder;
+    holder.chosenIndividualLoading = !holder.IsIndividualLoading();
+    ShowWayLoadAsset();
+}
+
+void DebugRoot::ShowWayLoadAsset() const {
+    const bool isIndividual = AssetHolderRoot::Instance()->battleHolder->IsIndividualLoading();
+    individualLoadingText->SetText(isIndividual ? "One by one" : "All at once");
 }
 
 void DebugRoot::SwitchAPIState() {

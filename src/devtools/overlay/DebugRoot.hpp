@@ -17,8 +17,9 @@ public:
     Ref<DebugLPLoadKeeper> processorLoad;
     Ref<DebugMemoryGage> debugMemoryGage;
     Ref<DebugSceneWatch> debugSceneWatch;
-    Ref<TextExpansion> loadingTimeLogText; // of the last battles
-    Ref<TextExpansion> UIRayView;          // which scene is on top, and whether it takes touches
+    Ref<TextExpansion> loadingTimeLogText;    // of the last battles
+    Ref<TextExpansion> individualLoadingText; // how battles load: one thing after the other, or all at once
+    Ref<TextExpansion> UIRayView;             // which scene is on top, and whether it takes touches
     Ref<DebugAssetLoadHistoryView> history;
     Ref<TextExpansion> logText;
     Ref<DebugErrorHistoryView> errors;
@@ -26,9 +27,9 @@ public:
     Ref<TextExpansion> connectedServer;
     Ref<GameObject> apiDisconnect; // the mark of a device without a network
     FIELDS(debugViews, switchViewButton, Fps, processorLoad, debugMemoryGage, debugSceneWatch, loadingTimeLogText,
-           UIRayView, history, logText, errors, teams, buffs, connectedServer, apiDisconnect)
-    OPERATIONS(onPushDebugView, OnSwitchView, FpsOnOff, SwitchMemoryStateView, SwitchAPIState, CleanMemory, Connect,
-               Disconnect, WriteToLogAll)
+           individualLoadingText, UIRayView, history, logText, errors, teams, buffs, connectedServer, apiDisconnect)
+    OPERATIONS(onPushDebugView, OnSwitchView, FpsOnOff, SwitchMemoryStateView, WayLoadAsset, SwitchAPIState,
+               CleanMemory, Connect, Disconnect, WriteToLogAll)
 
     /// Lays it over the game, or takes it away.
     static void Switch();
@@ -44,6 +45,8 @@ public:
     // What is also seen while the pages are closed
     void FpsOnOff();
     void SwitchMemoryStateView();
+    /// The next battle loads the other way, until the overlay goes.
+    void WayLoadAsset();
     /// As if the device had lost its network. Battles between players notice.
     void SwitchAPIState();
     /// Lets go of all that can be had again.
@@ -59,6 +62,7 @@ public:
 
 private:
     void ShowPage() const;
+    void ShowWayLoadAsset() const;
     void WatchScenes();
     void ShowFigures();
 

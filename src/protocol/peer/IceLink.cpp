@@ -72,8 +72,9 @@ std::vector<Handle<NiceCandidate>> Take(GSList* list) {
 
 struct IceLink::Agent {
     Handle<GMainContext> context{g_main_context_new()};
-    Handle<NiceAgent> nice{
-        nice_agent_new_full(context.get(), NICE_COMPATIBILITY_RFC5245, NICE_AGENT_OPTION_CONSENT_FRESHNESS)};
+    // Whoever plays finds out by himself that nobody answers. The library's own check (consent freshness) would end a
+    // link that was cut for a moment, seconds after all is well again.
+    Handle<NiceAgent> nice{nice_agent_new(context.get(), NICE_COMPATIBILITY_RFC5245)};
     guint stream = 0;
     State state = State::Gathering;
     bool isClosing = false, isClosed = false;

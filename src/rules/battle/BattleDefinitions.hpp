@@ -58,7 +58,6 @@ enum class CommandThroughCause : std::int32_t { Skip, TimeUp, InactivityAilment 
 
 enum class DeathCause : std::int32_t { Undecided = -1, NormalDamage, SlipDamage, SuicideExplosion };
 
-/// How an attack ended for the one who was struck.
 /// How a battle ends. Those below Undecided say that the battle is over, but not yet for whom.
 enum class BattleResult {
     PendByStandbyPhase = -4,
@@ -71,6 +70,7 @@ enum class BattleResult {
     Unjust // the player broke the link
 };
 
+/// How an attack ended for the one who was struck.
 enum class HitResult : std::int32_t { None, Hit, Guard, Miss, Clash, Drain, Flip };
 
 /// The clocks that stand still. Requests aren't counted: a bit is set or not, whoever set it.

@@ -156,7 +156,7 @@ const BattleOutcome& Battle::Settle() {
     const FoughtBattle fought = FoughtBattle::Of(*battle);
     const BattleSetting& setting = battle->battleSetting;
     outcome = {.isOnline = battle->isOnline(),
-               .result = ToApi(battle->battleResult),
+               .result = ToApi(fought.result),
                .missions = MissionManager::BattleRequest(fought)};
     if (setting.isFriendBattle())
         outcome->friendRole = setting.friendBattleType;
@@ -172,7 +172,7 @@ const BattleOutcome& Battle::Settle() {
 
 /// As soon as it is known who has won, the device notes all that the server is to hear, so that nothing undoes it.
 Routine Battle::SettleProc() {
-    while (battle && battle->battleResult <= BattleManager::Result::Undecided)
+    while (battle && !battle->IsDecided())
         co_yield NextFrame;
     if (!battle || transitionOnTerminateBattle) // which counts for nothing
         co_return;

@@ -62,9 +62,10 @@ Routine Battle::LostLinkProc(ErrorType error, bool isLocalCause, int syncFlow) {
     using enum BattleManager::Result;
     if (!battle || battle->currentFlowRole() > FlowRole::Finish)
         co_return;
-    if (battle->battleResult == Undecided)
+    if (!battle->IsDecided())
         battle->battleResult = isLocalCause ? Unjust : Win;
-    const BattleManager::Result result = battle->battleResult;
+    const BattleManager::Result result = battle->FinalResult();
+    const bool hasOtherLeft = result == Win && !isLocalCause;
     if (result == Unjust)
         transitionOnTerminateBattle = Free([] { SceneRoot::Instance()->ForceTitleBack(); });
     const Ref<FinalCamera> camera = GeneralRoot::Instance()->GetFinalCamera();
@@ -73,11 +74,11 @@ Routine Battle::LostLinkProc(ErrorType error, bool isLocalCause, int syncFlow) {
     HudController::Instance()->SetCanvasGroup(0);
     camera->Pause(true, {});
     co_yield LostLink::Tell(result == Unjust ? "INS_0012"
-                            : result == Win  ? "ONL_0021"
+                            : hasOtherLeft   ? "ONL_0021"
                                              : "ONL_0019",
-                            result == Win ? ""
-                                          : PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
-                                                error, isLocalCause, UseScene::Battle, syncFlow));
+                            hasOtherLeft ? ""
+                                         : PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
+                                               error, isLocalCause, UseScene::Battle, syncFlow));
     camera->Pause(false, {});
     HudController::Instance()->SetCanvasGroup(1);
     battle->SetPause(false, PauseAll);

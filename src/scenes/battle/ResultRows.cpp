@@ -100,10 +100,17 @@ void StoryResultCharacterItem::Setup(const story_character_master& character) {
     friendshipUpMark->SetActive(false);
 }
 
+/// Friendship takes the place of what isn't shown.
 void StoryResultCharacterItem::ShowExperience(bool isShown) const {
     for (const Ref<TextExpansion>& text : {gainText, bonusText})
         text->GetGameObject().SetActive(isShown);
     gage->GetGameObject().SetActive(isShown);
+    if (isShown)
+        return;
+    const float up = gainText->GetTransform().anchoredPosition.y - friendshipText->GetTransform().anchoredPosition.y;
+    for (Transform* const part :
+         {&friendshipText->GetTransform(), &friendshipGage->GetTransform(), &friendshipUpMark->GetTransform()})
+        part->anchoredPosition.y += up;
 }
 
 void StoryResultCharacterItem::ShowLevel(std::int32_t level) const {
