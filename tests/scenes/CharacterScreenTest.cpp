@@ -111,12 +111,10 @@ TEST_F(CharacterScreenTest, ALookAtAMemberChangesNothing) {
 
     constexpr std::int32_t BATTLE = 10100400;
     ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
-    const Select6_3& team = Screen<Select6_3>();
-    Tap(*team.party[2]->mTapIcon->Button);
-    lookAt(*team.party[1]);
-    Screen<Select6_3>();
-    EXPECT_TRUE(team.chosen[0]->GetGameObject().Active());
-    EXPECT_FALSE(team.chosen[1]->GetGameObject().Active());
+    Tap(*Screen<Select6_3>().party[2]->mTapIcon->Button);
+    lookAt(*Screen<Select6_3>().party[1]);
+    EXPECT_TRUE(Screen<Select6_3>().chosen[0]->GetGameObject().Active());
+    EXPECT_FALSE(Screen<Select6_3>().chosen[1]->GetGameObject().Active());
 
     ChangeTo<Select6_3>([](Select6_3& online) { online.SetupOnline(0, {}); });
     Screen<Select6_3>();

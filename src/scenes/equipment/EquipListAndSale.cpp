@@ -13,7 +13,6 @@
 #include "requests/ClientRequest.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "scenes/equipment/EquipSaleDialogs.hpp"
-#include "scenes/story/BattleWay.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
@@ -71,11 +70,6 @@ Routine EquipListAndSale::Load() {
     List->Setting(NvEquipList::ListType::Sale);
     ShowMode();
     co_yield EquipFunction::SaveViewIconList();
-}
-
-void EquipListAndSale::DoneEnd() {
-    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
-    EquipScene::DoneEnd();
 }
 
 /// He may have come to make room, and goes on there.
