@@ -15,6 +15,7 @@
 #include "scenes/home/Home.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/DialogBase.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -214,6 +215,8 @@ void RandomWalk::Answer() {
         for (const Ref<ButtonExpansion>& button : dialog->buttons | std::views::reverse)
             if (button->IsActiveAndEnabled())
                 return Tap(*button);
+    if (GeneralRoot::Instance()->UiTutorial()->IsShow()) // leads his finger, and hears of no back key
+        return Below(2) == 0 ? device.Touch() : TapSomething();
     PressBackKey();
 }
 

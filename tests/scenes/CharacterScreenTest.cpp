@@ -3,7 +3,6 @@
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/ui/ContentSizeFitter.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
@@ -23,6 +22,7 @@
 #include "scenes/characters/ScrollContent.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/characters/UICharacterCircle.hpp"
+#include "scenes/friends/FriendBattleLobby.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/SortPopup.hpp"
 #include "shell/framework/OpenScenes.hpp"
@@ -111,12 +111,10 @@ TEST_F(CharacterScreenTest, ALookAtAMemberChangesNothing) {
 
     constexpr std::int32_t BATTLE = 10100400;
     ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
-    const Select6_3& team = Screen<Select6_3>();
-    Tap(*team.party[2]->mTapIcon->Button);
-    lookAt(*team.party[1]);
-    Screen<Select6_3>();
-    EXPECT_TRUE(team.chosen[0]->GetGameObject().Active());
-    EXPECT_FALSE(team.chosen[1]->GetGameObject().Active());
+    Tap(*Screen<Select6_3>().party[2]->mTapIcon->Button);
+    lookAt(*Screen<Select6_3>().party[1]);
+    EXPECT_TRUE(Screen<Select6_3>().chosen[0]->GetGameObject().Active());
+    EXPECT_FALSE(Screen<Select6_3>().chosen[1]->GetGameObject().Active());
 
     ChangeTo<Select6_3>([](Select6_3& online) { online.SetupOnline(0, {}); });
     Screen<Select6_3>();
@@ -281,16 +279,22 @@ TEST_F(CharacterScreenTest, PartiesAreSeenAndNamedWhereAllWaysBegin) {
     Screen<CharacterTop>();
 }
 
-TEST_F(CharacterScreenTest, PartyIsOnlyLookedAtBeforeAFriendIsFought) {
-    const CharacterTop& top = Go<CharacterTop>();
-    auto& page =
-        Instantiate(Template<NvFriendBattleLobbyPartyNode>{"NvFriendBattleLobbyPartyNode"}, top.Party->GetGameObject());
-    page.UpdateItem(0);
-    WritePicture();
+TEST_F(CharacterScreenTest, PartyIsOnlyChosenBeforeAFriendIsFought) {
+    ChangeTo<FriendBattleLobby>([](FriendBattleLobby& lobby) {
+        lobby.Setup(FriendBattleLobby::From::Default, FriendBattleLobby::Mode::Default,
+                    BattleSetting::FriendBattleType::Host, "");
+    });
+    NvCharacterParty& party = *Screen<FriendBattleLobby>().party;
+    const auto& page = dynamic_cast<const NvFriendBattleLobbyPartyNode&>(party.List->GetCurrentItem());
     EXPECT_EQ(page.PartyName->text, Player().party.partyInfo[0].Name());
     EXPECT_NE(page.TotalPower->text, "0");
     Tap(*page.IconArray[0]->mTapIcon->Button);
-    Screen<CharacterTop>();
+    Screen<FriendBattleLobby>();
+    Tap(*party.Tab->tabButtons[3], 2);
+    EXPECT_EQ(Player().party.activePartyIndex, 3);
+    party.Keep(); // both are ready
+    Tap(*party.Tab->tabButtons[1], 2);
+    EXPECT_EQ(Player().party.activePartyIndex, 3);
 }
 
 TEST_F(CharacterScreenTest, ATextUnfoldsWhatExplainsIt) {

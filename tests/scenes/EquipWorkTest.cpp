@@ -191,7 +191,7 @@ TEST_F(EquipWorkTest, OnlyWhatIsReadyIsListedIfThePlayerLikes) {
 
 TEST_F(EquipWorkTest, AFavouriteIsAskedAbout) {
     const auto favourite = std::ranges::find_if(EquipFunction::UserEquip(), &EquipFunction::EquipItem::favorite);
-    ChangeTo<EquipPowerup>([id = favourite->id](EquipPowerup& scene) { scene.Setting({}, id, true); });
+    ChangeTo<EquipPowerup>([id = favourite->id](EquipPowerup& scene) { scene.Setting({}, id); });
     auto& screen = Screen<EquipPowerup>();
     Tap(*screen.PowerupButton);
     Tap(*Screen<EquipConfirmationDialog>().buttons[1]);
@@ -351,7 +351,7 @@ TEST(EquipWork, IsPaidOnceThoughTheGameIsKilled) {
         ASSERT_TRUE(device.PlayTo(Home::TAG));
         ChangeTo<EquipPowerup>([&piece](EquipPowerup& scene) {
             piece = EquipFunction::GetEquipItemAt(0).id;
-            scene.Setting({}, piece, true);
+            scene.Setting({}, piece);
         });
         ASSERT_TRUE(device.Reaches(EquipPowerup::TAG));
         const std::int64_t before = zeny();

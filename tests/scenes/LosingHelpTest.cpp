@@ -1,5 +1,7 @@
 #include "ScreenTest.hpp"
 #include "rules/battle/FoughtBattle.hpp"
+#include "scenes/characters/CharacterTop.hpp"
+#include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "scenes/tutorial/TutorialResultLoseDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -45,11 +47,13 @@ TEST_F(LosingHelpTest, WhoLosesAgainAndAgainIsToldWhyAndWhatHelps) {
     }
     EXPECT_EQ(LosingHelp::GetTutorialResultLoseStatus(), TutorialResultLoseStatus::lose_tutorial_002)
         << "one of them wasn't much stronger";
-    SceneRoot::Instance()->ChangeSceneData().scene_name = "CharacterTop"; // where he lacked something
+    game.GoTo(CharacterTop::TAG);
+    game.GoTo("ItemBox");
+    SceneRoot::Instance()->ChangeSceneData().scene_name = CharacterTop::TAG; // where he lacked something
     Advise();
     Tap(*Screen<TutorialResultLoseDialog>().rightButton, 1);
     EXPECT_TRUE(game.RunUntil([this] { return followed.HasCome(); }));
-    EXPECT_TRUE(SceneRoot::Instance()->ChangeSceneData().scene_name.empty()) << "the next battle would lead there";
+    EXPECT_FALSE(BattleWay::Return()) << "the next battle would lead there";
     Tap(*Screen<CommonDialog>().buttonCenter); // all of the story is news
     Screen<StoryTop>();
 

@@ -102,7 +102,7 @@ TEST_F(MenuWaysTest, HomeShowsWhatHasBeenDoneOverIt) {
 
 TEST_F(MenuWaysTest, HomeTellsTheEndingOfTheStormOnceItsLastBattleIsWon) {
     constexpr std::int32_t LAST = 50001004, ENDING = 50001044;
-    Player().rankEventData.groupId = 1;
+    Player().rankEventData.groupId = 0; // it has closed meanwhile
     const auto told = [this] {
         Go<OnePicViewer>();
         EXPECT_TRUE(ChangeTo(Home::TAG));

@@ -9,6 +9,7 @@
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/characters/CharacterTop.hpp"
+#include "scenes/items/ItemGetFunction.hpp"
 #include "scenes/shops/ExchangeShopListAll.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
@@ -237,25 +238,23 @@ TEST_F(StoryScreenTest, ATrainingThatClosesMeanwhileIsntEntered) {
 }
 
 TEST_F(StoryScreenTest, TheScreenThatWantsThePlayerBackIsForgottenOnceHeGoesElsewhere) {
-    Tap(*GoToBattles().BattleItems()[0]->button);
-    Screen<StoryDetail>();
-    SceneRoot::Instance()->ChangeSceneData().scene_name = CharacterTop::TAG;
+    constexpr std::int32_t BATTLE = 10100400;
+    const auto battle = story_master::GetData(BATTLE);
+    const auto lackSomething = [&] {
+        Go<CharacterTop>();
+        ItemGetFunction::JumpScene(battle, {.scene_name = CharacterTop::TAG});
+        Screen<StoryDetail>();
+    };
+    lackSomething();
     Go<CharacterSelect>();
     game.PressBackKey();
     Screen<StoryDetail>();
     game.PressBackKey();
     Screen<CharacterTop>();
 
-    Tap(*GoToBattles().BattleItems()[0]->button);
-    Screen<StoryDetail>();
-    SceneRoot::Instance()->ChangeSceneData().scene_name = CharacterTop::TAG;
-    GoAndRead<ExchangeShopSelect>();
-    GoAndRead<ExchangeShopListAll>();
+    lackSomething();
     game.GoTo("Home");
-    EXPECT_TRUE(SceneRoot::Instance()->ChangeSceneData().scene_name.empty());
-    Tap(*GoToBattles().BattleItems()[0]->button);
-    Screen<StoryDetail>();
-    game.PressBackKey();
+    BattleExit::Go(BATTLE); // as a mission leads there
     Screen<StoryList>();
 }
 

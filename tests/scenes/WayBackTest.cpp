@@ -7,6 +7,7 @@
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/equipment/EquipChangeSelect.hpp"
+#include "scenes/gacha/GachaResult.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/Footer.hpp"
@@ -78,6 +79,7 @@ protected:
             {"a piece for him", [this] { Tap(*Now<EquipChangeSelect>().workButton); }},
             {"his kite", [] { Now<CharacterDetailed>().OnKite(); }},
             {"his portrait", [this] { Tap(*Now<SoulBoostBoardScene>().CharacterIcon->Button); }},
+            {"what it brought", [] { ChangeTo<GachaResult>([](GachaResult& result) { result.Setup(1, {}); }); }},
             {"a battle",
              [] {
                  ChangeTo<StoryDetail>([](StoryDetail& detail) {
@@ -85,13 +87,7 @@ protected:
                                   DifficultyType::Normal);
                  });
              }},
-            {"its team",
-             [] {
-                 ChangeTo<Select6_3>([](Select6_3& team) {
-                     team.Setup(BATTLE, 0, false);
-                     team.backSceneTag = StoryDetail::TAG;
-                 });
-             }},
+            {"its team", [] { ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); }); }},
         };
         const auto found = steps.find(step);
         found == steps.end() ? void(ChangeTo(step)) : found->second();
@@ -111,6 +107,7 @@ TEST_F(WayBackTest, LeadsHomeByScreensThatThePlayerKnows) {
         {"CharacterTop", "EquipChange", "a friend", "EquipListAndSale", "Shop"},
         {"CharacterTop", "EquipCreate", "EquipPowerup", "Shop"},
         {"GachaTop", "Shop", "ExchangeShop"},
+        {"GachaTop", "what it brought", "a friend", "his level", "Shop"},
         {"OnlineBattleTop", "CharacterSelect", "a friend"},
         {"OnlineBattleTop", "OnlineRankingTop", "OnlineBattleSeasonInfo"},
         {"OnlineBattleTop", "OnlineBattleHistory", "Shop"},

@@ -70,7 +70,6 @@ void EquipTempData::Clear() {
     EquipTempData cleared;
     cleared.SelectCharacter = SelectCharacter;
     cleared.SelectPartIndex = SelectPartIndex;
-    cleared.Awaited = Awaited;
     *this = std::move(cleared);
 }
 

@@ -19,7 +19,6 @@ public:
     // And what outlasts Clear, for he comes back to it
     std::int32_t SelectCharacter = NONE; // the place in the party
     std::int32_t SelectPartIndex = 0;
-    std::int64_t Awaited = NONE; // a piece or kind: he has gone for what it lacks
 
     // While the equipment of a party is changed
     std::array<std::array<std::int64_t, PARTS>, MEMBERS> EquipCachList; // what each member shall wear

@@ -167,11 +167,14 @@ std::int32_t RankEventFunction::GetMainEnemy(std::int32_t rankEventGroupId) {
     return battle < 0 ? -1 : StoryFunction::GetEXMainEnemyElementId(battle);
 }
 
+/// The server doesn't name an event any more that has closed before he came home.
 std::int32_t RankEventFunction::GetEndingDemoId() {
-    const auto event = GetRankEvent();
-    return event && StoryFunction::IsClear(HardestBattle(event->ranking_event_group_id))
-               ? event->story_event_notice_demo_id
-               : -1;
+    const auto& told = UserDataRoot::Instance()->localSaveData->eventNotice.ReadEventNoticeIds();
+    for (const ranking_event& event : ranking_event::data())
+        if (event.story_event_notice_demo_id >= 0 && std::ranges::count(told, event.story_event_notice_demo_id) == 0 &&
+            StoryFunction::IsClear(HardestBattle(event.ranking_event_group_id)))
+            return event.story_event_notice_demo_id;
+    return -1;
 }
 
 std::shared_ptr<const ranking_event> RankEventFunction::GetRankEvent() {

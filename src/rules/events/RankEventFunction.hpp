@@ -42,7 +42,7 @@ struct RankEventFunction {
     static std::shared_ptr<const ranking_event> GetRankEvent();
     /// Who leads the event's hardest battle; -1 when it has none. The event is named after that character.
     static std::int32_t GetMainEnemy(std::int32_t rankEventGroupId);
-    /// What is told at the end of the event that runs now, once the player has won its hardest battle. Before that, -1.
+    /// What is told at the end of an event whose hardest battle the player has won. -1 when he has heard all that.
     static std::int32_t GetEndingDemoId();
     /// In a ranking. Of those who are far back only the part of all players is known; a dash stands for neither.
     static std::string GetPlaceText(std::int32_t place, std::int32_t percent);

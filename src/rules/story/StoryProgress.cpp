@@ -73,11 +73,16 @@ StoryClearInfo StoryFunction::GetClearInfoEpisodeBattle(const Episode& episode, 
     return ClearInfoOf(GetStoryMasterId(episode, difficulty), IsDisplayableEpisodeBattle(episode, difficulty));
 }
 
+// Battles that the player has yet to reach count too, once he has reached any: a victory never lowers his progress.
+
 StoryClearInfo StoryFunction::GetClearInfoEpisodeArea(const Rows<Episode>& episodes, DifficultyType difficulty) {
     StoryClearInfo sum;
-    for (const auto& episode : episodes)
+    std::int32_t all = 0;
+    for (const auto& episode : episodes) {
         sum = sum + GetClearInfoEpisodeBattle(*episode, difficulty);
-    return sum;
+        all += IsOutEpisodeBattle(*episode, difficulty);
+    }
+    return {sum.battleClearNum, sum.challengeClearNum, sum.battleNum > 0 ? all : 0};
 }
 
 StoryClearInfo StoryFunction::GetClearInfoEventBattle(const EventBattle& battle) {
@@ -86,11 +91,14 @@ StoryClearInfo StoryFunction::GetClearInfoEventBattle(const EventBattle& battle)
 
 StoryClearInfo StoryFunction::GetClearInfoEventCategory(const EventCategory& category) {
     StoryClearInfo sum;
+    std::int32_t all = 0;
     if (IsDisplayableEventCategory(category))
         for (const EventBattle& battle : EventBattle::data())
-            if (battle.story_event_group_id == category.story_event_group_id)
+            if (battle.story_event_group_id == category.story_event_group_id) {
                 sum = sum + GetClearInfoEventBattle(battle);
-    return sum;
+                all++;
+            }
+    return {sum.battleClearNum, sum.challengeClearNum, all};
 }
 
 float StoryFunction::GetClearRate(const StoryClearInfo& info) {

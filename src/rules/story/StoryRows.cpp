@@ -4,6 +4,15 @@
 #include "data/master/RankEventGroup.hpp"
 #include "rules/story/StoryFunction.hpp"
 
+std::vector<StoryRows::Held<story_main>> StoryRows::EpisodesOf(std::int32_t storyTopId, std::int32_t chapterId) {
+    const MasterRows<story_main> rows = story_main::data();
+    std::vector<Held<story_main>> episodes;
+    for (const story_main& episode : rows)
+        if (episode.story_part_id == storyTopId && (chapterId == ALL_CHAPTERS || episode.story_chapter_id == chapterId))
+            episodes.push_back(rows.Hold(&episode));
+    return episodes;
+}
+
 StoryRows::Held<story_main> StoryRows::EpisodeOf(const story_master& battle) {
     const MasterRows<story_main> episodes = story_main::data();
     for (const story_main& episode : episodes)

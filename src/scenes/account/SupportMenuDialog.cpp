@@ -42,16 +42,16 @@ void SupportMenuDialog::SetSelectType(int type) {
         OpenDialog<InformationList>([](InformationList& list) { list.SetWithoutMission(); });
         break;
     case SelectType::CashClear:
-        StartCoroutine(OnCCButtonPressed());
+        Act(OnCCButtonPressed());
         break;
     case SelectType::AccountCooperation:
-        StartCoroutine(AccountCooperationDialog::RegistryOpen());
+        Act(AccountCooperationDialog::RegistryOpen());
         break;
     case SelectType::Question:
         OpenDialog(InquiryDialog::TAG);
         break;
     case SelectType::Dl:
-        StartCoroutine(OnDLButtonPressed());
+        Act(OnDLButtonPressed());
         break;
     case SelectType::OfficialWeb:
         OnWebSite(OfficialWebSetting());

@@ -20,7 +20,6 @@
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/NvCharacterParty.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
-#include "scenes/story/BattleWay.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -57,10 +56,8 @@ void ShowCard(NvCharacterTapIcon& card, const std::optional<CharacterMasterProxy
     if (chara)
         card.ViewLevel(chara->level());
     card.LongClick(Free([id, isOnline] {
-        if (id < 0 || isOnline)
-            return;
-        ActiveScene()->SetPool(); // so that the choice is still there
-        CharacterDetailed::Open(id);
+        if (!isOnline)
+            CharacterDetailed::Open(id);
     }));
 }
 
@@ -76,7 +73,6 @@ void Select6_3::SetupOnline(std::int32_t newPartyIndex, const OnlineSelect::Want
     gameMode = GameMode::Online;
     wanted = newWanted;
     partyIndex = newPartyIndex;
-    backSceneTag.clear(); // it depends on who has been found
 }
 
 void Select6_3::ShowStory() {
@@ -93,7 +89,6 @@ void Select6_3::ShowOnline() {
 }
 
 void Select6_3::BeforeLoad(Callback loadEvent) {
-    SetPool(false); // until he looks at somebody
     cutin->Hide();
     enemySide->SetActive(!IsOnline());
     online->GetGameObject().SetActive(IsOnline());
@@ -101,8 +96,6 @@ void Select6_3::BeforeLoad(Callback loadEvent) {
         ShowOnline();
     else
         ShowStory();
-    if (SceneRoot::Instance()->BeforeSceneTag() != CharacterDetailed::TAG)
-        selected.assign(SELECT_NUM, -1);
     if (IsLesson())
         TakeLessonParty();
     else
@@ -117,7 +110,7 @@ void Select6_3::DoneStart() {
     if (storyMasterId == TEAM_SKILL_LESSON && !IsOnline())
         StartCoroutine(TeamSkillLessonProc());
     if (!IsOnline())
-        return;
+        return SetBack(Free(&WayBack::GoBack));
     GeneralRoot::Instance()->HomePanel()->SetDisplay(false); // the only way out ends the search
     if (wanted.type == BattleSetting::OnlineBattleType::Rating)
         SetBack(Bound(this, [this] { Act(CancelSearchProc()); }));
@@ -131,8 +124,18 @@ Routine Select6_3::CancelSearchProc() {
 
 void Select6_3::DoneEnd() {
     online->End();
-    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
     SceneBase::DoneEnd();
+}
+
+Callback Select6_3::Again() const {
+    if (IsOnline())
+        return {};
+    const auto fill = [battle = storyMasterId, party = partyIndex, isTold = isPlayDemo,
+                       chosen = selected](Select6_3& select) {
+        select.Setup(battle, party, isTold);
+        select.selected = chosen;
+    };
+    return FillScene<Select6_3>(fill, &ActiveScene);
 }
 
 /// The player looks at what the team does together, as nothing in the battle tells of it.

@@ -4,6 +4,7 @@
 #include "scenes/battle/OnlineSelect.hpp"
 #include "scenes/characters/NvCharacterPartyIcon.hpp"
 #include "shell/framework/SceneBase.hpp"
+#include "shell/framework/WayBack.hpp"
 
 #include <optional>
 
@@ -12,7 +13,7 @@ struct item_event_special;
 
 /// Three of the party's six are chosen for a battle, which then begins. The others help from outside. A lesson brings a
 /// party of its own, in which all is chosen.
-class Select6_3 : public SceneBase {
+class Select6_3 : public SceneBase, public ComesAgain {
 public:
     static constexpr const char* TAG = "Select6_3";
     static constexpr std::size_t SELECT_NUM = 3;
@@ -41,6 +42,8 @@ public:
     /// Against another player, who is still to be found or linked already.
     void SetupOnline(std::int32_t partyIndex, const OnlineSelect::Wanted& wanted);
     void BeforeLoad(Callback loadEvent) override;
+    /// With those whom the player has chosen. The search for an opponent doesn't begin again.
+    Callback Again() const override;
     void DoneStart() override;
 
     void OnClickNext();

@@ -49,11 +49,6 @@ void SoulBoostBoardScene::Setting(std::int32_t characterId, bool isItemCost, boo
         backSceneTag.clear();
 }
 
-/// From a battle that brought materials. Before it, the player may have come from the character's page.
-void SoulBoostBoardScene::Setting(const NvChangeSceneData& data) {
-    Setting(data.character_id, true, data.sub_scene_name == CharacterDetailed::TAG);
-}
-
 Callback SoulBoostBoardScene::Again() const {
     const bool isItemCost = InfoWindow->CostButton->GetGameObject().Active();
     return FillScene<SoulBoostBoardScene>(
@@ -111,7 +106,10 @@ void SoulBoostBoardScene::ShowCharacter() {
     CharacterIcon->Setting(id, true);
     CharacterIcon->ViewLevel(Temp().CurrentUnit().level);
     CharacterIcon->Click(Free([id, isFromPage = isFromPage] {
-        isFromPage ? WayBack::GoBackTo(CharacterDetailed::TAG) : CharacterDetailed::Open(id);
+        if (isFromPage)
+            WayBack::GoBackTo(CharacterDetailed::TAG);
+        else
+            CharacterDetailed::Open(id);
     }));
 }
 
@@ -141,9 +139,7 @@ void SoulBoostBoardScene::DoneStart() {
 }
 
 void SoulBoostBoardScene::OnCostItemDialog() {
-    ItemCostDialog::Open(
-        InfoWindow->Materials(), "BST_0010",
-        {.sub_scene_name = isFromPage ? CharacterDetailed::TAG : "", .character_id = Temp().CharacterId()});
+    ItemCostDialog::Open(InfoWindow->Materials(), "BST_0010", {.character_id = Temp().CharacterId()});
 }
 
 void SoulBoostBoardScene::OnSoulBoost() {

@@ -29,7 +29,8 @@ public:
     using SceneBase::Setting;
     void Setting(std::int32_t characterId);
     void Setting(std::int32_t characterId, bool isItemCost, bool newIsFromPage);
-    void Setting(const NvChangeSceneData& data) override;
+    /// Of whom the player has seen last.
+    void Setting(const NvChangeSceneData& data) override { Setting(data.character_id); }
     void SetUpScene() override;
     void BeforeLoad(Callback loadEvent) override;
     void SceneUpdate() override;

@@ -25,8 +25,10 @@ CharacterDetailFunction::Progress CharacterDetailFunction::GetLevelData(std::int
 }
 
 CharacterDetailFunction::Progress CharacterDetailFunction::GetShardData(std::int32_t characterId, std::int32_t shard) {
-    const std::optional<Shards> shards = ShardsToNextRank(characterId, shard);
-    return shards ? Of(shards->now, shards->next) : Progress();
+    if (const std::optional<Shards> shards = ShardsToNextRank(characterId, shard))
+        return Of(shards->now, shards->next);
+    const auto last = CharacterParameterGenerator::GetShardMaster(characterId, shard);
+    return last ? Progress{Utility::NumberText(shard - last->shard_num), ""} : Progress();
 }
 
 std::optional<CharacterDetailFunction::Shards> CharacterDetailFunction::ShardsToNextRank(std::int32_t characterId,

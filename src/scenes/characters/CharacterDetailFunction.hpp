@@ -11,11 +11,14 @@ struct CharacterDetailFunction {
     struct Progress {
         std::string now = "-", next = "-";
         float ratio = 1;
+
+        std::string OfNext() const { return next.empty() ? "" : "/" + next; }
+        std::string Text() const { return now + OfNext(); }
     };
 
     /// Within the level that the experience reaches. At `maxLevel` the way ends.
     static Progress GetLevelData(std::int32_t characterId, std::int64_t exp, std::int32_t maxLevel);
-    /// To the next rank; for a character that isn't owned yet, to the first one.
+    /// To the next rank; for a character that isn't owned yet, to the first one. After the last one, what is left over.
     static Progress GetShardData(std::int32_t characterId, std::int32_t shard);
     struct Shards {
         std::int32_t now, next;

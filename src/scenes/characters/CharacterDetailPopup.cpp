@@ -18,7 +18,7 @@ namespace {
 void Show(TextExpansion& now, TextExpansion& next, CommonGage& gage,
           const CharacterDetailFunction::Progress& progress) {
     now.SetText(progress.now);
-    next.SetText("/" + progress.next);
+    next.SetText(progress.OfNext());
     gage.SetGageValue(progress.ratio);
 }
 

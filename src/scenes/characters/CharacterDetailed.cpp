@@ -49,36 +49,28 @@ std::vector<std::int32_t> CharactersLike(std::int32_t characterId) {
     return ids;
 }
 
-std::string PresentScreen() {
-    return ActiveScene()->SceneTag();
 }
 
-}
-
-void CharacterDetailed::Open(std::int32_t characterId, NvChangeSceneData sceneData, bool isItemCost) {
+void CharacterDetailed::Open(std::int32_t characterId, bool isItemCost) {
     if (characterId < 0)
         return;
-    sceneData.character_id = sceneData.sub_character_id = characterId;
-    if (sceneData.scene_name.empty() || !isItemCost)
-        sceneData.scene_name = PresentScreen();
-    ChangeTo<CharacterDetailed>(
-        [sceneData, isItemCost](CharacterDetailed& scene) { scene.Setting(sceneData, isItemCost); });
+    const std::string from = ActiveScene()->SceneTag();
+    const bool mayLeave = isItemCost && from != "Select6_3" && from != "StoryDetail";
+    ChangeTo<CharacterDetailed>([=](CharacterDetailed& scene) {
+        scene.Setting({.scene_name = from, .character_id = characterId, .no_jump_flg = std::uint8_t(!mayLeave)});
+    });
 }
 
-void CharacterDetailed::OpenPickup(std::vector<Featured> characters, std::size_t current, NvChangeSceneData sceneData) {
-    sceneData.character_id = characters.at(current).id;
-    if (sceneData.scene_name.empty())
-        sceneData.scene_name = PresentScreen();
-    ChangeTo<CharacterDetailed>([characters, sceneData](CharacterDetailed& scene) {
-        scene.Setting(sceneData, false);
+void CharacterDetailed::OpenPickup(std::vector<Featured> characters, std::size_t current) {
+    ChangeTo<CharacterDetailed>([characters, current, from = ActiveScene()->SceneTag()](CharacterDetailed& scene) {
+        scene.Setting({.scene_name = from, .character_id = characters.at(current).id});
         scene.featured = characters;
     });
 }
 
-void CharacterDetailed::Setting(const NvChangeSceneData& data, bool mayLeaveForItems) {
+void CharacterDetailed::Setting(const NvChangeSceneData& data) {
     back = data;
     back.scene_character_detail.clear();
-    isItemCost = mayLeaveForItems && back.scene_name != "Select6_3" && back.scene_name != "StoryDetail";
 }
 
 void CharacterDetailed::SetUpScene() {
@@ -128,7 +120,7 @@ void CharacterDetailed::ShowWords() {
         const auto place = std::ranges::find(featured, id, &Featured::id);
         PickUpObject->Setting(character, place->isNew, int(place - featured.begin()), int(featured.size()));
     } else {
-        NomalObject->Setting(character, isItemCost);
+        NomalObject->Setting(character, back.no_jump_flg == 0);
     }
     Frame->sprite = AssetHolderRoot::Instance()->commonHolder->GetCharacterIconData().GetFrameSprite(
         int(character.boostSkills().size()) - 1);
@@ -163,16 +155,15 @@ void CharacterDetailed::DoneStart() {
 
 void CharacterDetailed::SceneCloseAction(Callback) {
     if (MayClose())
-        ChangeTo(back.scene_name, Free([data = back] { ActiveScene()->Setting(data); }));
+        WayBack::GoBackTo(WayBack::Instance()->Behind(), back);
 }
 
 Callback CharacterDetailed::Again() const {
-    return FillScene<CharacterDetailed>(
-        [data = back, isItemCost = isItemCost, featured = featured](CharacterDetailed& scene) {
-            scene.Setting(data, isItemCost);
-            scene.featured = featured;
-        },
-        &ActiveScene);
+    const auto fill = [data = back, featured = featured](CharacterDetailed& scene) {
+        scene.Setting(data);
+        scene.featured = featured;
+    };
+    return FillScene<CharacterDetailed>(fill, &ActiveScene);
 }
 
 void CharacterDetailed::Dispose() {
@@ -198,10 +189,8 @@ void CharacterDetailed::OnLoop() {
 }
 
 void CharacterDetailed::OnTrial() {
-    const auto place = std::size_t(std::ranges::find(featured, CharacterId(), &Featured::id) - featured.begin());
-    Act(BeforeBattleLoad::Begin(
-        GashaFunction::GetBattleSetting(CharacterId(), 1 << Introduction->Explained()),
-        Free([featured = featured, place, data = back] { OpenPickup(featured, place, data); })));
+    Act(BeforeBattleLoad::Begin(GashaFunction::GetBattleSetting(CharacterId(), 1 << Introduction->Explained()),
+                                Free([] { WayBack::GoBackTo(TAG); })));
 }
 
 void CharacterDetailed::OnModel() {
@@ -222,13 +211,11 @@ void CharacterDetailed::OnRankList() {
 }
 
 void CharacterDetailed::OnCharacterLvUp() {
-    ChangeTo<CharacterLvupScene>(
-        [data = back, isItemCost = isItemCost](CharacterLvupScene& scene) { scene.Setting(data, isItemCost); });
+    ChangeTo<CharacterLvupScene>([data = back](CharacterLvupScene& scene) { scene.Setting(data); });
 }
 
 void CharacterDetailed::OnSkillLvUp() {
-    ChangeTo<CharacterSkillLvupScene>(
-        [data = back, isItemCost = isItemCost](CharacterSkillLvupScene& scene) { scene.Setting(data, isItemCost); });
+    ChangeTo<CharacterSkillLvupScene>([data = back](CharacterSkillLvupScene& scene) { scene.Setting(data); });
 }
 
 void CharacterDetailed::OnGetItemDialog() {
@@ -244,13 +231,12 @@ void CharacterDetailed::OnGetItemDialog() {
 /// Which may be where the player has come from.
 void CharacterDetailed::OnKite() {
     if (back.scene_name != SoulBoostBoardScene::TAG)
-        return SoulBoostBoardScene::Open(CharacterId(), isItemCost);
-    const Claim returning = WayBack::Instance()->Return();
+        return SoulBoostBoardScene::Open(CharacterId(), back.no_jump_flg == 0);
     SceneCloseAction();
 }
 
 void CharacterDetailed::OnEquipment() {
-    Act(EquipChangeSelect::EnterProc(back, isItemCost));
+    Act(EquipChangeSelect::EnterProc(back));
 }
 
 void CharacterDetailed::OnTurn(int way) {
@@ -281,7 +267,7 @@ Routine CharacterDetailed::TurnProc(int way) {
         co_yield NextFrame;
     }
     front = 1 - front;
-    back.character_id = back.sub_character_id = id;
+    back.character_id = id;
     Show();
     for (float time = 0; time < SECONDS; time += Clock().DeltaTime()) {
         const float part = time / SECONDS, eased = (2 - part) * part;

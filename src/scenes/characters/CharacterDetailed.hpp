@@ -29,15 +29,14 @@ public:
     OPERATIONS(OnPlayVoice, OnLoop, OnTrial, OnModel, OnDetail, OnCharacterLvUp, OnSkillLvUp, OnGetItemDialog, OnKite,
                OnEquipment, OnTurn)
 
-    /// As the player has it, or would get it. The record says which screen to return to, and reaches its `Setting`;
-    /// without one it is the present screen. With `isItemCost` he may leave for battles that bring what is missing.
-    static void Open(std::int32_t characterId, NvChangeSceneData sceneData = {}, bool isItemCost = true);
+    /// As the player has it, or would get it. The screen that he returns to hears whom he has seen last (`Setting`).
+    /// With `isItemCost` he may leave for battles that bring what is missing.
+    static void Open(std::int32_t characterId, bool isItemCost = true);
     /// Those that a draw or an event features, with all that they can become.
-    static void OpenPickup(std::vector<Featured> characters, std::size_t current = 0, NvChangeSceneData sceneData = {});
+    static void OpenPickup(std::vector<Featured> characters, std::size_t current = 0);
 
-    /// Again after a screen that was opened here, or after a battle, with the record that it got.
-    void Setting(const NvChangeSceneData& data) override { Setting(data, true); }
-    void Setting(const NvChangeSceneData& data, bool isItemCost);
+    /// Also from a screen that was opened here, where he may have turned to somebody else.
+    void Setting(const NvChangeSceneData& data) override;
     void SetUpScene() override;
     Routine Load() override;
     void SceneCloseAction(Callback customAction = {}) override;
@@ -74,7 +73,6 @@ private:
     void OnRankList();
 
     NvChangeSceneData back;
-    bool isItemCost = true;
     std::vector<Featured> featured; // empty for the player's own view
     std::vector<std::int32_t> characters;
     std::size_t front = 0;      // of the cards

@@ -78,7 +78,7 @@ void CharacterDetailedNomal::Setting(const CharacterMasterProxy& character, bool
     const CharacterDetailFunction::Progress letters =
         CharacterDetailFunction::GetShardData(id, UserDataRoot::Instance()->userData->item.ShardCount(id));
     skills = SkillData::AllOf(character);
-    soul_num->SetText(letters.now + "/" + letters.next);
+    soul_num->SetText(letters.Text());
     soul_gage->SetGageValue(letters.ratio);
     soul_icon.Show(character.rank());
     noStars->SetActive(character.rank() == 0);

@@ -85,8 +85,9 @@ void CharacterLvupScene::ShowList(bool isPositionReset) {
         const CostParam& cost = *std::ranges::find(costs, item.id, &CostParam::id);
         row.Setting(
             cost, OwnedOf(cost), [this](std::int32_t id, CountType type) { return UpdateSelectCount(id, type); },
-            isItemCost ? Bound(this, [this, id = cost.id] { AskForItems({{ItemCategory::EXP, id, 1}}, "WRL_1010"); })
-                       : Callback());
+            MayLeaveForItems()
+                ? Bound(this, [this, id = cost.id] { AskForItems({{ItemCategory::EXP, id, 1}}, "WRL_1010"); })
+                : Callback());
     };
     IconList->Show<CharacterLvupItemListNode>(std::move(shown), show, isPositionReset);
 }
@@ -137,7 +138,7 @@ void CharacterLvupScene::ShowCharacter() {
 
 /// The new class raises the highest level. Then he goes on here.
 void CharacterLvupScene::OnBoost() {
-    SoulBoostBoardScene::Open(CharacterId(), isItemCost);
+    SoulBoostBoardScene::Open(CharacterId(), MayLeaveForItems());
 }
 
 void CharacterLvupScene::OnSort() {

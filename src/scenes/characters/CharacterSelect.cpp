@@ -7,7 +7,6 @@
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterTop.hpp"
 #include "scenes/events/RankEventTop.hpp"
-#include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -50,10 +49,9 @@ void CharacterSelect::BeforeLoad(Callback loadEvent) {
         std::exchange(isLookingAtSomebody, false) && SceneRoot::Instance()->BeforeSceneTag() == CharacterDetailed::TAG;
     const bool isEditing = isBack && edited.id == Parties().activePartyIndex;
     NvCharacterTempData::Instance()->SelectCharacterid = -1; // that of another screen
+    const bool mayLeaveForItems = WayBack::Instance()->Behind() != StoryDetail::TAG;
     const CallbackOf<std::int32_t> open =
-        Free([mayLeaveForItems = WayBack::Instance()->Behind() != StoryDetail::TAG](std::int32_t id) {
-            CharacterDetailed::Open(id, {}, mayLeaveForItems);
-        });
+        Free([mayLeaveForItems](std::int32_t id) { CharacterDetailed::Open(id, mayLeaveForItems); });
     Party->Click = Bound(this, [this](int slot) { Remove(slot); });
     Party->LongClick = Free([open](int slot) { open(Edited().characters.at(std::size_t(slot)).characterId); });
     Party->SkillEvent = Bound(this, [this](int slot) { ShowSkills(slot == skillSlot ? -1 : slot); });
@@ -77,11 +75,6 @@ void CharacterSelect::BeforeLoad(Callback loadEvent) {
 void CharacterSelect::DoneStart() {
     SceneBase::DoneStart();
     SetBack(Bound(this, [this] { BackScene(); }));
-}
-
-void CharacterSelect::DoneEnd() {
-    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
-    SceneBase::DoneEnd();
 }
 
 /// Whoever came from the choice of a battle goes on there.

@@ -50,7 +50,6 @@ public:
 
 protected:
     void DoneStart() override;
-    void DoneEnd() override;
 
 private:
     void GoOnWith(NvCharacterTempData::PartyInfo edited);

@@ -57,7 +57,7 @@ void CharacterSkillLvupScene::OnTabChange(int type) {
     nodes.Show(Skill, skills, [this](CharacterSkillLvupNode& node, const SkillData& skill) {
         node.Setting(skill);
         node.LvupButton->AddOnClickEvent(Bound(this, [this, skill] { Act(LvupProc(skill)); }));
-        node.ItemCostButton->GetGameObject().SetActive(isItemCost);
+        node.ItemCostButton->GetGameObject().SetActive(MayLeaveForItems());
         node.ItemCostButton->AddOnClickEvent(
             Bound(this, [this, skill] { AskForItems(skill.Materials(), "WRL_1009"); }));
     });

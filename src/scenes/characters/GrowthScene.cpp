@@ -10,11 +10,9 @@
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
-void GrowthScene::Setting(const NvChangeSceneData& data, bool mayLeaveForItems) {
+void GrowthScene::Setting(const NvChangeSceneData& data) {
     back = data;
     back.scene_character_detail.clear();
-    back.no_jump_flg = mayLeaveForItems ? 0 : 1;
-    isItemCost = mayLeaveForItems;
 }
 
 void GrowthScene::SetUpScene() {
@@ -30,14 +28,12 @@ void GrowthScene::DoneStart() {
 
 void GrowthScene::SceneCloseAction(Callback) {
     if (MayClose())
-        ChangeTo<CharacterDetailed>(
-            [data = back, isItemCost = isItemCost](CharacterDetailed& page) { page.Setting(data, isItemCost); });
+        WayBack::GoBackTo(CharacterDetailed::TAG, back);
 }
 
 Callback GrowthScene::Again() const {
-    return FillScene<GrowthScene>(
-        [data = back, isItemCost = isItemCost](GrowthScene& scene) { scene.GrowthScene::Setting(data, isItemCost); },
-        &ActiveScene);
+    return FillScene<GrowthScene>([data = back](GrowthScene& scene) { scene.GrowthScene::Setting(data); },
+                                  &ActiveScene);
 }
 
 GrowthScene::UnitInfo& GrowthScene::Unit() const {

@@ -12,9 +12,8 @@ public:
     using UnitInfo = Mirror::UserUnit::UnitInfo;
     FIELDS_OF(SceneBase)
 
-    /// The record of the page, also after a battle that brought what was missing.
-    void Setting(const NvChangeSceneData& data) override { Setting(data, data.no_jump_flg == 0); }
-    void Setting(const NvChangeSceneData& data, bool mayLeaveForItems);
+    /// The record of the page.
+    void Setting(const NvChangeSceneData& data) override;
     void SetUpScene() override;
     void SceneCloseAction(Callback customAction = {}) override;
     Callback Again() const override;
@@ -31,6 +30,8 @@ protected:
     /// Growing may complete some.
     static Routine TellMissions();
 
+    /// For battles that bring what is missing.
+    bool MayLeaveForItems() const { return back.no_jump_flg == 0; }
+
     NvChangeSceneData back;
-    bool isItemCost = true; // he may leave for battles that bring what is missing
 };

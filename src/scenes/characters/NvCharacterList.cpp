@@ -125,13 +125,11 @@ void NvCharacterListIcon::Show(const NvUnitInfo& unit, bool hasShards) {
     Icon->ViewParameter(unit.proxy().unit_parameter()); // by which the list is sorted
 
     Shard->alpha = hasShards ? 1 : 0;
-    const std::int32_t count = unit.info().ShardCount();
-    const CharacterDetailFunction::Progress shards = CharacterDetailFunction::GetShardData(id, count);
-    const bool isLast = !CharacterParameterGenerator::GetShardMaster(id, count, true); // what is left over counts on
-    const auto rank = CharacterParameterGenerator::GetShardMaster(id, count);
+    const CharacterDetailFunction::Progress shards =
+        CharacterDetailFunction::GetShardData(id, unit.info().ShardCount());
     ShardGage->SetGageValue(shards.ratio);
-    ShardNow->SetText(isLast && rank ? Utility::NumberText(count - rank->shard_num) : shards.now);
-    ShardNext->SetText(isLast ? "" : "/" + shards.next);
+    ShardNow->SetText(shards.now);
+    ShardNext->SetText(shards.OfNext());
 
     Cursol->alpha = 0;
     if (!NvCharacterTempData::IsExist())

@@ -38,6 +38,11 @@ Question AskForName(const std::string& present, CallbackOf<std::string> answer) 
 void NvCharacterParty::MadeUp() {
     List->GetGameObject().SetParent(Fixed->GetGameObject());
     Fixed->content = &List->GetTransform();
+    if (!Tab)
+        return;
+    Tab->onTabChangeEvent.Add(Bound(this, [this](int index) { OnTabChange(index); }));
+    for (const Ref<TabButtonExpansion>& tab : Tab->tabButtons)
+        tab->onTabChangeEvent.Add(Bound(this, [this](const std::string& name) { Tab->OnTabChangeEvent(name); }));
 }
 
 void NvCharacterParty::Setting(std::int32_t storyMasterId) {
@@ -47,14 +52,21 @@ void NvCharacterParty::Setting(std::int32_t storyMasterId) {
     const int count = isLesson ? 1 : int(Parties().partyInfo.size());
     if (NvCharacterTempData::IsExist())
         NvCharacterTempData::Instance()->SetPartyInfo();
+    isKept = false;
     List->invalidScroll_ = bool(MoveTabEvent); // a finger that drags asks nobody
     List->IconSetting(count);
     List->PageSetting(active, false);
     List->ItemSetup(false);
     List->SetPageChangeEvent(Bound(this, [this] { NotePage(); }));
+    if (Tab)
+        Tab->GetGameObject().SetActive(!isLesson);
     if (Dots)
         Dots->Setup(active, count);
     ShowPage(active);
+}
+
+void NvCharacterParty::Keep() {
+    isKept = List->invalidScroll_ = true;
 }
 
 void NvCharacterParty::Move(int page) {
@@ -65,11 +77,13 @@ void NvCharacterParty::Move(int page) {
 Routine NvCharacterParty::MoveProc(int page) {
     if (page < 0 || page >= List->iconMax)
         co_return;
+    if (isKept)
+        co_return ShowPage(List->Page()); // the tab that was tapped isn't the chosen one
     if (MoveTabEvent) {
         AnswerOf<bool> mayMove;
         co_yield MoveTabEvent(mayMove.Hand());
         if (!mayMove || !*mayMove)
-            co_return ShowPage(List->Page()); // the tab that was tapped isn't the chosen one
+            co_return ShowPage(List->Page());
     }
     while (Fixed->IsMoving()) // else the list wouldn't turn
         co_yield NextFrame;

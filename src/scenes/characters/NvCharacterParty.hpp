@@ -27,6 +27,8 @@ public:
     /// Before a lesson, only the party that it brings is shown.
     void Setting(std::int32_t storyMasterId = -1);
     void UpdateList() { List->ItemSetup(false); }
+    /// The player has chosen the party that is shown, and can't turn to another.
+    void Keep();
 
     void OnTabChange(int index) { Move(index); }
     void OnLeftArrwo() { Move(List->Page() - 1); }
@@ -42,7 +44,7 @@ private:
     void NotePage();
 
     std::int32_t mStoryMasterId = -1;
-    bool isLesson = false;
+    bool isLesson = false, isKept = false;
     RoutineHandle moving;
     int target = -1; // of a move over several pages; those on the way don't count
 };

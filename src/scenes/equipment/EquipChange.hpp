@@ -1,8 +1,8 @@
 #pragma once
 
 #include "scenes/characters/NvCharacterParty.hpp"
-#include "scenes/equipment/EquipScene.hpp"
 #include "scenes/equipment/NvCharacterEquipNode.hpp"
+#include "shell/framework/SceneBase.hpp"
 
 /// A party on a page, with all that its members wear.
 class EquipChangePartyNode : public IconBase {
@@ -15,12 +15,12 @@ public:
 };
 
 /// The player's parties, and what they wear. A tap on a piece leads to where it is changed.
-class EquipChange : public EquipScene {
+class EquipChange : public SceneBase {
 public:
     static constexpr const char* TAG = "EquipChange";
 
     Ref<NvCharacterParty> Party;
-    FIELDS_OF(EquipScene, Party)
+    FIELDS_OF(SceneBase, Party)
 
     Routine Load() override;
 };

@@ -90,24 +90,16 @@ void NvEquipChangeParty::NotePage() {
     PageChangeEvent();
 }
 
-Routine EquipChangeSelect::EnterProc(NvChangeSceneData page, bool isItemCost) {
-    if (PlaceOf(page.character_id) >= 0)
-        co_return Open(page, isItemCost);
-    co_yield Question::Notice(Localized("EQM_2800", {CharacterFunction::GetCardName(page.character_id)}));
-}
-
-void EquipChangeSelect::Open(const NvChangeSceneData& page, bool isItemCost) {
-    if (PlaceOf(page.character_id) >= 0)
-        ChangeTo<EquipChangeSelect>([page, isItemCost](EquipChangeSelect& scene) {
-            scene.Setting(page);
-            scene.isItemCost = isItemCost;
-        });
+Routine EquipChangeSelect::EnterProc(NvChangeSceneData page) {
+    if (PlaceOf(page.character_id) < 0)
+        co_yield Question::Notice(Localized("EQM_2800", {CharacterFunction::GetCardName(page.character_id)}));
     else
-        ChangeTo<EquipChange>([page, isItemCost](EquipChange& scene) { scene.GrowthScene::Setting(page, isItemCost); });
+        ChangeTo<EquipChangeSelect>([page](EquipChangeSelect& scene) { scene.Setting(page); });
 }
 
 void EquipChangeSelect::Setting(const NvChangeSceneData& data) {
-    EquipScene::Setting(data);
+    if (data.scene_name != TAG)
+        EquipScene::Setting(data);
     Setting(PlaceOf(data.character_id), Temp().SelectPartIndex);
 }
 
@@ -128,8 +120,8 @@ Routine EquipChangeSelect::Load() {
     });
     Party->PageChangeEvent = Bound(this, [this] {
         Temp().SelectUniqeId = EquipTempData::NONE;
-        if (IsFromFriend())
-            back.character_id = back.sub_character_id = MemberAt(Temp().SelectCharacter);
+        if (IsForFriend())
+            back.character_id = MemberAt(Temp().SelectCharacter);
         ShowChanges();
     });
     Party->Setting();
@@ -183,12 +175,8 @@ void EquipChangeSelect::OnWork() {
     const std::int64_t piece = WornThere();
     NvChangeSceneData record = back;
     record.character_id = MemberAt(Temp().SelectCharacter);
-    record.sub_scene_name = TAG;
-    if (!IsFromFriend())
-        record.scene_name = TAG; // from where he came before
-    ChangeTo<EquipWorkScene>(
-        [record, piece, isItemCost = isItemCost](EquipWorkScene& scene) { scene.Setting(record, piece, isItemCost); },
-        piece < 0 ? EquipCreate::TAG : EquipPowerup::TAG);
+    ChangeTo<EquipWorkScene>([record, piece](EquipWorkScene& scene) { scene.Setting(record, piece); },
+                             piece < 0 ? EquipCreate::TAG : EquipPowerup::TAG);
 }
 
 void EquipChangeSelect::ShowChanges() {
@@ -265,10 +253,10 @@ Routine EquipChangeSelect::DecideProc() {
 }
 
 void EquipChangeSelect::BackScene() {
-    if (IsFromFriend())
-        EquipScene::BackScene();
+    if (IsForFriend())
+        WayBack::GoBackTo(CharacterDetailed::TAG, back);
     else
-        ChangeTo(EquipChange::TAG);
+        WayBack::GoBackTo(EquipChange::TAG);
 }
 
 Routine EquipChangeSelect::ChangeSceneCheckProc() {

@@ -46,11 +46,9 @@ public:
     OPERATIONS(OnWork, OnAllClear, OnEquip)
 
     /// For a friend, from his page and back to it. Only members of the party that is in use wear something.
-    static Routine EnterProc(NvChangeSceneData page, bool isItemCost);
-    /// The same for whoever returns to it. If the friend isn't in the party any more, he sees all of them.
-    static void Open(const NvChangeSceneData& page, bool isItemCost);
+    static Routine EnterProc(NvChangeSceneData page);
 
-    using EquipScene::Setting;
+    /// Whom the player has only had a look at from here dresses next, but isn't where he returns to.
     void Setting(const NvChangeSceneData& data) override;
     /// From the list of parties, and back to it.
     void Setting(int member, int part);

@@ -13,7 +13,6 @@
 #include "requests/ClientRequest.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "scenes/equipment/EquipSaleDialogs.hpp"
-#include "scenes/story/BattleWay.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
@@ -35,15 +34,16 @@ bool MayBeTakenApart(std::int64_t id) {
 
 /// What the player has put work into, by name. The first few say enough.
 std::string Improved(const std::vector<std::int64_t>& pieces) {
-    constexpr int NAMED = 3;
-    std::string names;
-    int count = 0;
+    constexpr std::size_t NAMED = 3;
+    std::vector<std::int32_t> kinds;
     for (const std::int64_t id : pieces)
-        if (const EquipFunction::EquipItem& piece = EquipFunction::GetEquipItem(id); piece.ability.size() > 1)
-            if (count++ < NAMED)
-                names +=
-                    (names.empty() ? "" : " · ") + ItemParameter::GetItemName(ItemCategory::EQUIPMENT, piece.equipId);
-    return count > NAMED ? names + " …" : names;
+        if (const EquipFunction::EquipItem& piece = EquipFunction::GetEquipItem(id);
+            piece.ability.size() > 1 && std::ranges::count(kinds, piece.equipId) == 0)
+            kinds.push_back(piece.equipId);
+    std::string names;
+    for (std::size_t i = 0; i < std::min(kinds.size(), NAMED); i++)
+        names += (i > 0 ? " · " : "") + ItemParameter::GetItemName(ItemCategory::EQUIPMENT, kinds[i]);
+    return kinds.size() > NAMED ? names + " …" : names;
 }
 
 ItemInsAdd LeftBy(const Zephyk::Api::SellEquipmentResponse&) {
@@ -71,11 +71,6 @@ Routine EquipListAndSale::Load() {
     List->Setting(NvEquipList::ListType::Sale);
     ShowMode();
     co_yield EquipFunction::SaveViewIconList();
-}
-
-void EquipListAndSale::DoneEnd() {
-    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
-    EquipScene::DoneEnd();
 }
 
 /// He may have come to make room, and goes on there.

@@ -23,7 +23,6 @@ public:
     void OnRequest() { Act(RequestProc()); }
 
 protected:
-    void DoneEnd() override;
     void BackScene() override;
 
 private:

@@ -1,15 +1,8 @@
 #include "scenes/equipment/EquipScene.hpp"
 
 #include "rules/story/NvTmpData.hpp"
-#include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterTop.hpp"
 #include "scenes/equipment/EquipChangeSelect.hpp"
-#include "shell/framework/OpenScenes.hpp"
-
-void EquipScene::Setting(const NvChangeSceneData& data) {
-    if (data.scene_name != SceneTag())
-        GrowthScene::Setting(data);
-}
 
 void EquipScene::SetUpScene() {
     GrowthScene::SetUpScene();
@@ -22,14 +15,7 @@ void EquipScene::SceneCloseAction(Callback) {
 }
 
 void EquipScene::BackScene() {
-    if (!back.sub_scene_name.empty()) {
-        back.sub_scene_name.clear();
-        EquipChangeSelect::Open(back, isItemCost);
-    } else if (IsFromFriend())
-        ChangeTo<CharacterDetailed>(
-            [data = back, isItemCost = isItemCost](CharacterDetailed& page) { page.Setting(data, isItemCost); });
-    else
-        ChangeTo(CharacterTop::TAG);
+    WayBack::GoBackTo(IsForFriend() ? EquipChangeSelect::TAG : CharacterTop::TAG);
 }
 
 void EquipScene::Dispose() {

@@ -31,7 +31,7 @@ Mirror::OwnItemInfo& Owned() {
 /// Of the friend for whom something is made, else of the one who has come farthest.
 std::int32_t WearerLevel(const NvChangeSceneData& record) {
     const Mirror::UserUnit& units = UserDataRoot::Instance()->userData->unit;
-    if (const auto wearer = record.sub_scene_name.empty() ? nullptr : units.GetUnit(record.character_id))
+    if (const auto wearer = units.GetUnit(record.character_id))
         return wearer->level;
     std::int32_t highest = 0;
     for (const auto& unit : units.unitInfo)
@@ -39,33 +39,20 @@ std::int32_t WearerLevel(const NvChangeSceneData& record) {
     return highest;
 }
 
-void Choose(std::int64_t id, EquipFunction::MODE mode) {
-    if (mode == EquipFunction::MODE::Create)
-        Temp().SelectId = std::int32_t(id);
-    else
-        Temp().SelectUniqeId = id;
 }
 
-}
-
-void EquipWorkScene::Setting(const NvChangeSceneData& data) {
-    if (data.scene_character_detail == SceneTag()) {
-        const std::int64_t awaited = std::exchange(Temp().Awaited, EquipTempData::NONE);
-        if (Mode() == MODE::Create || Owned().GetEquip(awaited)) // he may have sold it since
-            Choose(awaited, Mode());
-    }
-    EquipScene::Setting(data);
-}
-
-void EquipWorkScene::Setting(const NvChangeSceneData& data, std::int64_t piece, bool mayLeaveForItems) {
-    Choose(piece, Mode());
-    GrowthScene::Setting(data, mayLeaveForItems);
+void EquipWorkScene::Setting(const NvChangeSceneData& data, std::int64_t piece) {
+    if (Mode() == MODE::Create)
+        Temp().SelectId = std::int32_t(piece);
+    else if (Owned().GetEquip(piece)) // he may have sold it since
+        Temp().SelectUniqeId = piece;
+    Setting(data);
 }
 
 Routine EquipWorkScene::Load() {
     co_yield EquipFunction::CheckEquipNewItem();
     Temp().InitViewEquipUniIdTmpList();
-    if (!back.sub_scene_name.empty())
+    if (IsForFriend())
         Temp().ChoosePart(Temp().SelectPartIndex); // where a friend wears nothing yet, or something that can be better
     List->Click = Bound(this, [this](std::int64_t) { ShowChosen(); });
     List->DetailClosed = Bound(this, [this] { ShowChosen(); });
@@ -102,34 +89,26 @@ void EquipWorkScene::ShowChosen() {
          .powerup = int(item.ability.size()) - 1});
     EquipName->SetText(ItemParameter::GetItemName(ItemCategory::EQUIPMENT, item.equipId));
     MaxLabel->GetGameObject().SetActive(cost.empty());
-    ItemButton->GetGameObject().SetActive(!cost.empty() && isItemCost);
+    ItemButton->GetGameObject().SetActive(!cost.empty() && MayLeaveForItems());
     Performance->Setup(item, cost.empty() ? MODE::Change : Mode());
     costs.Show(Cost, cost, [](GeneralSmallSoulIcon& icon, const ItemParamData& price) { icon.Setting(price); });
 }
 
-NvChangeSceneData EquipWorkScene::RecordToReturn() const {
-    Temp().Awaited = Mode() == MODE::Create ? Temp().SelectId : Temp().SelectUniqeId;
-    NvChangeSceneData record = back;
-    record.scene_character_detail = SceneTag();
-    if (record.scene_name.empty())
-        record.scene_name = SceneTag();
-    return record;
-}
-
 Callback EquipWorkScene::Again() const {
-    return Free([record = RecordToReturn()] { ActiveScene()->Setting(record); });
+    const std::int64_t piece = Mode() == MODE::Create ? Temp().SelectId : Temp().SelectUniqeId;
+    return FillScene<EquipWorkScene>([data = back, piece](EquipWorkScene& scene) { scene.Setting(data, piece); },
+                                     &ActiveScene);
 }
 
 void EquipWorkScene::OnItem() {
     std::vector<ItemParamData> materials = Costs();
     std::erase_if(materials, [](const ItemParamData& price) { return price.itemType == ItemCategory::ZENY; });
-    ItemCostDialog::Open(materials, Mode() == MODE::Create ? "EQM_0100" : "EQM_1100", RecordToReturn());
+    AskForItems(materials, Mode() == MODE::Create ? "EQM_0100" : "EQM_1100");
 }
 
 void EquipWorkScene::OnOther() {
-    ChangeTo(OtherTag(), Free([data = back, isItemCost = isItemCost] {
-                 dynamic_cast<EquipWorkScene&>(*ActiveScene()).GrowthScene::Setting(data, isItemCost);
-             }));
+    const Claim inPlace = WayBack::Instance()->Return();
+    ChangeTo(OtherTag(), Free([data = back] { ActiveScene()->Setting(data); }));
 }
 
 Routine EquipWorkScene::PowerupProc() {

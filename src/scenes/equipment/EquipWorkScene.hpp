@@ -27,11 +27,10 @@ public:
     OPERATIONS(OnItem, OnPowerup, OnOther)
 
     using EquipScene::Setting;
-    /// Once he has what was missing, such as materials or room, what it is for is still chosen.
-    void Setting(const NvChangeSceneData& data) override;
     /// For what a friend wears, and back to where he changes clothes. Below 0 nothing is chosen yet.
-    void Setting(const NvChangeSceneData& data, std::int64_t piece, bool mayLeaveForItems);
+    void Setting(const NvChangeSceneData& data, std::int64_t piece);
     Routine Load() override;
+    /// Once he has what was missing, such as materials or room, what it is for is still chosen.
     Callback Again() const override;
 
     /// Where the materials come from.
@@ -52,8 +51,6 @@ private:
     static constexpr std::size_t ABILITIES = 3;
 
     std::vector<ItemParamData> Costs() const;
-    /// He leaves for what is missing. The record leads back to what he has chosen.
-    NvChangeSceneData RecordToReturn() const;
     void ShowChosen();
     Routine PowerupProc();
 

@@ -2,15 +2,13 @@
 
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
-#include "data/UserDataRoot.hpp"
-#include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
 #include "shell/dialogs/Question.hpp"
 
 bool EquipmentRoom::IsFull() {
-    const Mirror::OwnItemInfo& items = UserDataRoot::Instance()->userData->item;
-    return std::int64_t(items.equipItems.size() + items.unknownEquipItemIds.size()) >=
-           ItemParameter::GetItemCountLimit(master::ItemCategory::EQUIPMENT, 0);
+    constexpr std::int32_t PIECES = master::ItemCategory::EQUIPMENT, ANY = 0;
+    return ItemParameter::ItemCount(PIECES, ANY) >= ItemParameter::GetItemCountLimit(PIECES, ANY);
 }
 
 Routine EquipmentRoom::AskToMakeRoom() {

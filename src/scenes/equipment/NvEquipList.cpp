@@ -64,10 +64,10 @@ void NvEquipList::SetupList(bool isPositionReset) {
         Temp().SetupEquipList(type);
         ids = Temp().Equiplist();
     }
-    const Mirror::OwnItemInfo& owned = UserDataRoot::Instance()->userData->item;
-    const std::size_t count = owned.equipItems.size() + owned.unknownEquipItemIds.size();
-    NowCount->SetText(Utility::NumberText(std::int64_t(count)));
-    MaxCount->SetText("/" + Utility::NumberText(ItemParameter::GetItemCountLimit(master::ItemCategory::EQUIPMENT, -1)));
+    constexpr std::int32_t PIECES = master::ItemCategory::EQUIPMENT, ANY = 0;
+    const std::int64_t count = ItemParameter::ItemCount(PIECES, ANY);
+    NowCount->SetText(Utility::NumberText(count));
+    MaxCount->SetText("/" + Utility::NumberText(ItemParameter::GetItemCountLimit(PIECES, ANY)));
     for (const auto& [key, name] : SortKeys())
         if (key == Save().GetSortType(type))
             SortName->UpdateLocalize(name);

@@ -1,15 +1,11 @@
 #include "scenes/events/RankEventPartyEquipDetail.hpp"
 
 #include "data/texts/LanguageMasterData.hpp"
-#include "scenes/events/RankEventRanking.hpp"
-#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/util/Utility.hpp"
 
 void RankEventPartyEquipDetail::Setup(const Zephyk::Api::RankingEventBestScoreRankingEntry& entry) {
-    SetBack(Free([] {
-        ChangeTo<RankEventRanking>(
-            [](RankEventRanking& ranking) { ranking.Setup(RankEventRanking::RankType::MaxScore, false); });
-    }));
+    SetBack(Free(&WayBack::GoBack));
     playerNameText->SetText(entry.playerName.Text());
     maxScoreText->SetText(Localized("RKE_0202", {Utility::NumberText(entry.bestScore)}));
     partyName->SetText(entry.partyName.Text());

@@ -57,6 +57,12 @@ Routine RankEventRanking::Load() {
     co_yield TabUpdate();
 }
 
+Callback RankEventRanking::Again() const {
+    return FillScene<RankEventRanking>(
+        [type = rankType, isPast = prevDaily](RankEventRanking& ranking) { ranking.Setup(type, isPast); },
+        &ActiveScene);
+}
+
 void RankEventRanking::OnTabButtonPressed(int index) {
     Setup(RankType(index + 1), false);
     StartTab();

@@ -3,6 +3,7 @@
 #include "protocol/messages/story/RankingEventMessages.hpp"
 #include "scenes/events/RankEventRankingDistributionMap.hpp"
 #include "scenes/online/RankingScene.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 
 /// A place in the ranking by single battles, with the party that won its points.
@@ -17,7 +18,7 @@ public:
 
 /// Who leads in the ranking event: by all points, by those of a day, or by the best single battle. By points the player
 /// also sees his own place, and what others have.
-class RankEventRanking : public RankingScene {
+class RankEventRanking : public RankingScene, public ComesAgain {
 public:
     static constexpr const char* TAG = "RankEventRanking";
     enum class RankType { Non, TotalScore, DailyScore, MaxScore };
@@ -38,6 +39,7 @@ public:
     /// In the opener's onLoad.
     void Setup(RankType type, bool isPreviousDay);
     Routine Load() override;
+    Callback Again() const override;
     void OnTabButtonPressed(int index);
     void OnClickDateSwitch();
 

@@ -233,7 +233,7 @@ void FriendBattleLobby::OnClickNext() {
             dialog.SetWarining();
             dialog.SetupNotice(Localized("PTY_1300"));
         }));
-    party->List->invalidScroll_ = true; // he has chosen it
+    party->Keep();
     networkStep = NetworkStep::P2P_SyncReady;
     nextButton->Disable(true);
     readyText->UpdateLocalize("STR_0403");

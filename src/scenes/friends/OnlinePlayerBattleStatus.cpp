@@ -11,9 +11,9 @@
 #include "rules/equipment/BoostFunction.hpp"
 #include "scenes/characters/NvCharacterParty.hpp"
 #include "scenes/equipment/PartyEquipDetailDialog.hpp"
-#include "scenes/online/OnlineRankingTop.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/util/Utility.hpp"
 
 using namespace Zephyk::Api;
@@ -24,29 +24,15 @@ std::int64_t OwnId() {
     return UserDataRoot::Instance()->localSaveData->userData.Uid();
 }
 
-std::string OpenerOf(OnlinePlayerBattleStatus::From from) {
-    return from == OnlinePlayerBattleStatus::From::Old ? "OnlineRankingSuccessive" : OnlineRankingTop::TAG;
 }
 
-void GoBack(OnlinePlayerBattleStatus::From from) {
-    using enum OnlinePlayerBattleStatus::From;
-    if (from == Old)
-        ChangeTo(OpenerOf(from));
-    else
-        ChangeTo<OnlineRankingTop>([mode = from == Now ? OnlineRankingTop::Mode::Now : OnlineRankingTop::Mode::Pre](
-                                       OnlineRankingTop& ranking) { ranking.Setup(mode); });
-}
-
-}
-
-void OnlinePlayerBattleStatus::Setup(From newFrom, std::int32_t newSeasonId, std::int64_t newUserId) {
-    from = newFrom;
+void OnlinePlayerBattleStatus::Setup(std::int32_t newSeasonId, std::int64_t newUserId) {
     seasonId = newSeasonId;
     userId = newUserId;
 }
 
 Routine OnlinePlayerBattleStatus::Load() {
-    SetBack(Free([from = from] { GoBack(from); }));
+    SetBack(Free(&WayBack::GoBack));
     co_yield ClientRequest::GetPlayerBattleStatus(
         {.userId = userId != 0 ? userId : OwnId(), .seasonId = seasonId},
         Bound(this, [this](const GetPlayerBattleStatusResponse& reply) { response = reply; }));
@@ -77,8 +63,8 @@ void OnlinePlayerBattleStatus::ShowParty() {
 
 /// The ranking is kept for the way back. Whoever goes elsewhere doesn't need it any more.
 void OnlinePlayerBattleStatus::DoneEnd() {
-    if (SceneRoot::Instance()->NextSceneTag() != OpenerOf(from))
-        SceneRoot::Instance()->AddDeleteReservationScene(OpenerOf(from));
+    if (const std::string ranking = WayBack::Instance()->Behind(); SceneRoot::Instance()->NextSceneTag() != ranking)
+        SceneRoot::Instance()->AddDeleteReservationScene(ranking);
     SceneBase::DoneEnd();
 }
 

@@ -11,8 +11,6 @@
 class OnlinePlayerBattleStatus : public SceneBase {
 public:
     static constexpr const char* TAG = "OnlinePlayerBattleStatus";
-    /// The ranking that the player comes from, and goes back to.
-    enum class From { Now, Pre, Old };
 
     Ref<TextExpansion> nameText, levelText, loginText, rankText, rpText, friendButtonText;
     Ref<OnlineBattleRankIcon> rankIcon;
@@ -24,7 +22,7 @@ public:
     OPERATIONS(OnClickEquip, OnClickFriend)
 
     /// In the opener's onLoad.
-    void Setup(From newFrom, std::int32_t newSeasonId, std::int64_t newUserId);
+    void Setup(std::int32_t newSeasonId, std::int64_t newUserId);
     Routine Load() override;
     void OnClickEquip();
     void OnClickFriend();
@@ -35,7 +33,6 @@ protected:
 private:
     void ShowParty();
 
-    From from = From::Now;
     std::int32_t seasonId = 1;
     std::int64_t userId = 0;
     Zephyk::Api::GetPlayerBattleStatusResponse response;

@@ -29,14 +29,15 @@ void GachaResult::Setup(std::int32_t seriesId, const Zephyk::Api::ExecuteGashaRe
     response = drawn;
 }
 
-void GachaResult::Setting(const NvChangeSceneData& data) {
-    gashaSeriesId = data.gasha_series_id;
-}
-
 void GachaResult::SetUpScene() {
     SceneBase::SetUpScene();
     response.reset();
     shouldWaitTutorial = true;
+}
+
+Callback GachaResult::Again() const {
+    return FillScene<GachaResult>([id = gashaSeriesId](GachaResult& result) { result.gashaSeriesId = id; },
+                                  &ActiveScene);
 }
 
 Routine GachaResult::Load() {
@@ -56,9 +57,9 @@ void GachaResult::ShowCharacters() {
     grid->GetTransform().localScale = {scale, scale, 1};
     items.Show(resultItem, drawn, [this](GachaResultItem& item, const DrawnCharacter& one) {
         item.Setup(one, response.has_value());
-        item.icon->Click(Bound(this, [this, id = one.id] {
+        item.icon->Click(Free([id = one.id] {
             if (!IsNewPlayer())
-                CharacterDetailed::Open(id, {.scene_name = TAG, .gasha_series_id = gashaSeriesId});
+                CharacterDetailed::Open(id);
         }));
     });
 }

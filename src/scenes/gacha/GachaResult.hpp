@@ -5,9 +5,10 @@
 #include "scenes/gacha/GachaPacks.hpp"
 #include "scenes/gacha/GachaResultItem.hpp"
 #include "shell/framework/SceneBase.hpp"
+#include "shell/framework/WayBack.hpp"
 
 /// All that a draw has brought, and the way to the next one.
-class GachaResult : public SceneBase {
+class GachaResult : public SceneBase, public ComesAgain {
 public:
     static constexpr const char* TAG = "GachaResult";
 
@@ -21,10 +22,8 @@ public:
 
     /// In the opener's onLoad.
     void Setup(std::int32_t seriesId, const Zephyk::Api::ExecuteGashaResponse& drawn);
-    /// Of whoever looked at one of the characters, and comes back.
-    void Setting(const NvChangeSceneData& data) override;
-
     void SetUpScene() override;
+    Callback Again() const override;
     Routine Load() override;
 
     void OnClickDownLeft();

@@ -30,9 +30,7 @@ Routine GachaResultItem::CoAnime(DrawnCharacter drawn, bool isAnimated) {
     const auto from = CharacterParameterGenerator::GetShardMaster(drawn.id, before);
     const auto to = CharacterParameterGenerator::GetShardMaster(drawn.id, before, true);
     const auto rank = CharacterParameterGenerator::GetShardMaster(drawn.id, after);
-    const auto left = CharacterDetailFunction::ShardsToNextRank(drawn.id, after);
     const auto letter = item_shard::GetData(drawn.id);
-    const std::string all = Utility::NumberText(letter ? std::min(after, letter->num_limit) : after);
     if (from && to && isAnimated) {
         const auto part = [&](std::int32_t letters) {
             const std::int32_t way = to->shard_num - from->shard_num;
@@ -50,5 +48,6 @@ Routine GachaResultItem::CoAnime(DrawnCharacter drawn, bool isAnimated) {
     }
     if (from && rank && from->chara_rank < rank->chara_rank)
         rankText->SetText(Localized("GSH_0604", {from->chara_rank, rank->chara_rank}));
-    shardText->SetText(left ? Utility::NumberText(left->now) + "/" + Utility::NumberText(left->next) : all);
+    const std::int32_t kept = letter ? std::min(after, letter->num_limit) : after;
+    shardText->SetText(CharacterDetailFunction::GetShardData(drawn.id, kept).Text());
 }

@@ -56,10 +56,6 @@ void GachaTop::SetUpScene() {
     gashaSeriesId = -1;
 }
 
-void GachaTop::Setting(const NvChangeSceneData& data) {
-    gashaSeriesId = data.gasha_series_id;
-}
-
 Routine GachaTop::Load() {
     AnswerOf<std::vector<GashaInfo>> offers;
     co_yield ClientRequest::GetGashaInfo(offers.Hand());
@@ -218,7 +214,7 @@ void GachaTop::OnClickRate() {
 
 void GachaTop::OnClickPickup() {
     if (auto featured = FeaturedIn(Selected()); !featured.empty() && !IsNewPlayer())
-        CharacterDetailed::OpenPickup(std::move(featured), 0, {.gasha_series_id = Selected().ID()});
+        CharacterDetailed::OpenPickup(std::move(featured));
 }
 
 void GachaTop::OnClickDetail() {

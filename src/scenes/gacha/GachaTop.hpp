@@ -35,7 +35,6 @@ public:
     void Setup(std::int32_t newSeriesId) { gashaSeriesId = newSeriesId; }
     void ShowFromBanner(int id) override { Setup(id); }
     /// Of whoever comes back from a screen that this one has opened.
-    void Setting(const NvChangeSceneData& data) override;
 
     void SetUpScene() override;
     Routine Load() override;

@@ -177,14 +177,14 @@ Routine Home::PersonalMessagesProc() {
 
 /// Of the ranking event: its battles themselves tell nothing.
 Routine Home::EventEndingProc() {
-    Saved::EventNotice& record = UserDataRoot::Instance()->localSaveData->eventNotice;
     const std::int32_t id = RankEventFunction::GetEndingDemoId();
-    if (id < 0 || std::ranges::count(record.ReadEventNoticeIds(), id) > 0)
+    if (id < 0)
         co_return;
     const InputHold hold;
     Answer told;
     StoryFunction::OpenStoryDemo(id, told.Hand());
     co_yield told;
+    Saved::EventNotice& record = UserDataRoot::Instance()->localSaveData->eventNotice;
     record.AddEventNotice(id);
     co_yield record.SaveProc();
 }

@@ -46,9 +46,7 @@ void OnlineRankingSuccessiveItem::ShowSeason(std::int32_t seasonId, std::int32_t
 }
 
 Routine OnlineRankingSuccessive::Load() {
-    SetBack(Free([] {
-        ChangeTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(OnlineRankingTop::Mode::Now); });
-    }));
+    SetBack(Free(&WayBack::GoBack));
     if (IsBack())
         co_return;
     lines.clear();
@@ -82,5 +80,5 @@ void OnlineRankingSuccessive::ShowPlace(RankingRow& row, std::size_t index) {
 }
 
 void OnlineRankingSuccessive::OnPlace(std::size_t index) {
-    GoTo(lines.at(index).info, OnlinePlayerBattleStatus::From::Old, lines.at(index).seasonId);
+    GoTo(lines.at(index).info, lines.at(index).seasonId);
 }

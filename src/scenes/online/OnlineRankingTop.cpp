@@ -156,9 +156,5 @@ void OnlineRankingTop::ShowPlace(RankingRow& row, std::size_t index) {
 }
 
 void OnlineRankingTop::OnPlace(std::size_t index) {
-    using From = OnlinePlayerBattleStatus::From;
-    if (mode == Mode::Now)
-        GoTo(Shown().at(index), From::Now, Season().seasonId);
-    else
-        GoTo(Shown().at(index), From::Pre, Season().prevSeasonId);
+    GoTo(Shown().at(index), mode == Mode::Now ? Season().seasonId : Season().prevSeasonId);
 }

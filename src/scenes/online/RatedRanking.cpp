@@ -26,9 +26,9 @@ bool RatedRanking::IsError(std::int16_t status) {
            status != StatusCode::ERROR_RANKING_AGGREGATE_UNFINISHED;
 }
 
-void RatedRanking::GoTo(const UserRankingInfo& info, OnlinePlayerBattleStatus::From from, std::int32_t seasonId) {
+void RatedRanking::GoTo(const UserRankingInfo& info, std::int32_t seasonId) {
     const bool isLeaving = ChangeTo<OnlinePlayerBattleStatus>(
-        [=, userId = info.userInfo.userId](OnlinePlayerBattleStatus& screen) { screen.Setup(from, seasonId, userId); });
+        [=, userId = info.userInfo.userId](OnlinePlayerBattleStatus& screen) { screen.Setup(seasonId, userId); });
     if (!isLeaving)
         return;
     isKept = true;

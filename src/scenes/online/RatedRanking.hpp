@@ -15,7 +15,7 @@ protected:
     /// That nobody is listed, or not yet, is no error.
     static bool IsError(std::int16_t status);
 
-    void GoTo(const Zephyk::Api::UserRankingInfo& info, OnlinePlayerBattleStatus::From from, std::int32_t seasonId);
+    void GoTo(const Zephyk::Api::UserRankingInfo& info, std::int32_t seasonId);
     /// The list was kept, and is there as it was.
     bool IsBack();
 

@@ -8,7 +8,6 @@
 #include "requests/TutorialFunction.hpp"
 #include "scenes/shops/ExchangeShopListAll.hpp"
 #include "scenes/shops/Shop.hpp"
-#include "scenes/story/BattleWay.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
@@ -51,9 +50,4 @@ Callback ExchangeShopSelect::Again() const {
 void ExchangeShopSelect::DoneStart() {
     SceneBase::DoneStart();
     SetBack(Free(&WayBack::GoBack));
-}
-
-void ExchangeShopSelect::DoneEnd() {
-    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
-    SceneBase::DoneEnd();
 }

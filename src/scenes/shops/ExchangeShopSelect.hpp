@@ -32,7 +32,6 @@ public:
 
 protected:
     void DoneStart() override;
-    void DoneEnd() override;
 
 private:
     ExchangeShopFunction::Groups tradingGroups;

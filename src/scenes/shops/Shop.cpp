@@ -8,7 +8,6 @@
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/Purchase.hpp"
 #include "scenes/shops/ShopItemNode.hpp"
-#include "scenes/story/BattleWay.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -83,11 +82,6 @@ void Shop::DoneStart() {
         WayBack::Instance()->BeginHere();
     SceneBase::DoneStart();
     SetBack(Free(&WayBack::GoBack));
-}
-
-void Shop::DoneEnd() {
-    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
-    SceneBase::DoneEnd();
 }
 
 void Shop::Dispose() {

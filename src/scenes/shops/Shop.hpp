@@ -26,7 +26,6 @@ public:
 
 protected:
     void DoneStart() override;
-    void DoneEnd() override;
 
 private:
     Routine UpdateShopData(bool isPositionReset);

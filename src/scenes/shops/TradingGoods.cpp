@@ -15,7 +15,6 @@
 #include "rules/equipment/EquipFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/shops/ShopItemNode.hpp"
-#include "scenes/story/BattleWay.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -45,11 +44,6 @@ Routine TradingGoods::Load() {
     ShowGroups();
     if (TutorialFunction::GetState() == TutorialFunction::State::FinishedAll)
         LatestAttentionVersion::ReflectTrading();
-}
-
-void TradingGoods::DoneEnd() {
-    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
-    SceneBase::DoneEnd();
 }
 
 void TradingGoods::ShowGroup(std::size_t index) {

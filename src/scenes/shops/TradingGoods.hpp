@@ -22,9 +22,6 @@ public:
     Routine Load() override;
     void OnClickShuffle();
 
-protected:
-    void DoneEnd() override;
-
     using Group = ExchangeShopFunction::Group;
 
     /// Once the exchanges are known; there may be none.

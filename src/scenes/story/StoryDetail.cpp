@@ -137,12 +137,6 @@ void StoryDetail::DoneStart() {
     SetBack(Free([] { GoBack(); }));
 }
 
-void StoryDetail::DoneEnd() {
-    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
-    SceneBase::DoneEnd();
-}
-
-/// Also when the battle has been forgotten meanwhile.
 Callback StoryDetail::Again() const {
     const auto fill = [shown = Shown(), wanted = SceneRoot::Instance()->ChangeSceneData()](StoryDetail& detail) {
         detail.Setup(shown.storyType, shown.storyTopId, shown.storyMasterId, shown.difficulty);
@@ -271,10 +265,7 @@ void StoryDetail::GoToTeamSelect() {
     const auto goOn = [shown = Shown(), party = Player().party.activePartyIndex, isFought] {
         if (!isFought)
             return StoryList::Open(shown.storyType, shown.storyTopId, StoryList::From::Detail, shown.storyMasterId);
-        ChangeTo<Select6_3>([=](Select6_3& select) {
-            select.Setup(shown.storyMasterId, party, shown.isPlayDemo);
-            select.backSceneTag = TAG;
-        });
+        ChangeTo<Select6_3>([=](Select6_3& select) { select.Setup(shown.storyMasterId, party, shown.isPlayDemo); });
     };
     MainDemoPlay::Play(isTold ? battle->before_story_demo_id : -1, Free(goOn));
 }

@@ -55,12 +55,11 @@ public:
 
     void OnTabButtonPressed(int index);
     void OnDemoSettingButtonPressed();
-    void OnSkipButtonPressed() { StartCoroutine(SkipProc()); }
-    void OnBattleStartButtonPressed() { StartCoroutine(StartProc()); }
+    void OnSkipButtonPressed() { Act(SkipProc()); }
+    void OnBattleStartButtonPressed() { Act(StartProc()); }
 
 protected:
     void DoneStart() override;
-    void DoneEnd() override;
 
 private:
     static NvTmpData::Story& Shown() { return NvTmpData::Instance()->storyData; }

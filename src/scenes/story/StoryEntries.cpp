@@ -34,8 +34,10 @@ public:
     std::vector<StoryAreaEntry> Areas(DifficultyType difficulty) const override {
         std::vector<StoryAreaEntry> areas;
         for (const Rule::Rows<story_main>& episodes : Chapters(difficulty)) {
-            const StoryClearInfo info = Rule::GetClearInfoEpisodeArea(episodes, difficulty);
-            areas.push_back({.key = episodes[0]->story_chapter_id,
+            const std::int32_t chapter = episodes[0]->story_chapter_id;
+            const StoryClearInfo info =
+                Rule::GetClearInfoEpisodeArea(StoryRows::EpisodesOf(storyTopId, chapter), difficulty);
+            areas.push_back({.key = chapter,
                              .name = Rule::GetEpisodeAreaName(episodes),
                              .details = LevelText(*episodes[0], difficulty),
                              .guide = Rule::GetClearRateString(info, false),

@@ -165,7 +165,7 @@ void StoryList::Refresh() {
     areaItems.Show(areaItem, areas, [this](StoryAreaItem& row, const StoryAreaEntry& area) {
         row.Setup(area);
         row.button->AddOnClickEvent(Bound(this, [this, key = area.key] { OnClickArea(key); }));
-        row.openButton->AddOnClickEvent(Bound(this, [this, key = area.key] { StartCoroutine(OpenTraining(key)); }));
+        row.openButton->AddOnClickEvent(Bound(this, [this, key = area.key] { Act(OpenTraining(key)); }));
     });
     const auto top = story_top::GetData(storyTopId);
     continuedItem->SetActive(top && top->continued_flag > 0);
@@ -197,7 +197,7 @@ void StoryList::DoneStart() {
 
 void StoryList::GoBack() {
     if (IsBattleList())
-        StartCoroutine(MoveTo(NO_AREA));
+        Act(MoveTo(NO_AREA));
     else if (storyType == StoryType::RankEvent)
         ChangeTo(RankEventTop::TAG);
     else
@@ -232,19 +232,19 @@ void StoryList::OnClickArea(std::int32_t key) {
     if (area == areas.end() || area->isClosed)
         ShowClosed();
     else
-        StartCoroutine(MoveTo(key));
+        Act(MoveTo(key));
 }
 
 /// What was tapped isn't open any more.
 void StoryList::ShowClosed() {
     if (storyType == StoryType::Train)
-        StartCoroutine(Tell("STR_0208"));
+        Act(Tell("STR_0208"));
     else
         Refresh();
 }
 
 void StoryList::OnClickDifficulty() {
-    StartCoroutine(ChangeDifficulty());
+    Act(ChangeDifficulty());
 }
 
 /// The same area at the next difficulty that has something to play.
@@ -271,7 +271,7 @@ void StoryList::OnClickBattle(std::int32_t storyMasterId) {
     if (battle == battles.end() || battle->lock)
         return ShowClosed();
     if (battle->timesLeft == 0) {
-        StartCoroutine(storyType == StoryType::Train ? RecoverPlays(*battle) : Tell("STR_0200"));
+        Act(storyType == StoryType::Train ? RecoverPlays(*battle) : Tell("STR_0200"));
         return;
     }
     ChangeTo<StoryDetail>([type = storyType, top = storyTopId, id = storyMasterId,

@@ -35,36 +35,19 @@ std::shared_ptr<const story_top> TopOf(StoryType type) {
         std::ranges::find_if(rows, [&](const story_top& top) { return StoryFunction::GetStoryType(top.id) == type; }));
 }
 
-// Battles that the player has yet to reach count too, once he has reached any: a victory never lowers his progress.
-
 StoryClearInfo ClearInfoOfEvent(std::int32_t storyTopId) {
     StoryClearInfo sum;
-    for (const story_event& category : story_event::data()) {
-        if (category.story_event_part_id != storyTopId || !StoryFunction::IsDisplayableEventCategory(category))
-            continue;
-        sum = sum + StoryFunction::GetClearInfoEventCategory(category);
-        for (const story_event_group& battle : story_event_group::data())
-            sum.battleNum += battle.story_event_group_id == category.story_event_group_id &&
-                             !StoryFunction::IsDisplayableEventBattle(battle);
-    }
+    for (const story_event& category : story_event::data())
+        if (category.story_event_part_id == storyTopId)
+            sum = sum + StoryFunction::GetClearInfoEventCategory(category);
     return sum;
-}
-
-StoryClearInfo ClearInfoOfEpisodes(std::int32_t storyTopId, DifficultyType difficulty) {
-    StoryClearInfo sum;
-    std::int32_t all = 0;
-    for (const story_main& episode : story_main::data())
-        if (episode.story_part_id == storyTopId) {
-            sum = sum + StoryFunction::GetClearInfoEpisodeBattle(episode, difficulty);
-            all += StoryFunction::IsOutEpisodeBattle(episode, difficulty);
-        }
-    return {sum.battleClearNum, sum.challengeClearNum, sum.battleNum > 0 ? all : 0};
 }
 
 /// Nothing is won but the battle of the first steps.
 bool HasOnlyBegun() {
     constexpr int FIRST_STEPS = 1;
-    return ClearInfoOfEpisodes(StoryTopId::Gold, DifficultyType::Normal).battleClearNum <= FIRST_STEPS;
+    const auto episodes = StoryRows::EpisodesOf(StoryTopId::Gold);
+    return StoryFunction::GetClearInfoEpisodeArea(episodes, DifficultyType::Normal).battleClearNum <= FIRST_STEPS;
 }
 
 /// "Larkfield Meadow (Hard)"
@@ -183,7 +166,8 @@ void StoryTop::ShowPage(int index) {
     for (std::size_t i = 0; i < clearItems.size(); i++) {
         const auto difficulty = DifficultyType(i);
         if (isEpisode)
-            clearItems[i]->Setup(StoryFunction::GetDifficultyName(difficulty), ClearInfoOfEpisodes(top.id, difficulty));
+            clearItems[i]->Setup(StoryFunction::GetDifficultyName(difficulty),
+                                 StoryFunction::GetClearInfoEpisodeArea(StoryRows::EpisodesOf(top.id), difficulty));
         else
             clearItems[i]->Setup(Localized("CMN_0411"), i == 0 ? ClearInfoOfEvent(top.id) : StoryClearInfo());
     }
@@ -219,7 +203,7 @@ void StoryTop::OnClickRankEvent() {
 }
 
 void StoryTop::Open(StoryType type, std::int32_t storyTopId) {
-    StartCoroutine(OpenProc(type, storyTopId));
+    Act(OpenProc(type, storyTopId));
 }
 
 Routine StoryTop::OpenProc(StoryType type, std::int32_t storyTopId) {

@@ -125,7 +125,6 @@ Routine LosingHelp::Show(Callback followed) {
     co_yield advice;
     if (!advice.IsYes() || !ChangeTo(TutorialResultLoseDialog::WayOut(status).sceneTag))
         co_return;
-    SceneRoot::Instance()->ChangeSceneData() = {}; // whoever sent him to this battle doesn't get him back
-    WayBack::Instance()->BeginHere();
+    WayBack::Instance()->BeginHere(); // whoever sent him to this battle doesn't get him back
     followed();
 }

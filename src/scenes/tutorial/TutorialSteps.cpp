@@ -210,7 +210,6 @@ Routine ChooseSecondBattle() {
     constexpr std::int32_t CHOOSE = 1235;
     const auto setUp = [](Select6_3& select) {
         select.Setup(story_main::data().begin()->story_master_normal_id, 0, true);
-        select.SetBack(Free([] { ChangeTo(Home::TAG); })); // which leads here again
     };
     Answer shown;
     while (!ChangeTo(Select6_3::TAG, FillScene<Select6_3>(setUp, &ActiveScene), shown.Hand()))

@@ -6,11 +6,19 @@
 #include <algorithm>
 #include <ranges>
 
-void WayBack::GoBackTo(const std::string& sceneTag) {
+bool WayBack::GoBackTo(const std::string& sceneTag, const std::optional<NvChangeSceneData>& record) {
     const Ref<WayBack> way = Instance();
     const auto stop = std::ranges::find(way->stops, sceneTag, &Stop::sceneTag);
+    const Callback setUp = stop == way->stops.end() ? Callback() : stop->setUp;
     const Claim returning = way->Return();
-    ChangeTo(sceneTag, stop == way->stops.end() ? Callback() : stop->setUp);
+    return ChangeTo(sceneTag, !record ? setUp : Free([setUp, record = *record] {
+                        setUp();
+                        ActiveScene()->Setting(record);
+                    }));
+}
+
+bool WayBack::Knows(const std::string& sceneTag) const {
+    return std::ranges::count(stops, sceneTag, &Stop::sceneTag) > 0;
 }
 
 std::string WayBack::Behind() const {

@@ -2,7 +2,9 @@
 
 #include "engine/core/Claim.hpp"
 #include "engine/core/SingletonComponent.hpp"
+#include "shell/framework/NvChangeSceneData.hpp"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -24,9 +26,11 @@ public:
 
     /// To the screen behind the present one, as the player left it.
     static void GoBack() { GoBackTo(Instance()->Behind()); }
-    /// The same for any screen by which he came.
-    static void GoBackTo(const std::string& sceneTag);
+    /// The same for any screen by which he came. Its `Setting` gets the record: whom he has looked at, for instance.
+    static bool GoBackTo(const std::string& sceneTag, const std::optional<NvChangeSceneData>& record = {});
     std::string Behind() const;
+    /// He came by this screen.
+    bool Knows(const std::string& sceneTag) const;
     /// The present screen leads home.
     void BeginHere();
 

@@ -66,24 +66,29 @@ std::vector<BattleCharacterInfo> RealParty(Player& player) {
 
 }
 
-std::vector<BattleCharacterInfo> ShownParty(Player& player) {
-    constexpr std::int32_t SIZE = 6, PARTS = 6, LEVELS_FOR_PIECE = 15;
-    if (player.Uid() < FIRST_NEIGHBOUR)
-        return RealParty(player);
-    const CharacterInfo& leader = LeaderOf(player);
-    Equipment wardrobe;
+std::vector<BattleCharacterInfo> RivalParty(Player& rival) {
+    constexpr std::int32_t SIZE = 6;
+    const CharacterInfo& leader = LeaderOf(rival);
     std::vector<BattleCharacterInfo> party;
-    for (std::int32_t member = 0; member < SIZE; member++) {
+    for (std::int32_t member = 0; member < SIZE; member++)
         party.push_back({std::int16_t((leader.characterId - 1 + 5 * member) % CAST + 1),
                          0,
                          std::max(leader.charaLevel - 3 * member, 1),
                          leader.charaRank,
                          std::uint8_t(member),
                          {}});
-        const std::int32_t pieces = std::min(party.back().charaLevel / LEVELS_FOR_PIECE, PARTS);
-        for (std::int32_t part = 0; part < pieces; part++)
-            party.back().equipmentInfoList.push_back(Shown(wardrobe.Add(part + 1)));
-    }
+    return party;
+}
+
+std::vector<BattleCharacterInfo> ShownParty(Player& player) {
+    constexpr std::int32_t PARTS = 6, LEVELS_FOR_PIECE = 15;
+    if (player.Uid() < FIRST_NEIGHBOUR)
+        return RealParty(player);
+    Equipment wardrobe;
+    std::vector<BattleCharacterInfo> party = RivalParty(player);
+    for (BattleCharacterInfo& member : party)
+        for (std::int32_t part = 0; part < std::min(member.charaLevel / LEVELS_FOR_PIECE, PARTS); part++)
+            member.equipmentInfoList.push_back(Shown(wardrobe.Add(part + 1)));
     return party;
 }
 

@@ -61,7 +61,10 @@ std::vector<Player*> Ranking(World& world, Score score) {
 /// From here on nobody is real.
 inline constexpr std::int64_t FIRST_NEIGHBOUR = 9'000'001;
 
-/// The party that others see. Who isn't real owns one character; his other five follow from it.
+/// The party of somebody who isn't real. He owns one character; his other five follow from it. They wear nothing yet.
+std::vector<Zephyk::Api::BattleCharacterInfo> RivalParty(Player& rival);
+
+/// The party that others see, in all that it wears.
 std::vector<Zephyk::Api::BattleCharacterInfo> ShownParty(Player& player);
 
 /// Three others, so that nobody plays alone: two friends, and one who wants to be.

@@ -215,25 +215,15 @@ std::vector<BattleCharacterInfo> PartyOf(Player& player) {
     return party;
 }
 
-/// A rival is known by one character. The others follow from that one. They wear less than `ShownParty` says: a page
-/// of several parties must fit into one reply.
-std::vector<BattleCharacterInfo> RivalPartyOf(Player& rival) {
-    constexpr std::int16_t MEMBERS = 6, PARTS = 6, CAST = 24;
-    const CharacterInfo& leader = LeaderOf(rival);
-    std::vector<BattleCharacterInfo> party;
-    for (std::int16_t member = 0; member < MEMBERS; member++) {
-        party.push_back({std::int16_t((leader.characterId - 1 + 5 * member) % CAST + 1),
-                         0,
-                         std::max(leader.charaLevel - 3 * member, 1),
-                         leader.charaRank,
-                         0,
-                         {}});
+/// They wear less than `ShownParty` says: a page of several parties must fit into one reply.
+std::vector<BattleCharacterInfo> LightlyDressed(std::vector<BattleCharacterInfo> party) {
+    constexpr std::int32_t PARTS = 6;
+    for (BattleCharacterInfo& member : party)
         for (std::int32_t part = 0; part < PARTS; part++)
-            if ((part + member) % 3 == 0)
-                party.back().equipmentInfoList.push_back({.equipmentId = part + 1 + (member < 2 ? PARTS : 0),
-                                                          .slot1AbilityId = 100'001,
-                                                          .slot1Effect1Param = 60});
-    }
+            if ((part + member.partyMemberId) % 3 == 0)
+                member.equipmentInfoList.push_back({.equipmentId = part + 1 + (member.partyMemberId < 2 ? PARTS : 0),
+                                                    .slot1AbilityId = 100'001,
+                                                    .slot1Effect1Param = 60});
     return party;
 }
 
@@ -252,7 +242,7 @@ GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
              .partyName =
                  isReal ? player->Get<Parties>().parties.at(player->Get<Parties>().mainPartyId).partyName : String10(),
              .totalPower = player->Get<RankingEvent>().bestPower,
-             .battleCharacterList = isReal ? PartyOf(*player) : RivalPartyOf(*player)});
+             .battleCharacterList = isReal ? PartyOf(*player) : LightlyDressed(RivalParty(*player))});
     }
     constexpr std::int64_t LISTED = 10;
     constexpr std::size_t PAGE = 5; // whole parties are long
