@@ -82,7 +82,7 @@ Routine AssetHolderRoot::AddCueSheetProc(std::string cueSheet, bool withAwb) {
     co_yield StreamingLoading(cueSheet);
     co_yield StreamingLoading(bank);
     if (const std::string path = GetDownloadingStreamingPath(cueSheet); !path.empty()) {
-        CueSheetWrapper::RegisterCueSheet(cueSheet, path, withAwb ? GetDownloadingStreamingPath(bank) : "", false);
+        co_yield CueSheetWrapper::LoadCueSheet(cueSheet, path, withAwb ? GetDownloadingStreamingPath(bank) : "");
         cueSheets.insert(cueSheet);
     }
 }

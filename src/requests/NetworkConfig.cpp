@@ -3,6 +3,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/records/Bytes.hpp"
 #include "engine/records/Cipher.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Records.hpp"
@@ -101,17 +102,11 @@ void NetworkConfig::SetDirectories(std::uint32_t newAssetVersion, std::uint32_t 
 }
 
 std::string NetworkConfig::GetDirectoryName(std::uint32_t value, const std::string& name) {
-    std::string hashed;
-    for (int shift = 0; shift < 32; shift += 8)
-        hashed += static_cast<char>(value >> shift);
-    return Sha1Text(hashed + name);
+    return Sha1Text(ToBytes(value) + name);
 }
 
 std::uint32_t NetworkConfig::GetVersionValue(const std::string& text, std::size_t start) {
     constexpr std::size_t SIZE = 4;
     const auto bytes = FromHex(std::string_view(text).substr(std::min(start, text.size()), 2 * SIZE));
-    std::uint32_t value = 0;
-    for (std::size_t i = 0; bytes && bytes->size() == SIZE && i < SIZE; i++)
-        value |= std::uint32_t(std::uint8_t((*bytes)[i])) << (8 * i);
-    return value;
+    return bytes && bytes->size() == SIZE ? std::uint32_t(FromBytes(*bytes)) : 0;
 }

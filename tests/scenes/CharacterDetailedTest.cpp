@@ -1,5 +1,7 @@
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "ScreenTest.hpp"
+#include "data/CharacterParameterGenerator.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterListScene.hpp"
@@ -37,8 +39,12 @@ TEST_F(CharacterDetailedTest, AFriendIsMetInPersonAndLeadsToTheOthers) {
     WritePicture();
     Tap(*page.modelButton);
     Screen<CharacterModelViewer>();
+    AssetStore<SpaceMesh>& meshes = game.GetApplication().GetRenderer().Meshes();
+    const std::string hair = CharacterParameterGenerator::Property(first)->character_asset_name + "/hair";
+    meshes.Get(hair); // as if somebody saw it
     game.PressBackKey();
     Screen<CharacterDetailed>();
+    EXPECT_FALSE(meshes.IsLoaded(hair)) << "of all who were looked at they would fill the memory";
     Tap(*page.detailButton);
     Screen<CharacterDetailPopup>();
     game.PressBackKey();

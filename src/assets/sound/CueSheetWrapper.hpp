@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Routine.hpp"
+
 #include <string>
 
 /// Tells the engine which cue sheets there are.
@@ -9,6 +11,8 @@ public:
     /// counts whether there is one for the wave bank. An empty one means that the sheet has none.
     static void RegisterCueSheet(const std::string& cueSheetName, const std::string& cueSheetPath,
                                  const std::string& awbPath, bool isStreamingAsset);
+    /// The same for one on the device, which a worker reads.
+    static Routine LoadCueSheet(std::string cueSheetName, std::string cueSheetPath, std::string awbPath);
     /// Where the waves of a music lie, by the name of its sheet.
     static std::string BankOf(const std::string& cueSheetName) { return cueSheetName + "_awb"; }
     static void UnregisterCueSheet(const std::string& cueSheetName);

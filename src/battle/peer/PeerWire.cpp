@@ -1,13 +1,13 @@
 #include "battle/peer/PeerWire.hpp"
 
+#include "engine/records/Bytes.hpp"
+
 namespace {
 
 std::optional<std::uint64_t> TakeFixed(std::string_view& bytes, std::size_t size) {
     if (bytes.size() < size)
         return {};
-    std::uint64_t value = 0;
-    for (std::size_t i = 0; i < size; i++)
-        value |= std::uint64_t(static_cast<unsigned char>(bytes[i])) << (8 * i);
+    const std::uint64_t value = FromBytes(bytes.substr(0, size));
     bytes.remove_prefix(size);
     return value;
 }
@@ -31,11 +31,6 @@ void PeerWire::AddVarint(std::string& bytes, std::uint64_t value) {
     for (; value >= 0x80; value >>= 7)
         bytes += char(value | 0x80);
     bytes += char(value);
-}
-
-void PeerWire::AddFixed32(std::string& bytes, std::uint32_t value) {
-    for (int shift = 0; shift < 32; shift += 8)
-        bytes += char(value >> shift);
 }
 
 std::optional<PeerWire::Entry> PeerWire::Take(std::string_view& bytes) {

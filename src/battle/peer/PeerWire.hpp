@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/records/Bytes.hpp"
+
 #include <bit>
 #include <cstdint>
 #include <optional>
@@ -24,7 +26,6 @@ template <class Element>
 constexpr bool IsList<std::vector<Element>> = true;
 
 void AddVarint(std::string& bytes, std::uint64_t value);
-void AddFixed32(std::string& bytes, std::uint32_t value);
 /// Off the front of the bytes; nothing when they are damaged.
 std::optional<std::uint64_t> TakeVarint(std::string_view& bytes);
 
@@ -49,7 +50,7 @@ template <class Value>
 void AddEntry(std::string& bytes, std::uint64_t number, const Value& value) {
     AddVarint(bytes, number << 3 | std::uint64_t(KindOf<Value>));
     if constexpr (KindOf<Value> == Kind::Fixed32) {
-        AddFixed32(bytes, std::bit_cast<std::uint32_t>(value));
+        bytes += ToBytes(std::bit_cast<std::uint32_t>(value));
     } else if constexpr (KindOf<Value> == Kind::Varint) {
         AddVarint(bytes, std::uint64_t(std::int64_t(value)));
     } else {

@@ -1,8 +1,8 @@
 #include "engine/assets/Archive.hpp"
 
 #include "engine/core/Content.hpp"
+#include "engine/records/Bytes.hpp"
 
-#include <array>
 #include <stdexcept>
 #include <string_view>
 #include <zlib.h>
@@ -10,13 +10,11 @@
 namespace {
 
 constexpr std::string_view MARK = "BNDL1";
-constexpr std::size_t NUMBER_SIZE = 4;
 
 void AddNumber(std::string& bytes, std::size_t value) {
     if (value > UINT32_MAX)
         throw std::runtime_error("a file is too large for an archive");
-    for (std::size_t i = 0; i < NUMBER_SIZE; i++)
-        bytes += static_cast<char>(value >> (8 * i));
+    bytes += ToBytes(static_cast<std::uint32_t>(value));
 }
 
 std::string_view Take(std::string_view& bytes, std::size_t size) {
@@ -28,12 +26,8 @@ std::string_view Take(std::string_view& bytes, std::size_t size) {
 }
 
 std::size_t TakeNumber(std::string_view& bytes) {
-    std::size_t value = 0, shift = 0;
-    for (const char byte : Take(bytes, NUMBER_SIZE)) {
-        value |= static_cast<std::size_t>(static_cast<unsigned char>(byte)) << shift;
-        shift += 8;
-    }
-    return value;
+    constexpr std::size_t SIZE = 4;
+    return static_cast<std::size_t>(FromBytes(Take(bytes, SIZE)));
 }
 
 std::string_view TakeText(std::string_view& bytes) {

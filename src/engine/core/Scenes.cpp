@@ -4,6 +4,7 @@
 #include "engine/files/FileQueue.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/ScenePictures.hpp"
+#include "engine/loading/SceneStyles.hpp"
 #include "engine/ui/Sprite.hpp"
 
 #include <algorithm>
@@ -16,9 +17,9 @@ Scenes::Scenes(TypeTable types, Content content) : types(std::move(types)), cont
 
 const JsonObject& Scenes::Styles() {
     if (!styles) {
-        Json written = content.Has("styles.json") ? Json::Parse(content.Read("styles.json")) : Json();
-        auto* const named = written.As<JsonObject>();
-        styles = named ? std::move(*named) : JsonObject();
+        const Json written = content.Has("styles.json") ? Json::Parse(content.Read("styles.json")) : Json();
+        const auto* const named = written.As<JsonObject>();
+        styles = named ? WholeStyles(*named) : JsonObject();
     }
     return *styles;
 }

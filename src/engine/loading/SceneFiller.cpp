@@ -118,12 +118,12 @@ const JsonObject& SceneFiller::SaidFields(const std::string& name) {
 
 const JsonObject& SceneFiller::LookOf(const std::string& name, const ObjectType& type) {
     const JsonObject& said = SaidFields(name);
-    const Json* const usual = styles.Find(TypeName(type.type));
-    if (!usual || !usual->As<JsonObject>() || said.Find("style"))
+    const auto* const usual = said.Find("style") ? nullptr : FindIn<JsonObject>(styles, TypeName(type.type));
+    if (!usual)
         return said;
     SaidWhole(name);
     JsonObject& look = elements.emplace_back(place.path + name + ".", said).said;
-    AddMissing(look, WriteOut(*usual->As<JsonObject>(), styles));
+    AddMissing(look, *usual);
     return look;
 }
 
@@ -413,17 +413,16 @@ void SceneFiller::ArrangeIn(const GameObject& parent, const std::vector<GameObje
 
 void SceneFiller::ReportUnread(const JsonObject& object, const std::string& path) const {
     for (std::size_t i = 0; i < object.Names().size(); i++) {
+        const std::string& name = object.Names()[i];
         const Json& value = object.Values()[i];
-        const std::string key = path + object.Names()[i];
-        const bool isKnownStyle = object.Names()[i] == "style" && value.As<bool>();
+        const bool isStyle = name == "style", isKnownStyle = isStyle && value.As<bool>();
         if (isKnownStyle)
             continue;
-        if (!read.contains(&value) && object.Names()[i] == "style")
-            Log(source, key + ": styles.json has no " + value.ToString());
-        else if (!read.contains(&value))
-            Log(source, "nothing reads the key " + key);
+        if (!read.contains(&value))
+            Log(source, isStyle ? path + "style: styles.json has no " + value.ToString()
+                                : "nothing reads the key " + path + name);
         else if (const auto* inner = value.As<JsonObject>(); inner && !readWhole.contains(&value))
-            ReportUnread(*inner, key + ".");
+            ReportUnread(*inner, path + name + ".");
     }
 }
 

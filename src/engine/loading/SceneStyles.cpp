@@ -1,9 +1,13 @@
 #include "engine/loading/SceneStyles.hpp"
 
+#include <functional>
+#include <map>
 #include <optional>
 #include <vector>
 
 namespace {
+
+constexpr std::string_view SHORT_KEYS = "short keys";
 
 /// The value with each object in it changed.
 template <class Change>
@@ -29,7 +33,7 @@ JsonObject ExpandKeys(const JsonObject& object) {
 /// What a word under a short key stands for; nothing for other keys, and for references to objects.
 std::optional<JsonObject> MeaningOf(const std::string& name, const Json& value, const JsonObject& styles) {
     const auto* const word = value.As<std::string>();
-    const auto* const shortKeys = FindIn<JsonObject>(styles, "short keys");
+    const auto* const shortKeys = FindIn<JsonObject>(styles, SHORT_KEYS);
     const auto* const meaning = shortKeys ? FindIn<JsonObject>(*shortKeys, name) : nullptr;
     if (!word || word->starts_with('@') || !meaning)
         return {};
@@ -39,28 +43,30 @@ std::optional<JsonObject> MeaningOf(const std::string& name, const Json& value, 
     return whole;
 }
 
+using FindStyle = std::function<const JsonObject*(const std::string& name)>;
+
 /// A known style leaves a mark.
-JsonObject ApplyStyles(const JsonObject& object, const JsonObject& styles) {
+JsonObject Apply(const JsonObject& object, const JsonObject& styles, const FindStyle& find) {
     JsonObject whole;
-    std::vector<JsonObject> added; // by short keys, then by the style
+    std::vector<JsonObject> meanings;
     const JsonObject* style = nullptr;
     for (std::size_t i = 0; i < object.Names().size(); i++) {
         const std::string& name = object.Names()[i];
         const Json& value = object.Values()[i];
         const auto* const styleName = name == "style" ? value.As<std::string>() : nullptr;
-        if (const auto* const found = styleName ? FindIn<JsonObject>(styles, *styleName) : nullptr)
+        if (const JsonObject* const found = styleName ? find(*styleName) : nullptr)
             style = found;
-        else if (std::optional<JsonObject> written = MeaningOf(name, value, styles))
-            added.push_back(std::move(*written));
+        else if (std::optional<JsonObject> meaning = MeaningOf(name, value, styles))
+            meanings.push_back(std::move(*meaning));
         else
-            whole.Add(name, ChangeObjects(value, [&](const JsonObject& inner) { return ApplyStyles(inner, styles); }));
+            whole.Add(name, ChangeObjects(value, [&](const JsonObject& inner) { return Apply(inner, styles, find); }));
     }
-    if (style) {
+    if (style)
         whole.Add("style", true);
-        added.push_back(*style);
-    }
-    for (const JsonObject& fields : added)
-        AddMissing(whole, WriteOut(fields, styles));
+    for (const JsonObject& fields : meanings) // before what the style says
+        AddMissing(whole, Apply(ExpandKeys(fields), styles, find));
+    if (style)
+        AddMissing(whole, *style);
     return whole;
 }
 
@@ -71,8 +77,22 @@ bool IsStretched(const JsonObject& object) {
 
 }
 
+JsonObject WholeStyles(const JsonObject& written) {
+    std::map<std::string, JsonObject> whole;
+    const FindStyle find = [&](const std::string& name) -> const JsonObject* {
+        const auto* const style = FindIn<JsonObject>(written, name);
+        if (style && !whole.contains(name))
+            whole.emplace(name, Apply(ExpandKeys(*style), written, find)); // which may find others
+        return style ? &whole.at(name) : nullptr;
+    };
+    JsonObject styles;
+    for (const std::string& name : written.Names())
+        styles.Add(name, name == SHORT_KEYS || !find(name) ? *written.Find(name) : *find(name));
+    return styles;
+}
+
 JsonObject WriteOut(const JsonObject& said, const JsonObject& styles) {
-    return ApplyStyles(ExpandKeys(said), styles);
+    return Apply(ExpandKeys(said), styles, [&](const std::string& name) { return FindIn<JsonObject>(styles, name); });
 }
 
 void MergeKey(JsonObject& target, const std::string& name, Json value) {

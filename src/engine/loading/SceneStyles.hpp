@@ -6,6 +6,9 @@
 
 // What the short forms of scene files stand for. SceneFiller says how they are written.
 
+/// What "styles.json" says, each style with all that it takes from others. So whoever uses one only has to copy it.
+JsonObject WholeStyles(const JsonObject& written);
+
 /// The object with all keys, short keys and styles written out. A style or key that nobody knows stays as it is, so
 /// that it is reported as one that nothing reads.
 JsonObject WriteOut(const JsonObject& said, const JsonObject& styles);

@@ -39,10 +39,11 @@ std::string Sound::ReadFile(const std::string& path) const {
 }
 
 void Sound::AddCueSheet(const std::string& name, const std::string& path, const std::string& bankPath) {
-    Guard("cue sheet " + name, [&] {
-        sheets[name] =
-            std::make_shared<CueSheet>(ReadFile(path), bankPath.empty() ? "" : ReadFile(bankPath), instruments);
-    });
+    Guard("cue sheet " + name, [&] { AddCueSheet(name, ReadCueSheet(path, bankPath)); });
+}
+
+std::shared_ptr<CueSheet> Sound::ReadCueSheet(const std::string& path, const std::string& bankPath) const {
+    return std::make_shared<CueSheet>(ReadFile(path), bankPath.empty() ? "" : ReadFile(bankPath), instruments);
 }
 
 void Sound::RemoveCueSheet(const std::string& name) {

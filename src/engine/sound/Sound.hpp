@@ -39,6 +39,9 @@ public:
     /// The files lie in the folder "sound" of the content, or anywhere when the paths are absolute. No bank: an empty
     /// path. What can't be read is logged, and the sheet stays unknown.
     void AddCueSheet(const std::string& name, const std::string& path, const std::string& bankPath);
+    /// The same in two steps: any thread may read one. Throws when it can't be read.
+    std::shared_ptr<CueSheet> ReadCueSheet(const std::string& path, const std::string& bankPath) const;
+    void AddCueSheet(const std::string& name, std::shared_ptr<CueSheet> sheet) { sheets[name] = std::move(sheet); }
     /// Its sounds end.
     void RemoveCueSheet(const std::string& name);
     /// Frees the memory of what was played of it. It is computed again, piece by piece, when it is played again.

@@ -1,14 +1,10 @@
 #include "graphics/stage/ActionScripts.hpp"
 
-#include "assets/OnWorker.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/field/DistanceManager.hpp"
 #include "battle/field/TargetPoint.hpp"
 #include "battle/team/TeamManager.hpp"
-#include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
-#include "engine/drawing/Renderer.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "figures/Look.hpp"
 #include "graphics/character/CharacterCircleShadow.hpp"
@@ -18,6 +14,7 @@
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/ActionView.hpp"
 #include "graphics/stage/DemoProductionManager.hpp"
+#include "graphics/stage/MakeModels.hpp"
 
 #include <algorithm>
 
@@ -52,15 +49,8 @@ void SwitchModelForm::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, 
 void ShowFace::SetFace(CharacterModelManager& models, const std::string& ending) {
     for (MeshRenderer* const renderer : models.ActiveRenderers())
         if (const std::size_t at = renderer->mesh.find("/face"); at != std::string::npos) {
-            const std::string face = renderer->mesh.substr(0, at) + "/face", name = face + ending;
-            if (!Application::Current().GetScenes().unpacksPicturesFirst) {
-                renderer->mesh = name;
-                continue;
-            }
-            // The last face stays until the next is painted. They come in order, since they are the same file's.
-            OnWorker(
-                face, [&drawn = Application::Current().GetRenderer(), name] { drawn.Meshes().Get(name); },
-                Bound(renderer, [renderer, name] { renderer->mesh = name; }));
+            const std::string name = renderer->mesh.substr(0, at) + "/face" + ending;
+            MakeModel(name, Bound(renderer, [renderer, name] { renderer->mesh = name; })); // until then the last stays
         }
 }
 

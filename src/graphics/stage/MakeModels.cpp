@@ -8,14 +8,19 @@
 
 #include <deque>
 
-Routine MakeModels(std::vector<std::string> names) {
+void MakeModel(const std::string& name, Callback onFinish) {
     if (!Application::Current().GetScenes().unpacksPicturesFirst)
-        co_return;
+        return onFinish();
+    const std::string part = name.substr(0, name.find(' ')); // behind it stands the expression of a face
+    OnWorker(
+        part, [&renderer = Application::Current().GetRenderer(), name] { renderer.Meshes().Get(name); },
+        std::move(onFinish));
+}
+
+Routine MakeModels(std::vector<std::string> names) {
     std::deque<Answer> made;
     for (const std::string& name : names)
-        OnWorker(
-            name, [&renderer = Application::Current().GetRenderer(), name] { renderer.Meshes().Get(name); },
-            made.emplace_back().Hand());
+        MakeModel(name, made.emplace_back().Hand());
     for (const Answer& answer : made)
         co_yield answer;
 }

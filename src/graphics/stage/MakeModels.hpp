@@ -2,8 +2,10 @@
 
 #include "assets/data/ProductionData.hpp"
 
-/// Workers make these meshes: to do it as they are first drawn would take too long. While nobody looks there is nothing
-/// to do.
+/// A worker makes this mesh: to do it as it is first drawn would take too long. The faces of one head come in the order
+/// in which they were asked for. While nobody looks there is nothing to do.
+void MakeModel(const std::string& name, Callback onFinish);
+/// Side by side.
 Routine MakeModels(std::vector<std::string> names);
 /// Those of a film's actors.
 Routine MakeModelsOf(const std::vector<ProductionCharacter>& actors);

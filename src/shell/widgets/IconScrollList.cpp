@@ -9,8 +9,9 @@
 
 namespace {
 
-constexpr int LINES_BEYOND = 2;   // at most so many lie before the view, so that a small move changes nothing
-constexpr int ICONS_A_FRAME = 12; // are made while a screen is loaded, so that a long list holds up no frame
+constexpr int LINES_BEYOND = 2; // at most so many lie before the view, so that a small move changes nothing
+// So many are made while a screen is loaded: a long list, or one of large pages, must hold up no frame.
+constexpr int ICONS_A_FRAME = 12, PAGES_A_FRAME = 1;
 
 }
 
@@ -18,8 +19,6 @@ void IconScrollList::Awake() {
     if (item.name.empty() || instantateItemCount < 1)
         return; // the scene is not designed yet
     AddIcon(Instantiate(item, GetGameObject()));
-    while (direction_ == Direction::Horizon && int(iconBaseList.size()) < instantateItemCount) // pages are few
-        AddIcon(Instantiate(*iconBaseList[0], GetGameObject()));
 }
 
 void IconScrollList::AddIcon(IconBase& icon) {
@@ -31,12 +30,14 @@ void IconScrollList::AddIcon(IconBase& icon) {
 
 /// All icons are there once the first entry is shown. A tall screen shows more lines than the list was made for.
 void IconScrollList::FillView() {
-    if (direction_ == Direction::Horizon || iconBaseList.empty())
+    if (iconBaseList.empty())
         return;
-    const int made = isSetUp ? instantateItemCount : int(iconBaseList.size()) + ICONS_A_FRAME;
+    const bool hasPages = direction_ == Direction::Horizon;
+    const int next = hasPages ? PAGES_A_FRAME : ICONS_A_FRAME;
+    const int made = isSetUp ? instantateItemCount : int(iconBaseList.size()) + next;
     while (int(iconBaseList.size()) < std::min(made, instantateItemCount))
         AddIcon(Instantiate(*iconBaseList[0], GetGameObject())); // which is still empty
-    if (!isSetUp || ItemDistance() <= 0)
+    if (!isSetUp || hasPages || ItemDistance() <= 0)
         return;
     const float view = GetGameObject().Parent()->GetTransform().Size().y;
     const int entries = (iconMax + rowCount - 1) / rowCount;

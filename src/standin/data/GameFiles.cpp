@@ -1,15 +1,15 @@
 #include "standin/data/GameFiles.hpp"
 
 #include "content/WrittenTables.hpp"
+#include "engine/records/Bytes.hpp"
+#include "engine/records/Cipher.hpp"
 #include "engine/records/Compression.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Json.hpp"
 #include "engine/text/Ascii.hpp"
 #include "standin/data/Bundles.hpp"
 
-#include <algorithm>
 #include <array>
-#include <charconv>
 #include <fstream>
 #include <stdexcept>
 #include <zlib.h>
@@ -103,34 +103,22 @@ std::map<std::string, std::string> NewsFiles(const Content& content) {
 
 /// Where files of a version lie, as clients compute it too.
 std::string FolderOf(std::int32_t version, const std::string& kind) {
-    std::string hashed;
-    for (int shift = 0; shift < 32; shift += 8)
-        hashed += char(std::uint32_t(version) >> shift);
-    return Sha1Text(hashed + kind) + "/" + kind[0] + "/";
+    return Sha1Text(ToBytes(std::uint32_t(version)) + kind) + "/" + kind[0] + "/";
 }
 
 /// Each number in eight digits, the lowest byte first.
 std::string IndexOf(std::int32_t version) {
-    constexpr std::string_view DIGITS = "0123456789ABCDEF";
-    constexpr std::int32_t OLDEST_APP = 0;
-    std::string index;
-    for (const std::int32_t number : {version, version, OLDEST_APP})
-        for (int shift = 0; shift < 32; shift += 8)
-            for (const int half : {4, 0})
-                index += DIGITS[std::uint32_t(number) >> (shift + half) & 15];
-    return index;
+    constexpr std::uint32_t OLDEST_APP = 0;
+    const std::string bytes = ToBytes(std::uint32_t(version));
+    return ToHex(bytes + bytes + ToBytes(OLDEST_APP));
 }
 
 std::int32_t VersionIn(std::string_view index) {
-    std::uint32_t version = 0;
-    for (std::size_t i = 0; i < sizeof version; i++) {
-        const std::string_view digits = index.substr(std::min(index.size(), 2 * i), 2);
-        std::uint32_t byte = 0;
-        if (digits.size() != 2 || std::from_chars(digits.begin(), digits.end(), byte, 16).ptr != digits.end())
-            throw std::runtime_error("the index names no version");
-        version |= byte << (8 * i);
-    }
-    return std::int32_t(version);
+    constexpr std::size_t SIZE = 4;
+    const auto bytes = FromHex(index.substr(0, 2 * SIZE));
+    if (!bytes || bytes->size() != SIZE)
+        throw std::runtime_error("the index names no version");
+    return std::int32_t(FromBytes(*bytes));
 }
 
 /// With these the operators close the game for a while, or for good.
