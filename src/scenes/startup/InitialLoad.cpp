@@ -19,6 +19,7 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/QvLocalPush.hpp"
 
 namespace {
 
@@ -45,6 +46,7 @@ Routine InitialLoad::LoadingProc() {
     co_yield saved->latestAttentionVersion.LoadProc();
     co_yield saved->userData.LoadProc();
     co_yield saved->Load();
+    QvLocalPush::Instance()->UpdateNotification(); // so that what is taken back later goes, too
     if (wantedLanguage != Language::None && wantedLanguage != LanguageMasterData::ViewLanguage())
         CustomMessage::Forget();
     if (wantedLanguage != Language::None)
