@@ -93,7 +93,7 @@ struct BattleSheet {
 
     std::vector<std::string> strays; // whose shapes they wear; "" leaves a gap
     std::int32_t level = 1, stars = 0;
-    double health = 0.8, attack = 0.7; // compared with a friend of that level
+    double health = 0.8, attack = 0.7; // compared with a friend of that level; in an area the number of strays decides
     double great = 0;                  // the third, or the last of fewer, has so much health instead
     std::vector<std::string> friends;  // who fights in place of the player's own party
 

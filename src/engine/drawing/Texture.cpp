@@ -36,7 +36,8 @@ std::uint64_t PixelsIn(std::string_view file) {
         const std::uint64_t kind = number(place + 1, 1);
         if (kind == 0xC0 || (kind > 0xC0 && kind < 0xD0 && kind % 4 != 0)) // a frame begins
             return number(place + 5, 2) * number(place + 7, 2);
-        place += kind == 0xFF ? 1 : 2 + number(place + 2, 2);
+        const bool isBare = kind == 0x01 || (kind >= 0xD0 && kind < 0xD9); // a mark without a length
+        place += kind == 0xFF ? 1 : isBare ? 2 : 2 + number(place + 2, 2);
     }
     return 0;
 }

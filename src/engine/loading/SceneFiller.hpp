@@ -34,7 +34,7 @@ class Scene;
 ///         "sceneObject.objects": {"line": {"add": {"Image": {}}, "size": [900, 4]}}
 ///     }
 ///
-/// "style": "dialogButton" adds what "styles.json" says under that name, where the object doesn't say it itself. A
+/// "style": "dialog button" adds what "styles.json" says under that name, where the object doesn't say it itself. A
 /// field without a style takes the one that is named as its type, such as "ButtonExpansion", if there is one. A style's
 /// size is not taken by what the object itself stretches. "short keys" in that file says what a word under such a key
 /// stands for: "label": "HOM_0001" is the text on a button. Any object takes the keys of its Transform, "position",

@@ -230,7 +230,7 @@ void CharacterDetailed::OnGetItemDialog() {
 
 /// Which may be where the player has come from.
 void CharacterDetailed::OnKite() {
-    if (back.scene_name != SoulBoostBoardScene::TAG)
+    if (WayBack::Instance()->Behind() != SoulBoostBoardScene::TAG)
         return SoulBoostBoardScene::Open(CharacterId(), back.no_jump_flg == 0);
     SceneCloseAction();
 }

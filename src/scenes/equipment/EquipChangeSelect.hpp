@@ -21,7 +21,8 @@ public:
     Callback PageChangeEvent;
 
     void MadeUp();
-    void Setting();
+    /// On his way to a battle the player mayn't leave for another one, nor from a friend whom he looks at.
+    void Setting(bool mayLeaveForItems);
     void UpdateList() { List->ItemSetup(false); }
     void OnLeftArrow() { Fixed->ForceBack(); }
     void OnRightArrow() { Fixed->ForceNext(); }
@@ -45,7 +46,8 @@ public:
     FIELDS_OF(EquipScene, Party, List, PartName, workLabel, workButton, clearButton, decideButton)
     OPERATIONS(OnWork, OnAllClear, OnEquip)
 
-    /// For a friend, from his page and back to it. Only members of the party that is in use wear something.
+    /// For a friend, from his page and back to it, unless the player has only looked at him from here. Only members of
+    /// the party that is in use wear something.
     static Routine EnterProc(NvChangeSceneData page);
 
     /// Whom the player has only had a look at from here dresses next, but isn't where he returns to.

@@ -34,7 +34,6 @@ public:
     /// In the opener's onLoad: the series that is shown first.
     void Setup(std::int32_t newSeriesId) { gashaSeriesId = newSeriesId; }
     void ShowFromBanner(int id) override { Setup(id); }
-    /// Of whoever comes back from a screen that this one has opened.
 
     void SetUpScene() override;
     Routine Load() override;

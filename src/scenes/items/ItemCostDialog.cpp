@@ -123,7 +123,7 @@ void ItemCostDialog::Setting(const std::string& titleId, const std::vector<ItemP
               [&jumpEvent](ItemCostDialogItemNode& row, const ItemParamData& item) { row.Setting(item, jumpEvent); });
 }
 
-/// The record of the way back is forgotten with the dialog, and by whichever screen is left: the battle gets it anew.
+/// The record of the way back is forgotten with the dialog: the battle gets it anew.
 void ItemCostDialog::GoTo(const ItemCostDialogModeNode::Battle& battle) {
     if (!MayBeClosed())
         return;
