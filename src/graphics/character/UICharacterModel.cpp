@@ -22,6 +22,10 @@ void UICharacterModel::Load(std::int32_t charaId, Callback onFinish) {
                           }));
 }
 
+std::string UICharacterModel::Look() const {
+    return modelData ? modelData->Name() : "";
+}
+
 void UICharacterModel::Create(GameObject& modelParent) {
     GameObject& object = modelParent.AddChild("character");
     loadingCharacter = &object;

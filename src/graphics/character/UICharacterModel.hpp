@@ -19,6 +19,8 @@ public:
     void PositionReset();
     void Dispose();
 
+    /// The name of what was loaded; nothing when the character has no model.
+    std::string Look() const;
     const Ref<GameObject>& LoadingCharacter() const { return loadingCharacter; }
     float characterSize = 0;
 

@@ -6,6 +6,7 @@
 #include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
 
+#include <algorithm>
 #include <deque>
 
 void MakeModel(const std::string& name, Callback onFinish) {
@@ -25,13 +26,16 @@ Routine MakeModels(std::vector<std::string> names) {
         co_yield answer;
 }
 
+std::vector<std::string> PartsOf(const std::string& look) {
+    if (!Application::Current().GetScenes().GetContent().Has("characters/" + look + ".json"))
+        return {};
+    return {look + "/face", look + "/hair", look + "/body", look + "/weapon"};
+}
+
 Routine MakeModelsOf(const std::vector<ProductionCharacter>& actors) {
     std::vector<std::string> names;
-    for (const ProductionCharacter& actor : actors) {
-        const std::string look = actor.model ? actor.model->Name() : "";
-        if (Application::Current().GetScenes().GetContent().Has("characters/" + look + ".json")) // things have none
-            for (const char* const part : {"/face", "/hair", "/body", "/weapon"})
-                names.push_back(look + part);
-    }
+    for (const ProductionCharacter& actor : actors)
+        if (actor.model)
+            std::ranges::move(PartsOf(actor.model->Name()), std::back_inserter(names));
     return MakeModels(std::move(names));
 }

@@ -7,5 +7,7 @@
 void MakeModel(const std::string& name, Callback onFinish);
 /// Side by side.
 Routine MakeModels(std::vector<std::string> names);
+/// The names of those that a character consists of. Things have none.
+std::vector<std::string> PartsOf(const std::string& look);
 /// Those of a film's actors.
 Routine MakeModelsOf(const std::vector<ProductionCharacter>& actors);
