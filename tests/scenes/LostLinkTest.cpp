@@ -68,9 +68,13 @@ private:
     bool isUp = true;
 };
 
-/// At which the network is lost: also when both have agreed to begin, or right after the last blow. Friends keep it to
-/// fight again.
-enum class Stage { Loading, Agreed, Command, Action, Blow, Result, Friends };
+/// At which the network is lost: also when both have agreed to begin, while the last blow is on its way, or right after
+/// it. Friends keep it to fight again.
+enum class Stage { Loading, Agreed, Command, Action, Strike, Blow, Result, Friends };
+
+bool IsLastTurn(Stage stage) {
+    return stage == Stage::Strike || stage == Stage::Blow;
+}
 
 /// One of the two players.
 class PeerPlayer : public ScreenTest {
@@ -102,7 +106,7 @@ public:
         Begin(stage == Stage::Friends);
         if (stage == Stage::Command)
             WatchLoading();
-        if (stage == Stage::Blow)
+        if (IsLastTurn(stage))
             StrikeLastBlow();
         ASSERT_TRUE(Lasts([stage] { return Reached(stage); }));
         if (stage == Stage::Friends)
@@ -111,10 +115,10 @@ public:
             game.RunSeconds(0.5);
         if (losesNetwork)
             game.GetApplication().GetDevice().isNetworkReachable = false;
-        const auto result = stage == Stage::Blow && !losesNetwork ? Result::Lose : Result::Win;
+        const auto result = IsLastTurn(stage) && !losesNetwork ? Result::Lose : Result::Win;
         if (stage != Stage::Result) {
             const std::string text = stage == Stage::Loading ? (losesNetwork ? "FRB_0009" : "ONL_0022")
-                                     : stage == Stage::Blow  ? "ONL_0019"
+                                     : IsLastTurn(stage)     ? "ONL_0019"
                                      : losesNetwork          ? "INS_0012"
                                                              : "ONL_0021";
             ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
@@ -127,7 +131,7 @@ public:
         }
         if (stage == Stage::Loading) {
             EXPECT_TRUE(Lasts([] { return IsOn(OnlineBattleTop::TAG); }));
-        } else if (losesNetwork && stage < Stage::Blow) {
+        } else if (losesNetwork && stage < Stage::Strike) {
             EXPECT_TRUE(Lasts([] { return IsOn("InitialLoad"); })) << "where the way to the title begins";
         } else {
             ReadResult();
@@ -136,7 +140,7 @@ public:
         game.RunSeconds(2);
         EXPECT_FALSE(BattleManager::IsExist());
         EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
-        const bool isTold = stage >= Stage::Blow || (stage != Stage::Loading && !losesNetwork);
+        const bool isTold = stage >= Stage::Strike || (stage != Stage::Loading && !losesNetwork);
         Change([&](StandIn::Player& player) {
             const auto& told = player.Get<StandIn::Rating>().history;
             ASSERT_EQ(told.size(), isTold ? 1U : 0U);
@@ -159,6 +163,7 @@ private:
         case Stage::Command:
             return role == FlowRole::CommandPhase;
         case Stage::Action:
+        case Stage::Strike:
             return role == FlowRole::ActionsPhase;
         case Stage::Blow:
             return battle &&
@@ -319,7 +324,7 @@ TEST(LoadingTest, ABattleThatCannotBeBuiltIsNoDefeat) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Stages, LostLinkTest,
-                         testing::Values(Stage::Loading, Stage::Agreed, Stage::Command, Stage::Action, Stage::Blow,
-                                         Stage::Result, Stage::Friends));
+                         testing::Values(Stage::Loading, Stage::Agreed, Stage::Command, Stage::Action, Stage::Strike,
+                                         Stage::Blow, Stage::Result, Stage::Friends));
 
 }

@@ -50,7 +50,7 @@ Routine BattleHolder::LoadProc(BattleSetting setting) {
 
 bool BattleHolder::IsIndividualLoading() const {
     const auto setting = common_setting::GetData("assetbundle_beforebattle_individualloading");
-    return chosenIndividualLoading.value_or(setting && setting->value != "0");
+    return chosenIndividualLoading.value_or(!setting || setting->value != "0");
 }
 
 void BattleHolder::AddAssetBattleCharacter(std::int32_t id, Callback onFinish) {

@@ -26,6 +26,17 @@ Routine Announce(BattleManager::Result result) {
     co_yield WaitForAnnounce();
 }
 
+BattleManager::Result ResultOfTurn(const BattleManager& mgr) {
+    using enum BattleManager::Result;
+    const int player = mgr.playerTeam->status->GetAliveCharacterNum();
+    const int enemy = mgr.enemyTeam->status->GetAliveCharacterNum();
+    if (enemy == 0 && player > 0)
+        return Win;
+    if (player == 0 && enemy > 0)
+        return Lose;
+    return mgr.CheckBattleContinuity() ? PendByClear : mgr.isLastTurn() ? PendByTimeup : Undecided;
+}
+
 /// White comes over the field, and goes again.
 Routine Cover(bool isCovered) {
     if (!HudController::IsExist() || !GeneralRoot::IsExist())
@@ -45,21 +56,11 @@ Routine Cover(bool isCovered) {
 }
 
 void Flow_TrunEnd::OnStart(BattleManager& mgr) {
-    using enum BattleManager::Result;
     mgr.fastForwardTimeMultiplier = 1;
     mgr.UpdateTurnEnd();
-    const int player = mgr.playerTeam->status->GetAliveCharacterNum();
-    const int enemy = mgr.enemyTeam->status->GetAliveCharacterNum();
-    if (enemy == 0 && player > 0)
-        mgr.battleResult = Win;
-    else if (player == 0 && enemy > 0)
-        mgr.battleResult = Lose;
-    else if (mgr.CheckBattleContinuity())
-        mgr.battleResult = PendByClear;
-    else if (mgr.isLastTurn())
-        mgr.battleResult = PendByTimeup;
-
-    if (mgr.battleResult == Undecided) {
+    if (!mgr.IsDecided())
+        mgr.battleResult = ResultOfTurn(mgr);
+    if (!mgr.IsDecided()) {
         AbilityManager::TriggerPassives(AbilityManager::AllMembers, AbilityTrigger::TurnEnd);
         mgr.conditionManager->UpdateLife(mgr.playerTeam->activeCharaIndex, mgr.enemyTeam->activeCharaIndex);
     } else {

@@ -37,8 +37,8 @@ Routine Flow_Preview::PlaySkill(Ref<BattleManager> mgr) {
     player->PlayAction("BattleStartSSA", 0, true);
     while (player->IsActing() && !hasHalted(player))
         co_yield NextFrame;
-    mgr->isPlayingPreview = true;
     player->PlayAction(std::string("SSASkill") + char('A' + int(skill)), 0, true);
+    mgr->isPlayingPreview = true;
     while (mgr->isPlayingPreview && player->IsActing() && !hasHalted(player) && !hasHalted(enemy))
         co_yield NextFrame;
     const Ref<CharacterSoundPlayer> sounds = player->GetGameObject().Get<CharacterSoundPlayer>();

@@ -36,6 +36,9 @@ public:
     /// Of the skill that is being countered.
     std::int32_t CounterTargetSpeed() const { return counterTargetSpeed; }
 
+    /// Nothing goes on until the other player's client has said something.
+    bool IsWaitingForPeer() const;
+
     // Withdraw what a side wanted to do
     void CancelDecideCommandPlayerTeam() { CancelDecideCommand(playerInfo); }
     void CancelDecideCommandEnemyTeam() { CancelDecideCommand(enemyInfo); }
@@ -120,7 +123,6 @@ private:
     void ReceivedSyncMessage(const PeerMessage& message) override;
     static bool TakeCommand(const TeamManager& team, const ReservedInfo& command);
     void Watch(float deltaTime);
-    bool IsWaitingForPeer() const;
 
     ControlInfo playerInfo, enemyInfo;
     ControlInfo counterPlayerInfo, counterEnemyInfo; // skills that are held back to answer another

@@ -4,6 +4,7 @@
 
 #include "battle/hud/HudController.hpp"
 #include "battle/peer/PeerNetworkErrorCode.hpp"
+#include "battle/sequence/SequenceManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
@@ -56,10 +57,18 @@ void Battle::WatchLink() {
         }));
 }
 
-/// Who still has his connection wins at once, unless the battle was decided before. The other one begins at the title
-/// again. Everything stands still until the player has read it.
+/// Who still has his connection wins, unless the battle was decided before. The other one begins at the title again.
+/// But what both had agreed on comes first, as it does on the other client: a blow that is on its way lands on both.
+/// Everything stands still until the player has read it.
 Routine Battle::LostLinkProc(ErrorType error, bool isLocalCause, int syncFlow) {
     using enum BattleManager::Result;
+    const auto isActing = [this] {
+        const FlowRole role = battle->currentFlowRole();
+        return (role == FlowRole::ActionsPhase || role == FlowRole::ActionsEnd) &&
+               !battle->sequenceManager->IsWaitingForPeer();
+    };
+    while (battle && !battle->IsDecided() && isActing())
+        co_yield NextFrame;
     if (!battle || battle->currentFlowRole() > FlowRole::Finish)
         co_return;
     if (!battle->IsDecided())
