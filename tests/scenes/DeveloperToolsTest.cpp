@@ -45,7 +45,7 @@ TEST_F(DeveloperToolsTest, MenuLeadsToEachOfThemAndBack) {
         for (TextExpansion* const text : Go<DebugTop>().GetGameObject().GetInChildren<TextExpansion>())
             if (text->text == tag)
                 finger.Tap(*text->GetGameObject().Parent());
-        EXPECT_TRUE(game.RunUntil([&] { return CurrentSceneTag() == tag; })) << tag;
+        EXPECT_TRUE(game.RunUntil([&] { return CurrentSceneTag() == tag && CurrentScene()->MayClose(); })) << tag;
         game.RunSeconds(1);
         const UISceneTitle& title = *GeneralRoot::Instance()->GetUISceneTitle();
         if (dynamic_cast<DeveloperScreen*>(CurrentScene().Get()))
