@@ -4,7 +4,6 @@
 #include "engine/files/FileQueue.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/ScenePictures.hpp"
-#include "engine/loading/SceneStyles.hpp"
 #include "engine/ui/Sprite.hpp"
 
 #include <algorithm>
@@ -15,11 +14,11 @@ Scenes::Scenes(TypeTable types, Content content) : types(std::move(types)), cont
     Persistent().SetBuilt();
 }
 
-const JsonObject& Scenes::Styles() {
+SceneStyles& Scenes::Styles() {
     if (!styles) {
         const Json written = content.Has("styles.json") ? Json::Parse(content.Read("styles.json")) : Json();
         const auto* const named = written.As<JsonObject>();
-        styles = named ? WholeStyles(*named) : JsonObject();
+        styles.emplace(named ? *named : JsonObject());
     }
     return *styles;
 }

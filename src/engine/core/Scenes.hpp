@@ -4,8 +4,8 @@
 #include "engine/core/Content.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/Scene.hpp"
+#include "engine/loading/SceneStyles.hpp"
 #include "engine/loading/TypeTable.hpp"
-#include "engine/records/Json.hpp"
 
 #include <functional>
 #include <memory>
@@ -36,7 +36,7 @@ public:
     const Content& GetContent() const { return content; }
     const TypeTable& Types() const { return types; }
     /// What "styles.json" says, read once; nothing without that file. Throws when it is malformed.
-    const JsonObject& Styles();
+    SceneStyles& Styles();
 
     bool HasFile(const std::string& name) const { return content.Has(PathOf(name)); }
 
@@ -79,7 +79,7 @@ private:
 
     const TypeTable types;
     const Content content;
-    std::optional<JsonObject> styles;
+    std::optional<SceneStyles> styles;
     std::vector<std::unique_ptr<Scene>> scenes; // the persistent one first
     std::vector<std::unique_ptr<Scene>> unloaded;
     std::vector<RunningLoad> loads;

@@ -75,7 +75,7 @@ int DepthOf(const GameObject& object) {
 
 SceneFiller::SceneFiller(GameObject& root, const TypeTable& types, std::string source, const JsonObject& file)
     : root(root), types(types), source(std::move(source)), styles(Application::Current().GetScenes().Styles()),
-      file(WriteOut(file, styles)), place{&root, &this->file, ""} {}
+      file(styles.WriteOut(file)), place{&root, &this->file, ""} {}
 
 Component& SceneFiller::Build() {
     const Json* const component = Said("component");
@@ -118,7 +118,7 @@ const JsonObject& SceneFiller::SaidFields(const std::string& name) {
 
 const JsonObject& SceneFiller::LookOf(const std::string& name, const ObjectType& type) {
     const JsonObject& said = SaidFields(name);
-    const auto* const usual = said.Find("style") ? nullptr : FindIn<JsonObject>(styles, TypeName(type.type));
+    const auto* const usual = said.Find("style") ? nullptr : styles.Find(TypeName(type.type));
     if (!usual)
         return said;
     SaidWhole(name);

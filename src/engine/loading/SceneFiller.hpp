@@ -17,6 +17,7 @@
 #include <vector>
 
 class Scene;
+class SceneStyles;
 
 /// Builds what a scene or template file describes. The file says only what can't be made up; the rest follows from the
 /// FIELDS of the components:
@@ -153,7 +154,7 @@ private:
     GameObject& root;
     const TypeTable& types;
     const std::string source;
-    const JsonObject& styles;
+    SceneStyles& styles;
     const JsonObject file;
     Place place;
     bool isRootActive = true;

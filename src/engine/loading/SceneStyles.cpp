@@ -1,7 +1,5 @@
 #include "engine/loading/SceneStyles.hpp"
 
-#include <functional>
-#include <map>
 #include <optional>
 #include <vector>
 
@@ -43,33 +41,6 @@ std::optional<JsonObject> MeaningOf(const std::string& name, const Json& value, 
     return whole;
 }
 
-using FindStyle = std::function<const JsonObject*(const std::string& name)>;
-
-/// A known style leaves a mark.
-JsonObject Apply(const JsonObject& object, const JsonObject& styles, const FindStyle& find) {
-    JsonObject whole;
-    std::vector<JsonObject> meanings;
-    const JsonObject* style = nullptr;
-    for (std::size_t i = 0; i < object.Names().size(); i++) {
-        const std::string& name = object.Names()[i];
-        const Json& value = object.Values()[i];
-        const auto* const styleName = name == "style" ? value.As<std::string>() : nullptr;
-        if (const JsonObject* const found = styleName ? find(*styleName) : nullptr)
-            style = found;
-        else if (std::optional<JsonObject> meaning = MeaningOf(name, value, styles))
-            meanings.push_back(std::move(*meaning));
-        else
-            whole.Add(name, ChangeObjects(value, [&](const JsonObject& inner) { return Apply(inner, styles, find); }));
-    }
-    if (style)
-        whole.Add("style", true);
-    for (const JsonObject& fields : meanings) // before what the style says
-        AddMissing(whole, Apply(ExpandKeys(fields), styles, find));
-    if (style)
-        AddMissing(whole, *style);
-    return whole;
-}
-
 bool IsStretched(const JsonObject& object) {
     const auto* const anchor = FindIn<std::string>(object, "anchor");
     return anchor && *anchor == "stretch";
@@ -77,22 +48,43 @@ bool IsStretched(const JsonObject& object) {
 
 }
 
-JsonObject WholeStyles(const JsonObject& written) {
-    std::map<std::string, JsonObject> whole;
-    const FindStyle find = [&](const std::string& name) -> const JsonObject* {
-        const auto* const style = FindIn<JsonObject>(written, name);
-        if (style && !whole.contains(name))
-            whole.emplace(name, Apply(ExpandKeys(*style), written, find)); // which may find others
-        return style ? &whole.at(name) : nullptr;
-    };
-    JsonObject styles;
-    for (const std::string& name : written.Names())
-        styles.Add(name, name == SHORT_KEYS || !find(name) ? *written.Find(name) : *find(name));
-    return styles;
+const JsonObject* SceneStyles::Find(const std::string& name) {
+    const auto* const style = FindIn<JsonObject>(written, name);
+    if (!style)
+        return nullptr;
+    const auto [known, isNew] = whole.try_emplace(name); // before it is read: a style can't take anything from itself
+    if (isNew)
+        known->second = WriteOut(*style);
+    return &known->second;
 }
 
-JsonObject WriteOut(const JsonObject& said, const JsonObject& styles) {
-    return Apply(ExpandKeys(said), styles, [&](const std::string& name) { return FindIn<JsonObject>(styles, name); });
+JsonObject SceneStyles::WriteOut(const JsonObject& said) {
+    return Apply(ExpandKeys(said));
+}
+
+/// A known style leaves a mark.
+JsonObject SceneStyles::Apply(const JsonObject& object) {
+    JsonObject applied;
+    std::vector<JsonObject> meanings;
+    const JsonObject* style = nullptr;
+    for (std::size_t i = 0; i < object.Names().size(); i++) {
+        const std::string& name = object.Names()[i];
+        const Json& value = object.Values()[i];
+        const auto* const styleName = name == "style" ? value.As<std::string>() : nullptr;
+        if (const JsonObject* const found = styleName ? Find(*styleName) : nullptr)
+            style = found;
+        else if (std::optional<JsonObject> meaning = MeaningOf(name, value, written))
+            meanings.push_back(std::move(*meaning));
+        else
+            applied.Add(name, ChangeObjects(value, [this](const JsonObject& inner) { return Apply(inner); }));
+    }
+    if (style)
+        applied.Add("style", true);
+    for (const JsonObject& fields : meanings) // before what the style says
+        AddMissing(applied, WriteOut(fields));
+    if (style)
+        AddMissing(applied, *style);
+    return applied;
 }
 
 void MergeKey(JsonObject& target, const std::string& name, Json value) {
