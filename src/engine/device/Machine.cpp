@@ -100,7 +100,7 @@ void Machine::Serve() {
         nextLook = now + BETWEEN;
         LookAround();
     }
-    OpenPage();
+    OpenPages();
     SetReminders();
 }
 
@@ -114,15 +114,17 @@ void Machine::LookAround() {
         device.isMemoryLow = true;
 }
 
-void Machine::OpenPage() {
+void Machine::OpenPages() {
     if (const std::string address = std::exchange(device.browserAddress, {}); !address.empty())
-        page.emplace(address, Program({"setsid", "xdg-open", address})); // Ctrl+C in the game's terminal spares it
-    if (!page || page->browser.IsRunning())
+        pages.emplace_back(address,
+                           Program({"setsid", "xdg-open", address})); // Ctrl+C in the game's terminal spares it
+    const auto ended = std::ranges::find_if(pages, [](Page& page) { return !page.browser.IsRunning(); });
+    if (ended == pages.end())
         return;
-    const bool isOpened = page->browser.Result() == 0 || std::chrono::steady_clock::now() - page->start >= timeToFail;
-    const std::string address = std::exchange(page, std::nullopt)->address;
-    if (!isOpened)
-        device.onPageNotOpened(address);
+    Page page = std::move(*ended);
+    pages.erase(ended);
+    if (page.browser.Result() != 0 && std::chrono::steady_clock::now() - page.start < timeToFail)
+        device.onPageNotOpened(page.address);
 }
 
 void Machine::SetReminders() {

@@ -31,7 +31,7 @@ public:
 
 private:
     void LookAround();
-    void OpenPage();
+    void OpenPages();
     void SetReminders();
 
     Device& device;
@@ -42,7 +42,7 @@ private:
         Program browser;
         std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
     };
-    std::optional<Page> page; // the last one, while its browser runs
+    std::vector<Page> pages; // while their browsers run
     std::optional<Program> scheduler;
     std::vector<Reminder> reminders; // that the desktop knows of
 };

@@ -24,8 +24,8 @@ Program::Program(std::vector<std::string> words) {
 
 std::optional<int> Program::Result() {
     int status = 0;
-    if (!result && waitpid(process, &status, WNOHANG) != 0)
-        result = WIFEXITED(status) ? WEXITSTATUS(status) : EXIT_FAILURE;
+    if (const pid_t ended = result ? 0 : waitpid(process, &status, WNOHANG); ended != 0)
+        result = ended == process && WIFEXITED(status) ? WEXITSTATUS(status) : EXIT_FAILURE;
     return result;
 }
 

@@ -113,8 +113,7 @@ void Window::TakeInput(Application& application) {
             SDL_free(event.editExt.text);
         } else if (event.type == SDL_FINGERDOWN || event.type == SDL_FINGERMOTION || event.type == SDL_FINGERUP)
             TakeFinger(event.tfinger, device);
-        else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.which != SDL_TOUCH_MOUSEID &&
-                 event.button.button == SDL_BUTTON_LEFT) {
+        else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT) {
             TakeChange(SDL_WINDOWEVENT_FOCUS_GAINED, device); // not every window manager says so
             device.touches.Press(MOUSE, OnScreen(event.button.x, event.button.y, screen));
         } else if (event.type == SDL_MOUSEMOTION && (event.motion.state & SDL_BUTTON_LMASK) != 0)

@@ -56,8 +56,12 @@ bool Socket::HasRoute() const {
     socklen_t length = sizeof other;
     if (getpeername(descriptor, reinterpret_cast<sockaddr*>(&other), &length) != 0)
         return true; // it isn't connected
-    const Socket probe(family, SOCK_DGRAM);
-    return connect(probe.descriptor, reinterpret_cast<const sockaddr*>(&other), length) == 0;
+    try {
+        const Socket probe(family, SOCK_DGRAM);
+        return connect(probe.descriptor, reinterpret_cast<const sockaddr*>(&other), length) == 0;
+    } catch (const SocketException&) {
+        return true; // no more can be opened, which says nothing of the network
+    }
 }
 
 void Socket::Await(short events, Deadline deadline) const {

@@ -7,6 +7,7 @@
 
 #include <cstdlib>
 #include <fstream>
+#include <set>
 
 namespace {
 
@@ -42,15 +43,18 @@ protected:
 };
 
 TEST_F(MachineTest, TheBrowserOpensThePageOrThePlayerIsTold) {
-    std::string lost;
-    device.onPageNotOpened.Add(Free([&lost](const std::string& address) { lost = address; }));
+    std::set<std::string> lost;
+    device.onPageNotOpened.Add(Free([&lost](const std::string& address) { lost.insert(address); }));
     Install("xdg-open", 0);
     device.browserAddress = "https://game.test/terms?a=1&b=2";
     EXPECT_TRUE(IsCalled("xdg-open https://game.test/terms?a=1&b=2\n"));
-    EXPECT_EQ(lost, "");
     Install("xdg-open", 3);
-    device.browserAddress = "https://game.test/privacy";
-    EXPECT_TRUE(Serves([&lost] { return lost == "https://game.test/privacy"; }));
+    const std::set<std::string> others{"https://game.test/privacy", "https://game.test/support"};
+    for (const std::string& address : others) {
+        device.browserAddress = address;
+        machine.Serve();
+    }
+    EXPECT_TRUE(Serves([&] { return lost == others; }));
 }
 
 TEST_F(MachineTest, ABrowserThatRunsUntilItIsClosedHasShownThePage) {
