@@ -12,6 +12,7 @@
 #include "rules/characters/NvCharacterTempData.hpp"
 #include "rules/gacha/GashaFunction.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
+#include "scenes/battle/Select6_3.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
@@ -21,6 +22,7 @@
 #include "scenes/characters/CharacterSkillLvupScene.hpp"
 #include "scenes/equipment/EquipChangeSelect.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
+#include "scenes/story/StoryDetail.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/OpenScenes.hpp"
 
@@ -51,13 +53,13 @@ std::vector<std::int32_t> CharactersLike(std::int32_t characterId) {
 
 }
 
-void CharacterDetailed::Open(std::int32_t characterId, bool isItemCost) {
+void CharacterDetailed::Open(std::int32_t characterId) {
     if (characterId < 0)
         return;
-    const std::string from = ActiveScene()->SceneTag();
-    const bool mayLeave = isItemCost && from != "Select6_3" && from != "StoryDetail";
-    ChangeTo<CharacterDetailed>([=](CharacterDetailed& scene) {
-        scene.Setting({.scene_name = from, .character_id = characterId, .no_jump_flg = std::uint8_t(!mayLeave)});
+    const Ref<WayBack> way = WayBack::Instance();
+    const bool isChoosing = way->Knows(StoryDetail::TAG) || way->Knows(Select6_3::TAG);
+    ChangeTo<CharacterDetailed>([=, from = ActiveScene()->SceneTag()](CharacterDetailed& scene) {
+        scene.Setting({.scene_name = from, .character_id = characterId, .no_jump_flg = std::uint8_t(isChoosing)});
     });
 }
 

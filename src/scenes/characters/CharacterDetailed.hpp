@@ -30,8 +30,8 @@ public:
                OnEquipment, OnTurn)
 
     /// As the player has it, or would get it. The screen that he returns to hears whom he has seen last (`Setting`).
-    /// With `isItemCost` he may leave for battles that bring what is missing.
-    static void Open(std::int32_t characterId, bool isItemCost = true);
+    /// On his way to a battle he can't leave for others that bring what is missing.
+    static void Open(std::int32_t characterId);
     /// Those that a draw or an event features, with all that they can become.
     static void OpenPickup(std::vector<Featured> characters, std::size_t current = 0);
 

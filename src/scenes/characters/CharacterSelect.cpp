@@ -49,9 +49,7 @@ void CharacterSelect::BeforeLoad(Callback loadEvent) {
         std::exchange(isLookingAtSomebody, false) && SceneRoot::Instance()->BeforeSceneTag() == CharacterDetailed::TAG;
     const bool isEditing = isBack && edited.id == Parties().activePartyIndex;
     NvCharacterTempData::Instance()->SelectCharacterid = -1; // that of another screen
-    const bool mayLeaveForItems = WayBack::Instance()->Behind() != StoryDetail::TAG;
-    const CallbackOf<std::int32_t> open =
-        Free([mayLeaveForItems](std::int32_t id) { CharacterDetailed::Open(id, mayLeaveForItems); });
+    const CallbackOf<std::int32_t> open = Free(&CharacterDetailed::Open);
     Party->Click = Bound(this, [this](int slot) { Remove(slot); });
     Party->LongClick = Free([open](int slot) { open(Edited().characters.at(std::size_t(slot)).characterId); });
     Party->SkillEvent = Bound(this, [this](int slot) { ShowSkills(slot == skillSlot ? -1 : slot); });

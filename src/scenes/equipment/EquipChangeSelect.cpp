@@ -56,7 +56,7 @@ void NvEquipChangeParty::MadeUp() {
     Fixed->content = &List->GetTransform();
 }
 
-void NvEquipChangeParty::Setting(bool mayLeaveForItems) {
+void NvEquipChangeParty::Setting() {
     members.clear();
     for (std::int32_t place = 0; place < Mirror::Party::MEMBER_MAX; place++)
         if (MemberAt(place) >= 0)
@@ -68,12 +68,12 @@ void NvEquipChangeParty::Setting(bool mayLeaveForItems) {
     List->PageSetting(page, false);
     List->Show<NvCharacterEquipNode>(
         members,
-        [this, mayLeaveForItems](NvCharacterEquipNode& node, std::int32_t place) {
+        [this](NvCharacterEquipNode& node, std::int32_t place) {
             const std::int32_t id = MemberAt(place);
             node.Setting(id, Temp().EquipCachList[std::size_t(place)]);
             node.ShowCursor(Temp().SelectPartIndex);
             node.SetupClick(Click, LongClick);
-            node.CharaIcon->LongClick(Free([id, mayLeaveForItems] { CharacterDetailed::Open(id, mayLeaveForItems); }));
+            node.CharaIcon->LongClick(Free([id] { CharacterDetailed::Open(id); }));
         },
         false);
     List->SetPageChangeEvent(Bound(this, [this] { NotePage(); }));
@@ -126,7 +126,7 @@ Routine EquipChangeSelect::Load() {
             back.character_id = MemberAt(Temp().SelectCharacter);
         ShowChanges();
     });
-    Party->Setting(MayLeaveForItems());
+    Party->Setting();
     List->Click = Bound(this, [this](std::int64_t id) { Act(ChangeProc(id)); });
     List->MarksOf = [](std::int64_t id) {
         const std::int32_t wearer = WearerOf(id);

@@ -21,8 +21,7 @@ public:
     Callback PageChangeEvent;
 
     void MadeUp();
-    /// On his way to a battle the player mayn't leave for another one, nor from a friend whom he looks at.
-    void Setting(bool mayLeaveForItems);
+    void Setting();
     void UpdateList() { List->ItemSetup(false); }
     void OnLeftArrow() { Fixed->ForceBack(); }
     void OnRightArrow() { Fixed->ForceNext(); }
