@@ -139,6 +139,8 @@ TEST_F(ShopTest, TheLastDeliveryLeadsOnToTheShop) {
     EXPECT_TRUE(game.Shows(Localized("SHP_6009")));
     Tap(*Screen<CommonDialog>().buttonCenter);
     Screen<Shop>();
+    game.PressBackKey(1);
+    EXPECT_EQ(CurrentSceneTag(), "Home");
 }
 
 /// The reply is lost: the next delivery is a day away then, and this one was booked once.

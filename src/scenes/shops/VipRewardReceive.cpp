@@ -12,6 +12,7 @@
 #include "scenes/shops/Shop.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/WayBack.hpp"
 
 #include <algorithm>
 
@@ -23,8 +24,9 @@ std::string NameOf(std::int32_t vipId) {
     return NumberedText("SIN_{0:D4}", vipId);
 }
 
+/// From there he doesn't come back here.
 void GoToShop() {
-    ChangeTo(Shop::TAG);
+    WayBack::GoBackTo(Shop::TAG);
 }
 
 }
