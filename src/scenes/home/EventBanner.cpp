@@ -15,11 +15,11 @@ namespace {
 
 enum class ActionType : std::uint8_t { ChangeScene = 1, OpenPage = 2, OpenNews = 3 };
 
-/// For the scene that is there then.
+/// To the scene that is there then.
 Callback HandOver(int id) {
     return Free([id] {
         auto* const target = dynamic_cast<BannerTarget*>(ActiveScene().Get());
-        if (target && id >= 0)
+        if (target)
             target->ShowFromBanner(id);
     });
 }
@@ -44,8 +44,8 @@ void EventBannerItem::OnBannerPressed() {
     case ActionType::ChangeScene: {
         if (!IsPublicScreen(info))
             return Log("EventBanner", "no way to " + info);
-        const int id = TryParseNumber<int>(bannerData.actionDetail.Text()).value_or(0);
-        ChangeTo(info, HandOver(id));
+        const std::optional<int> id = TryParseNumber<int>(bannerData.actionDetail.Text());
+        ChangeTo(info, id >= 0 ? HandOver(*id) : Callback());
         return;
     }
     case ActionType::OpenPage:
