@@ -27,6 +27,12 @@ StoryClearInfo ClearInfoOf(std::int32_t storyMasterId, bool isDisplayable) {
     return {StoryFunction::IsClear(storyMasterId), StoryFunction::GetChallengeNum(storyMasterId), 1};
 }
 
+/// Battles that the player has yet to reach count too, once he has reached any: a victory never lowers his progress.
+StoryClearInfo OutOf(std::int32_t all, StoryClearInfo reached) {
+    reached.battleNum = reached.battleNum > 0 ? all : 0;
+    return reached;
+}
+
 std::int32_t Points(const StoryClearInfo& info) {
     return info.battleClearNum + info.challengeClearNum;
 }
@@ -73,8 +79,6 @@ StoryClearInfo StoryFunction::GetClearInfoEpisodeBattle(const Episode& episode, 
     return ClearInfoOf(GetStoryMasterId(episode, difficulty), IsDisplayableEpisodeBattle(episode, difficulty));
 }
 
-// Battles that the player has yet to reach count too, once he has reached any: a victory never lowers his progress.
-
 StoryClearInfo StoryFunction::GetClearInfoEpisodeArea(const Rows<Episode>& episodes, DifficultyType difficulty) {
     StoryClearInfo sum;
     std::int32_t all = 0;
@@ -82,7 +86,7 @@ StoryClearInfo StoryFunction::GetClearInfoEpisodeArea(const Rows<Episode>& episo
         sum = sum + GetClearInfoEpisodeBattle(*episode, difficulty);
         all += IsOutEpisodeBattle(*episode, difficulty);
     }
-    return {sum.battleClearNum, sum.challengeClearNum, sum.battleNum > 0 ? all : 0};
+    return OutOf(all, sum);
 }
 
 StoryClearInfo StoryFunction::GetClearInfoEventBattle(const EventBattle& battle) {
@@ -98,7 +102,7 @@ StoryClearInfo StoryFunction::GetClearInfoEventCategory(const EventCategory& cat
                 sum = sum + GetClearInfoEventBattle(battle);
                 all++;
             }
-    return {sum.battleClearNum, sum.challengeClearNum, all};
+    return OutOf(all, sum);
 }
 
 float StoryFunction::GetClearRate(const StoryClearInfo& info) {

@@ -259,6 +259,7 @@ Routine StoryList::ChangeDifficulty() {
     if (entries->Areas(next).empty())
         co_return;
     difficulty = next;
+    ledOnBefore = entries->LeadsOn(areaKey, difficulty);
     Refresh();
     Save().SetDifficulty(difficulty);
     co_yield Save().SaveProc();
