@@ -42,6 +42,8 @@ protected:
                            {"ActionList": [{"AIAction": 4}]}, {"ActionList": [{"AIAction": 1}]})");
         content.Add("data/ai/written.json", R"({"class": "AISaveDataDevelop", "FirstNodeName": "charge", "NodeList": [
             {"Name": "strike", "ActionList": [{"AIAction": 1}]}, {"Name": "charge", "ActionList": [{"AIAction": 4}]}]})");
+        content.Add("data/ai/nameless.json", R"({"class": "AISaveDataDevelop", "_FirstNodeIndex": 1, "NodeList": [
+            {"ActionList": [{"AIAction": 1}]}, {"ActionList": [{"AIAction": 4}]}, {"ActionList": [{"AIAction": 1}]}]})");
         // After the switch the rest of the node still runs, then the other graph begins
         add("switch", R"({"ActionList": [{"AIAction": 512, "Args": [9, 0, 0, 0]}, {"AIAction": 1}]})");
         content.Add("data/ai/AIConfig.json",
@@ -78,6 +80,7 @@ TEST_F(AIEngineTest, GraphsChooseWhatIsAllowed) {
     EXPECT_EQ(Choose("fallback"), Type::ChargeSkill);
     EXPECT_EQ(Choose("switch"), Type::Charge);
     EXPECT_EQ(Choose("written"), Type::Charge) << "it says where it begins";
+    EXPECT_EQ(Choose("nameless"), Type::Charge);
     for (const int cosmos : {1, 0}) {
         team.status->variableTeamStatus.SetCosmo(CosmoType::A, cosmos);
         for (const char* const beginners : {"Tutorial01", "Tutorial02"})

@@ -69,4 +69,15 @@ TEST(BattleReplayTest, ARecordedBattleIsFoughtAgainToTheLastBit) {
     EXPECT_FALSE(fight.recorder.data.playerInputs.sequenceInputs.empty()) << "what was there stays";
 }
 
+TEST(BattleReplayTest, ARecordThatDoesntSayWhatACharacterIsWorthCountsItsBoards) {
+    const TemporaryFolder folder;
+    Fight fight(folder);
+    BattleRecord::Setting& record = fight.recorder.data.setting;
+    record.playerTeam.battleCharacters = {{._id = 1, .boostSkills = {{.boardId = 1, .releaseFlags = 0xFFFF}}}};
+    record.enemyTeam.battleCharacters = {{._id = 1}};
+    fight.recorder.data.ApplySetting(fight.Setting());
+    EXPECT_GT(fight.Setting().playerTeam.battleCharacters[0].unit_parameter().health,
+              fight.Setting().enemyTeam.battleCharacters[0].unit_parameter().health);
+}
+
 }

@@ -6,7 +6,8 @@
 AISaveData AISaveDataDevelop::ToRuntime(bool removeDisableNode) const {
     std::map<std::string, std::int32_t> ids;
     for (std::size_t i = 0; i < NodeList.size(); i++)
-        ids[NodeList[i].Name] = std::int32_t(i);
+        if (!NodeList[i].Name.empty())
+            ids[NodeList[i].Name] = std::int32_t(i);
 
     AISaveData graph;
     for (const AINodeDetaDevelop& node : NodeList) {

@@ -8,7 +8,7 @@ class TargetPoint : public Component {
 public:
     enum class NearMissMode { None, Left, Right, Back };
 
-    Named<NearMissMode> nearMissMode; // by how much it aims past the opponent, who sees it so
+    Named<NearMissMode> nearMissMode; // the opponent's side past which it aims
     FIELDS(nearMissMode)
 
     void Update() override;

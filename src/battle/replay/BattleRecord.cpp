@@ -51,18 +51,18 @@ BattleRecord::Team ToRecord(const TeamInfo& team) {
 
 /// What the tables say that it is worth, unless the record says more.
 CharacterMasterMessage ToMessage(const BattleRecord::Character& record) {
+    CharacterMasterProxy::Growth growth{.level = record._level,
+                                        .rank = record._rank,
+                                        .chargeLevel = record._chargeLevel,
+                                        .passiveLevel = record._passiveLevel,
+                                        .teamSkillLevel = record._teamSkillLevel,
+                                        .supportSkill = record._support_skill,
+                                        .miasmaType = record._miasmaType};
+    for (const BoostInfoMessage& boost : record.boostSkills)
+        growth.boostSkills.push_back({boost.boardId, boost.releaseFlags});
     TeamInfo alone;
-    alone.battleCharacters.emplace_back(record._id, -1,
-                                        CharacterMasterProxy::Growth{.level = record._level,
-                                                                     .rank = record._rank,
-                                                                     .chargeLevel = record._chargeLevel,
-                                                                     .passiveLevel = record._passiveLevel,
-                                                                     .teamSkillLevel = record._teamSkillLevel,
-                                                                     .supportSkill = record._support_skill,
-                                                                     .miasmaType = record._miasmaType},
-                                        true);
+    alone.battleCharacters.emplace_back(record._id, -1, std::move(growth), true);
     CharacterMasterMessage message = PeerTeam::ToMessage(alone).battleCharacters.front();
-    message.boostSkills = record.boostSkills;
     message.equipments = record.equipments;
     if (record.parameter.health > 0)
         message.parameter = record.parameter;
