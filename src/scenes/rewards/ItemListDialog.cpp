@@ -1,13 +1,13 @@
 #include "scenes/rewards/ItemListDialog.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/icons/ItemDetailDialog.hpp"
 
 void ItemListDialogIcon::Setting(const ItemParamData& item) {
-    const bool hasDetails = item.itemType != master::ItemCategory::EQUIPMENT;
     nameText->SetText(ItemParameter::GetItemName(item.itemType, item.itemId));
-    detailText->SetText(hasDetails ? ItemParameter::GetItemInfo(item.itemType, item.itemId) : "");
+    detailText->SetText(
+        ItemDetailDialog::HasDetail(item.itemType) ? ItemParameter::GetItemInfo(item.itemType, item.itemId) : "");
     itemIcon->Setup(item);
 }
 

@@ -15,6 +15,9 @@ public:
 
     static void OpenDetail(std::int32_t type, std::int32_t id);
 
+    /// Of a few kinds there is only the name.
+    static bool HasDetail(std::int32_t type);
+
     using DialogBase::Setting;
     void Setting(std::int32_t type, std::int32_t id);
 };
