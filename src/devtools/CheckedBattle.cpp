@@ -174,13 +174,12 @@ void CheckedBattle::TakeTeams(const story_master& battle) {
 
 StoryBattleTitle StoryBattleTitle::Of(const story_master& battle) {
     const std::int32_t id = battle.story_master_id;
+    if (id == StoryMasterId::Tutorial1)
+        return {"強制チュートリアル", "インゲーム1"};
     const auto top = story_top::GetData(StoryFunction::GetStoryTopId(id));
     const std::string place = top ? Localized(top->localize_name) : "";
     const std::string name = StoryFunction::GetBattleName(id);
     switch (StoryType(battle.story_type)) {
-    case StoryType::Event:
-        return id == StoryMasterId::Tutorial1 ? StoryBattleTitle{"強制チュートリアル", "インゲーム1"}
-                                              : StoryBattleTitle{place, name};
     case StoryType::Episode:
         return {place, StoryFunction::GetAreaOrCategoryName(id) + " " + name};
     case StoryType::Train:

@@ -30,8 +30,7 @@ void CharacterCard::LateUpdate() {
 
 void CharacterCard::Clear() {
     StopVoice();
-    Application::Current().GetSound().ForgetWaves(
-        voiceCueSheet); // of all who were looked at they would fill the memory
+    Application::Current().GetSound().ForgetWaves(voiceCueSheet); // those of all he looks at would fill the memory
     voiceCueSheet.clear();
     if (illustration)
         Application::Current().GetObjects().Destroy(illustration->GetGameObject());

@@ -47,7 +47,6 @@ void OnlineTrendCharaItem::Setup(const TrendCharacter& favourite) {
 Routine OnlineBattleSeasonInfo::Load() {
     SetBack(Free(&WayBack::GoBack));
     co_yield OnlineFunction::UpdateSeason();
-    const bool isNow = !isLast;
     if (isNow) {
         rankRewards = Season().seasonReward;
         placeRewards = Season().seasonRankingReward;
@@ -69,7 +68,7 @@ Routine OnlineBattleSeasonInfo::Load() {
 
 void OnlineBattleSeasonInfo::OnTabButtonPressed(int index) {
     const auto tab = Tab(index);
-    const bool isRank = tab == Tab::SeasonReward, isNow = !isLast;
+    const bool isRank = tab == Tab::SeasonReward;
     const Rewards rewards = isRank ? rankRewards : tab == Tab::RankingReward ? placeRewards : Rewards();
     const std::int32_t own = !isNow ? 0 : isRank ? Season().rank : Season().seasonRanking;
     rewardRows.Show(rewardItem, rewards, [&](OnlineSeasonRewardItem& row, const SeasonReward& reward) {

@@ -31,14 +31,14 @@ public:
     OPERATIONS(OnTabButtonPressed)
 
     /// In the opener's onLoad: the season that is over, or the present one.
-    void Setup(bool isLastSeason) { isLast = isLastSeason; }
+    void Setup(bool isLastSeason) { isNow = !isLastSeason; }
     Routine Load() override;
     void OnTabButtonPressed(int index);
 
 private:
     using Rewards = std::vector<Zephyk::Api::SeasonReward>;
 
-    bool isLast = false;
+    bool isNow = true;
     Rewards rankRewards, placeRewards;
     std::vector<Zephyk::Api::TrendCharacter> favourites;
     Rows<OnlineSeasonRewardItem> rewardRows;
