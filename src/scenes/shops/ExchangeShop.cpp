@@ -1,6 +1,7 @@
 #include "scenes/shops/ExchangeShop.hpp"
 
 #include "data/ItemCategory.hpp"
+#include "data/texts/NumberedText.hpp"
 #include "requests/OnlineFunction.hpp"
 
 #include <set>
@@ -25,9 +26,11 @@ void ExchangeShop::ShowGroups() {
         if (i >= groups.size())
             continue;
         const Group& group = groups[i];
-        tabTexts[i]->SetText(OnlineFunction::GetTradeItemName(group.tradingGroupId, group.requisiteItemType));
-        if (group.requisiteItemType == ItemCategory::EXCHANGE &&
-            ExchangeShopFunction::CurrencyOf(group) == DEFAULT_MEDAL_ID)
+        const std::int32_t currency = ExchangeShopFunction::CurrencyOf(group);
+        tabTexts[i]->SetText(group.requisiteItemType == ItemCategory::EVENT_POINT // whose names on tabs may be shorter
+                                 ? NumberedText("ITM_28{0:D4}", currency)
+                                 : OnlineFunction::GetTradeItemName(group.tradingGroupId, group.requisiteItemType));
+        if (group.requisiteItemType == ItemCategory::EXCHANGE && currency == DEFAULT_MEDAL_ID)
             first = i;
     }
     if (groups.empty())
