@@ -1,7 +1,6 @@
 #include "requests/TimeOutItems.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/Settings.hpp"
 #include "support/client/SmallGame.hpp"
 
@@ -13,22 +12,18 @@ namespace {
 TEST(TimeOutItems, AreKeptByTheServerAsWholeNumbers) {
     SmallGame game;
     Saved::TimeOutItemData& kept = UserDataRoot::Instance()->localSaveData->timeOutItem;
-    const auto run = [&game](Routine routine) {
-        const RoutineHandle running = SceneRoot::Instance()->StartCoroutine(std::move(routine));
-        ASSERT_TRUE(game.RunUntil([&running] { return !running->KeepWaiting(); }));
-    };
     std::vector<std::int32_t> ids(12);
     std::iota(ids.begin(), ids.end(), 10'000'000);
     ids.push_back(99'999'999);
     kept.SetStamina(ids);
     TimeOutItems::RemoveData(10'000'000);
-    run(TimeOutItems::SetData());
+    ASSERT_TRUE(game.Finish(TimeOutItems::SetData()));
     EXPECT_FALSE(kept.IsUntold());
     const std::string text = game.world.Get<StandIn::Settings>().entries["stamina_deadline_item_data"];
     EXPECT_EQ(text.size(), 98U) << "eleven ids; the twelfth would be cut";
 
     kept.SetStamina({});
-    run(TimeOutItems::GetData());
+    ASSERT_TRUE(game.Finish(TimeOutItems::GetData()));
     EXPECT_EQ(kept.Stamina().size(), 11U);
     EXPECT_EQ(kept.Stamina().back(), 10'000'011);
 }

@@ -31,10 +31,6 @@ protected:
 
     static MissionManager& Manager() { return *MissionManager::Instance(); }
 
-    void Finish(Routine routine) {
-        const RoutineHandle handle = Manager().StartCoroutine(std::move(routine));
-        ASSERT_TRUE(game.RunUntil([&] { return !handle->KeepWaiting(); }));
-    }
     static const MissionInfoData* Find(std::int32_t id) {
         const auto& missions = Manager().MissionInfoList();
         const auto found = std::ranges::find(missions, id, &MissionInfoData::missionId);
@@ -49,7 +45,7 @@ TEST_F(MissionTest, AllPagesAreReadAndSorted) {
         const auto lock = game.world.servers.world.Lock();
         game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Missions>().progress = {{201, 40}, {203, 9}};
     }
-    Finish(Manager().UpdateMissionData());
+    ASSERT_TRUE(game.Finish(Manager().UpdateMissionData()));
     const auto& missions = Manager().MissionInfoList();
     ASSERT_EQ(missions.size(), mission_master::data().size());
     EXPECT_GT(game.world.servers.agent.Received(GetMissionInfoRequest::CmdId), 1);
@@ -71,11 +67,11 @@ TEST_F(MissionTest, LeadToTheNewsWhichCountAsRead) {
 }
 
 TEST_F(MissionTest, ACompleteMissionIsToldOnceAndBringsItsReward) {
-    Finish(Manager().UpdateMissionData());
-    Finish(Manager().RequestSNS());
+    ASSERT_TRUE(game.Finish(Manager().UpdateMissionData()));
+    ASSERT_TRUE(game.Finish(Manager().RequestSNS()));
     EXPECT_TRUE(Manager().isMissionCompleteCheckDirty);
     for (int visit = 0; visit < 2; visit++) {
-        Finish(SceneRoot::Instance()->CompleteMiissionCheckProc(visit == 1));
+        ASSERT_TRUE(game.Finish(SceneRoot::Instance()->CompleteMiissionCheckProc(visit == 1)));
         Manager().ShowCompleteNotice(true);
         game.RunSeconds(1);
         const CanvasGroup& banner = *Manager().CompleteNotice->MainGroup;
@@ -87,7 +83,7 @@ TEST_F(MissionTest, ACompleteMissionIsToldOnceAndBringsItsReward) {
 
     int rewards = 0, misses = 0;
     const auto take = Free([&](const MissionManager::Reward& reward) { (reward ? rewards : misses)++; });
-    Finish(Manager().MissionRewardRequest({LINK_ACCOUNT}, take, false));
+    ASSERT_TRUE(game.Finish(Manager().MissionRewardRequest({LINK_ACCOUNT}, take, false)));
     EXPECT_EQ(rewards, 1);
     EXPECT_FALSE(Find(LINK_ACCOUNT));
     EXPECT_EQ(UserDataRoot::Instance()->userData->common.totalUserExp, 50);

@@ -30,10 +30,6 @@ protected:
         Finger(game).Tap(game.TopDialog().buttonCenter->GetGameObject());
         game.RunSeconds(0.5);
     }
-    void Wait(Routine routine) {
-        const RoutineHandle running = Root().StartCoroutine(std::move(routine));
-        ASSERT_TRUE(game.RunUntil([&] { return !running->KeepWaiting(); }));
-    }
     static void SetLoginCheck(std::int64_t check, std::int64_t response) {
         Zephyk::Api::CheckNewDayResponse reply;
         reply.common.serverTime = check;
@@ -111,8 +107,8 @@ TEST_F(EntranceTest, OldAppCanOnlyGoToTheStore) {
 
 TEST_F(EntranceTest, PlayersDataComesInEqualSteps) {
     int steps = 0;
-    Wait(Root().DownloadUserData(Free([&steps] { steps++; })));
-    EXPECT_EQ(steps, 21);
+    ASSERT_TRUE(game.Finish(Root().DownloadUserData(Free([&steps] { steps++; }))));
+    EXPECT_EQ(steps, SceneRoot::DOWNLOAD_STEPS);
 }
 
 }

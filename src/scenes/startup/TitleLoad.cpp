@@ -75,10 +75,9 @@ Routine TitleLoad::LoadingProc() {
 }
 
 Routine TitleLoad::PlayerProc() {
-    constexpr float STEPS = 21;
     const auto done = std::make_shared<float>(0);
     co_yield SceneRoot::Instance()->DownloadUserData(
-        Bound(this, [this, done] { PlayerProgressUpdate(++*done / STEPS); }));
+        Bound(this, [this, done] { PlayerProgressUpdate(++*done / SceneRoot::DOWNLOAD_STEPS); }));
     if (TutorialFunction::GetState() == TutorialFunction::State::FinishedAll)
         co_yield ClientRequest::CheckNewDay({.nonce = NewNonce()});
     else

@@ -77,7 +77,8 @@ public:
     void SuspensionConnect();
     Routine CompleteMiissionCheckProc(bool isForce);
 
-    /// Asks the server for all that the player has, in 20 steps. The callback runs first and after each of them.
+    static constexpr int DOWNLOAD_STEPS = 21;
+    /// Asks the server for all that the player has. The callback runs at each step, the first time at once.
     Routine DownloadUserData(Callback connectDone);
     /// Where a new game day begins: with its login bonus, or at home.
     void ChangeNewDayScene(bool isCheckLoginBonus);

@@ -40,6 +40,6 @@ public:
     /// The player changes the language.
     void Speak(Language language);
 
-private:
+    /// Runs it to its end.
     bool Finish(Routine routine);
 };
