@@ -338,7 +338,8 @@ TEST_F(CharacterScreenTest, SmallSignsMoveByThemselves) {
     auto& friends = signs.AddChild("friends").Add<FriendsNode>();
     friends.Anim = &friends.GetGameObject().Add<AnimationContller>();
     friends.Anim->animator = &friends.GetGameObject().Add<Animator>();
-    friends.Anim->animator->controllerName = "Friendship";
+    const AnimatorLayer states{.states = {{.name = "off"}, {.name = "effect", .length = 0.5f}, {.name = "on"}}};
+    friends.Anim->animator->SetController(std::make_shared<AnimatorController>(AnimatorController{.layers = {states}}));
 
     auto& circle = top.sceneObject->AddChild("circle").Add<UICharacterCircle>();
     const auto& list = *top.Party->List;

@@ -4,6 +4,7 @@
 #include "protocol/api/Parties.hpp"
 #include "scenes/equipment/EquipDetailDialog.hpp"
 #include "scenes/equipment/EquipIcons.hpp"
+#include "scenes/equipment/NvEquipList.hpp"
 #include "scenes/equipment/PartyEquipDetailDialog.hpp"
 #include "shell/framework/OpenScenes.hpp"
 
@@ -18,7 +19,10 @@ TEST(EquipIcon, APieceInAListTellsWhichOneWasTapped) {
     owned.emplace_back(Zephyk::Api::EquipmentInfo{.equipmentInsId = 11, .equipmentId = 1});
     owned.emplace_back(Zephyk::Api::EquipmentInfo{.equipmentInsId = 12, .equipmentId = 2});
 
-    auto& node = Instantiate(Template<EquipListNode>{"EquipListNode"}, *home.sceneObject);
+    const auto& entry = Instantiate(Template<NvEquipListIcon>{"NvEquipListIcon"}, *home.sceneObject);
+    auto& node = entry.GetGameObject().Add<EquipListNode>();
+    node.panelObject = entry.panelObject;
+    node.EquipIcon = entry.EquipIcon;
     std::vector<std::int32_t> heard;
     node.Setting(Free([&](std::int32_t index) { heard.push_back(index); }),
                  Free([&](std::int32_t index) { heard.push_back(-index); }),
