@@ -59,7 +59,7 @@ TEST_F(DeveloperToolsTest, ListGrowsWhereThePlayerIs) {
     auto& list = *Go<Samples::LimitedInfiniteScrollTest>().infiniteScroll;
     list.SetAnchoredPosition(-list.ItemDistance() * 25);
     game.RunSeconds(0.5);
-    EXPECT_TRUE(game.Shows("29") && !game.Shows("30"));
+    EXPECT_TRUE(game.Shows("29") && !game.ShowsNow("30"));
     Tap(*Entry<Samples::LimitedInfiniteScrollTestItem>(list, 30).nextButton);
     EXPECT_TRUE(game.Shows("29") && game.Shows("30"));
     EXPECT_EQ(list.iconMax, 61);
@@ -218,7 +218,7 @@ TEST_F(DeveloperToolsTest, SamplesAnswerTouches) {
         finger.Press(game.GetApplication().GetDevice().screen.size * 0.5f);
         finger.Release();
         game.RunSeconds(0.5);
-        EXPECT_TRUE(game.Shows(canvas) && !game.Shows(canvas == std::string("1") ? "2" : "1"));
+        EXPECT_TRUE(game.Shows(canvas) && !game.ShowsNow(canvas == std::string("1") ? "2" : "1"));
         WritePicture();
     }
 

@@ -79,7 +79,7 @@ public:
         auto& lobby = Screen<FriendBattleLobby>();
         if (!Runs([&] { return lobby.enemy->Active(); }))
             throw std::runtime_error("nobody comes");
-        EXPECT_TRUE(game.Shows("Rosa") || game.Shows("<b>Aki</b>"));
+        EXPECT_TRUE(game.Shows(getenv(PORT) ? "<b>Aki</b>" : "Rosa"));
         EXPECT_FALSE(lobby.centerButton->GetGameObject().Active()) << "they are friends";
         LimitIntroduction<15>();
         return lobby;
@@ -238,7 +238,7 @@ void PlayGuest(End end) {
     guest.Runs({}, 1); // until the host has met him, too
     EXPECT_TRUE(guest.HasNoErrors());
     SceneRoot::Instance()->ForceTitleBack();
-    guest.Runs([] { return CurrentSceneTag() == Define::titleSceneTag; });
+    EXPECT_TRUE(guest.Runs([] { return CurrentSceneTag() == Define::initialLoadSceneTag; }));
     guest.Runs({}, 1); // for his last words
 }
 

@@ -21,10 +21,10 @@ TEST(SeasonReward, TellsTheRankOrThePlace) {
     };
     const std::int32_t season = rating_battle_season::data()[0].season_id;
     open(Mode::Ranking, season, 1234);
-    EXPECT_TRUE(game.Shows("No. 1,234") && game.Shows("12") && !game.Shows(OnlineFunction::GetRankName(4)));
+    EXPECT_TRUE(game.Shows("No. 1,234") && game.Shows("12") && !game.ShowsNow(OnlineFunction::GetRankName(4)));
     game.PressBackKey();
     open(Mode::Season, season, 4);
-    EXPECT_TRUE(game.Shows(OnlineFunction::GetRankName(4)) && !game.ShowsPart("No. "));
+    EXPECT_TRUE(game.Shows(OnlineFunction::GetRankName(4)) && !game.ShowsPartNow("No. "));
     game.PressBackKey();
     open(Mode::Season, 99999, 4); // the tables are older than the season
     EXPECT_TRUE(game.Shows(OnlineFunction::GetRankName(4)));
