@@ -20,7 +20,9 @@ protected:
     PublisherTest() {
         StandIn::GameFiles::All(GameContent(CONTENT_FOLDER)).Write(folder.Path() / "packed");
         servers.emplace(std::vector<std::string>{STANDIN_SERVERS, CONTENT_FOLDER, folder.Path() / "packed", kept});
-        while (servers->IsRunning() && !SafeFile(kept / "servers.json").Exists())
+        const auto limit = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+        while (servers->IsRunning() && !SafeFile(kept / "servers.json").Exists() &&
+               std::chrono::steady_clock::now() < limit)
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
     ~PublisherTest() override { servers->End(SIGTERM); }
@@ -31,7 +33,7 @@ protected:
 };
 
 TEST_F(PublisherTest, ANewPlayerDownloadsTheGameAndWins) {
-    ASSERT_TRUE(SafeFile(kept / "servers.json").Exists()) << "the servers ended";
+    ASSERT_TRUE(SafeFile(kept / "servers.json").Exists()) << "the servers ended, or hang";
     PlayedDevice device(ServerSettings(SafeFile(kept / "servers.json").Read().value()), folder.Path());
     device.Begin();
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG)) << testing::PrintToString(device.game.ShownTexts());
