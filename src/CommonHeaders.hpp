@@ -1,6 +1,6 @@
 #pragma once
 
-// What nearly every source includes, read once for all (src/CMakeLists.txt). Only what seldom changes belongs here, for
+// What nearly every source includes, read once for all (CMakeLists.txt). Only what seldom changes belongs here, for
 // each change compiles everything again. Sources still include what they use.
 
 #include "engine/core/Event.hpp"

@@ -1,5 +1,4 @@
 #include "battle/replay/BattleRecorder.hpp"
-#include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"

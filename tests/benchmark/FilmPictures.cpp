@@ -2,7 +2,6 @@
 //
 //     film-pictures <folder> <number of the film> [seconds between two pictures]
 
-#include "engine/core/Pending.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "rules/story/StoryFunction.hpp"

@@ -6,7 +6,6 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "devtools/BattleChecker.hpp"
-#include "engine/core/Pending.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/files/FileQueue.hpp"
 #include "scenes/battle/Select6_3.hpp"

@@ -2,7 +2,6 @@
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "engine/device/Device.hpp"
 #include "protocol/messages/shop/TradingMessages.hpp"
 #include "support/client/SmallGame.hpp"
 

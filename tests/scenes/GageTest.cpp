@@ -2,7 +2,6 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/RatingGroup.hpp"
 #include "data/player/UserData.hpp"
-#include "engine/device/Device.hpp"
 #include "scenes/characters/CharacterGages.hpp"
 #include "scenes/online/RatingPointGageController.hpp"
 #include "support/client/SmallGame.hpp"

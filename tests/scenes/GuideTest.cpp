@@ -14,10 +14,7 @@
 
 namespace {
 
-class GuideTest : public ScreenTest {
-protected:
-    static std::string Top() { return CurrentSceneTag(); }
-};
+class GuideTest : public ScreenTest {};
 
 TEST_F(GuideTest, PagesTurnAndTheLastOneIsRemembered) {
     Player().tutorialData.state = TutorialFunction::State::FinishedAll;
@@ -62,13 +59,13 @@ TEST_F(GuideTest, TheLessonOfTeamSkillsBeginsWithALookAtThem) {
 TEST_F(GuideTest, ScreensExplainThemselvesOnce) {
     Player().tutorialData.state = TutorialFunction::State::FinishedAll;
     game.GoTo(CharacterListScene::TAG);
-    EXPECT_TRUE(game.RunUntil([] { return Top() == TutorialGuideDialog::TAG; }));
+    EXPECT_TRUE(game.RunUntil([] { return CurrentSceneTag() == TutorialGuideDialog::TAG; }));
     game.RunSeconds(1);
     ReadGuide();
     game.GoTo("Home");
     game.GoTo(CharacterListScene::TAG);
     game.RunSeconds(2);
-    EXPECT_EQ(Top(), CharacterListScene::TAG);
+    EXPECT_EQ(CurrentSceneTag(), CharacterListScene::TAG);
 }
 
 /// Each event explains itself anew, once it is open.
@@ -82,13 +79,13 @@ TEST_F(GuideTest, RankingEventExplainsItselfWhileItRuns) {
         game.RunSeconds(1);
     };
     enter(RankEventStatus::PreOpen);
-    EXPECT_EQ(Top(), "Home");
+    EXPECT_EQ(CurrentSceneTag(), "Home");
     enter(RankEventStatus::Reward);
-    EXPECT_TRUE(game.RunUntil([] { return Top() == TutorialGuideDialog::TAG; }));
+    EXPECT_TRUE(game.RunUntil([] { return CurrentSceneTag() == TutorialGuideDialog::TAG; }));
     game.RunSeconds(1);
     ReadGuide();
     enter(RankEventStatus::Open);
-    EXPECT_EQ(Top(), "Home");
+    EXPECT_EQ(CurrentSceneTag(), "Home");
 }
 
 /// Only the lifted control takes touches.

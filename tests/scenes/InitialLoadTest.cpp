@@ -1,5 +1,4 @@
 #include "assets/AssetHolderRoot.hpp"
-#include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
 #include "data/master/SettingGroup.hpp"

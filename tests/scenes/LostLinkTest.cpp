@@ -124,7 +124,7 @@ public:
             ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
             EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(LanguageMasterData::GetLocalizeText(text)));
             WritePicture();
-            if (text.starts_with("ONL_0019") || text == "ONL_0021") // also when the player closes the app here
+            if (text == "ONL_0019" || text == "ONL_0021") // also when the player closes the app here
                 EXPECT_EQ(UserDataRoot::Instance()->localSaveData->onlineData.Result().battleResult, result);
             Tap(*game.ErrorDialog().buttonCenter);
             game.GetApplication().GetDevice().isNetworkReachable = true;
@@ -173,10 +173,6 @@ private:
             return role == FlowRole::Result;
         }
         return false;
-    }
-    static bool IsOn(const std::string& tag) {
-        const Ref<SceneBase> top = CurrentScene();
-        return top && top->SceneTag() == tag && top->IsUsable();
     }
 
     /// Each client knows the same two sides, its own first.

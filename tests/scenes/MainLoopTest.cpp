@@ -3,7 +3,6 @@
 #include "battle/hud/MainSkillViewManager.hpp"
 #include "battle/hud/ToggleButtonViewManager.hpp"
 #include "battle/team/TeamManager.hpp"
-#include "engine/ui/Raycast.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/gacha/GashaFunction.hpp"
 #include "rules/story/PlayerTeam.hpp"

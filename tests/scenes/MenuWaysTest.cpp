@@ -20,8 +20,6 @@ class MenuWaysTest : public ScreenTest {
 protected:
     MenuWaysTest() : ScreenTest(SmallGame::Screens::Real) { Download(); }
 
-    static std::string Shown() { return CurrentSceneTag(); }
-
     /// Reads what the screen has to tell first.
     bool Reaches(const std::string& sceneTag) {
         return game.RunUntil([&] {
@@ -31,7 +29,7 @@ protected:
                 if (top && top->sceneType == SceneType::Dialog)
                     game.PressBackKey(0.5);
             }
-            return Shown() == sceneTag && top && top->MayClose();
+            return CurrentSceneTag() == sceneTag && top && top->MayClose();
         });
     }
 };
@@ -49,7 +47,7 @@ TEST_F(MenuWaysTest, EachLeadsSomewhereAndThePlayerComesBack) {
             continue;
         }
         Tap(*way.button, 1);
-        ASSERT_TRUE(Reaches(way.sceneTag)) << way.sceneTag << ", not " << Shown();
+        ASSERT_TRUE(Reaches(way.sceneTag)) << way.sceneTag << ", not " << CurrentSceneTag();
         WritePicture();
         game.PressBackKey(1);
         if (way.isOverMenu) { // the menu is there again
@@ -57,7 +55,7 @@ TEST_F(MenuWaysTest, EachLeadsSomewhereAndThePlayerComesBack) {
             game.PressBackKey(1);
         }
         ASSERT_FALSE(footer.IsOpenSubView()) << way.sceneTag;
-        ASSERT_TRUE(Reaches("Home")) << "from " << way.sceneTag << " to " << Shown();
+        ASSERT_TRUE(Reaches("Home")) << "from " << way.sceneTag << " to " << CurrentSceneTag();
     }
 }
 

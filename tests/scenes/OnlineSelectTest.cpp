@@ -57,11 +57,6 @@ void FinishTutorial() {
         guides.flags[Format("tutorial_{0:D3}", {guide})] = true;
 }
 
-bool IsOn(const std::string& tag) {
-    const Ref<SceneBase> top = CurrentScene();
-    return top && top->SceneTag() == tag && top->IsUsable();
-}
-
 /// The screen where a player chooses, seen and used by him while the link needs real time.
 class Choice {
 public:

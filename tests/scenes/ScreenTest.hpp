@@ -14,6 +14,12 @@
 
 #include <gtest/gtest.h>
 
+/// The player can use this screen.
+inline bool IsOn(const std::string& tag) {
+    const Ref<SceneBase> top = CurrentScene();
+    return top && top->SceneTag() == tag && top->IsUsable();
+}
+
 /// A player who has come far, and goes through the menus by touch. Whoever wants to see them, too, names a folder for
 /// pictures, and may choose a `Language` by its number, such as 3 for French: `PICTURES=/tmp/seen LANGUAGE_NUMBER=3
 /// build/test/tests/scenes-tests`.

@@ -5,7 +5,6 @@
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
 #include "scenes/tour/TourMenu.hpp"
-#include "scenes/tour/TourSounds.hpp"
 #include "scenes/tour/TourTexts.hpp"
 #include "scenes/tour/TourTouch.hpp"
 #include "shell/chrome/GeneralRoot.hpp"

@@ -1,8 +1,6 @@
 #include "standin/data/DataServer.hpp"
 
-#include "engine/core/Pending.hpp"
 #include "engine/http/HttpClient.hpp"
-#include "engine/records/Digest.hpp"
 
 #include <gtest/gtest.h>
 

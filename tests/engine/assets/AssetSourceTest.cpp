@@ -1,7 +1,6 @@
 #include "engine/assets/AssetSource.hpp"
 #include "engine/assets/Archive.hpp"
 #include "engine/assets/DataAsset.hpp"
-#include "engine/core/Pending.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/ScenePictures.hpp"

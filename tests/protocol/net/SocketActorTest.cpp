@@ -3,7 +3,6 @@
 #include "protocol/net/Tcp.hpp"
 #include "protocol/net/Udp.hpp"
 #include "support/protocol/TestServer.hpp"
-#include "support/protocol/Waiting.hpp"
 
 #include <gtest/gtest.h>
 
