@@ -298,7 +298,7 @@ std::optional<TutorialFunction::Flag> GuideOf(const std::string& sceneTag) {
 
 Routine GuideProc(std::string sceneTag) {
     const Ref<SceneBase> active = ActiveScene();
-    const bool isActive = active->SceneTag() == sceneTag; // else it lies over another one
+    const bool isActive = active && active->SceneTag() == sceneTag; // else it lies over another one, or over none yet
     if (const auto flag = GuideOf(sceneTag)) {
         const InputHold hold;
         const BackdropHold backdrop;
