@@ -11,6 +11,7 @@
 #include "devtools/viewers/DebugCharacterModelViewer.hpp"
 #include "devtools/viewers/ImageChangeTest.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/sound/Sound.hpp"
 #include "rules/equipment/EquipFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/battle/BattleScene.hpp"
@@ -31,6 +32,10 @@
 #include "shell/framework/OpenScenes.hpp"
 
 #include <utility>
+
+PictureTour::PictureTour(Application& application, TourAlbum& album) : Explorer(application), album(album) {
+    application.GetSound().Mute("BGM");
+}
 
 void PictureTour::Show(const std::string& tag) {
     WaitFor(tag);

@@ -11,7 +11,7 @@ class Dropdown;
 /// Plays without a player, and leaves a picture of each screen and dialog.
 class PictureTour : public Explorer {
 public:
-    PictureTour(Application& application, TourAlbum& album) : Explorer(application), album(album) {}
+    PictureTour(Application& application, TourAlbum& album);
 
     /// From the start to the home screen.
     void Enter();

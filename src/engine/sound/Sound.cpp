@@ -78,8 +78,14 @@ float Sound::CategoryVolume(const std::string& category) const {
     return volume == categoryVolumes.end() ? 1 : volume->second;
 }
 
+void Sound::Mute(const std::string& category) {
+    muted.insert(category);
+    SetCategoryVolume(category, CategoryVolume(category));
+}
+
 VoiceLevel Sound::LevelOf(const Playback& playback) const {
-    const float volume = CategoryVolume(playback.cue->category);
+    const std::string& category = playback.cue->category;
+    const float volume = muted.contains(category) ? 0 : CategoryVolume(category);
     return {playback.level.left * volume, playback.level.right * volume, playback.level.sends};
 }
 

@@ -51,6 +51,8 @@ public:
 
     void SetCategoryVolume(const std::string& category, float volume);
     float CategoryVolume(const std::string& category) const;
+    /// Whatever its volume, for those who listen to none of it: music takes more time than all else together.
+    void Mute(const std::string& category);
 
     /// `NO_PLAYBACK` when there is no such sheet or cue.
     PlaybackId Start(const std::string& cueSheetName, int cueId, const PlaySettings& settings,
@@ -90,6 +92,7 @@ private:
     Instruments instruments; // of the tunes of all sheets
     std::map<std::string, std::shared_ptr<CueSheet>> sheets;
     std::map<std::string, float> categoryVolumes;
+    std::set<std::string> muted;
     std::map<PlaybackId, Playback> playbacks;
     PlaybackId lastId = NO_PLAYBACK;
     Mixer mixer;

@@ -209,6 +209,10 @@ TEST_F(SoundTest, CategoryVolumeAppliesToSoundsThatPlay) {
     EXPECT_EQ(sound().Sounding().at(0).loudness, 0.5f);
     sound().SetCategoryVolume("SE", 0);
     EXPECT_EQ(HearLeft(0.01), 0.25f);
+    sound().Mute("BGM");
+    EXPECT_EQ(HearLeft(0.01), 0);
+    sound().SetCategoryVolume("SE", 1);
+    EXPECT_EQ(HearLeft(0.01), 0.5f) << "it went on unheard";
 }
 
 TEST_F(SoundTest, ManySoundsAtOnceAreNotCutOff) {
