@@ -2,7 +2,6 @@
 
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
-#include "engine/sound/Sound.hpp"
 #include "engine/ui/PointerHandlers.hpp"
 #include "engine/ui/Raycast.hpp"
 #include "random/RandomFingers.hpp"
@@ -98,8 +97,7 @@ private:
 
 RandomGame::RandomGame(int seed) : random(static_cast<unsigned>(seed)) {
     game.GetApplication().GetDevice().dataFolder = folder.Path();
-    game.GetApplication().GetSound().SetCategoryVolume("BGM", 0); // nobody listens, and it costs time
-    constexpr double A_WHILE = 31;                                // then the pictures of the start have left memory
+    constexpr double A_WHILE = 31; // then the pictures of the start have left memory
     game.GetApplication().Step(A_WHILE);
     game.Run(1);
     lastingRoutines = game.GetApplication().GetRoutines().Count();

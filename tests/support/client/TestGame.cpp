@@ -6,6 +6,7 @@
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Window.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "engine/sound/Sound.hpp"
 #include "scenes/startup/Startup.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -27,6 +28,7 @@ TypeTable WithoutDataServer(TypeTable types) {
 TestGame::TestGame(TypeTable types, const Content& content)
     : TestEngine(WithoutDataServer(std::move(types)), StandIn::Bundles(content).AppContent()) {
     GetApplication().GetFiles().worksAtOnce = true;
+    GetApplication().GetSound().SetCategoryVolume("BGM", 0); // few listen, and it takes more time than all else
     if (const char* const height = std::getenv("SCREEN_HEIGHT"))
         GetApplication().GetDevice().screen.size = Window::ScreenOf({1080, float(std::atoi(height))});
     Startup::Initialize();
