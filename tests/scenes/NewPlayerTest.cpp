@@ -17,6 +17,7 @@
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/account/TermsDialogs.hpp"
 #include "scenes/battle/BattleScene.hpp"
+#include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/gacha/GachaProduction.hpp"
 #include "scenes/gacha/GachaTop.hpp"
@@ -28,8 +29,10 @@
 #include "scenes/story/StoryTop.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIBackButton.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/touch/TapEffect.hpp"
 #include "shell/web/WebViewPopup.hpp"
 #include "standin/agent/GrownPlayer.hpp"
@@ -79,6 +82,9 @@ TEST_F(NewPlayerTest, FindsTheWayHome) {
     EXPECT_TRUE(IsSeen(device.game.GetApplication()));
     ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG)) << testing::PrintToString(device.game.Log()) << CurrentSceneTag();
     const std::string name = device.game.TopDialog<NameInputDialog>().TextInputField->GetText();
+    ASSERT_TRUE(device.PlayTo(Select6_3::TAG));
+    device.finger.Tap(GeneralRoot::Instance()->GetUIBackButton()->button->GetGameObject());
+    ASSERT_TRUE(device.game.RunUntil([] { return SceneRoot::Instance()->NextSceneTag() == Home::TAG; }));
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG));
     const UserData& player = *UserDataRoot::Instance()->userData;
     EXPECT_EQ(player.common.name, name);
