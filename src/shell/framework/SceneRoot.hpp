@@ -80,7 +80,7 @@ public:
     /// Asks the server for all that the player has, in 20 steps. The callback runs first and after each of them.
     Routine DownloadUserData(Callback connectDone);
     /// Where a new game day begins: with its login bonus, or at home.
-    void ChangeNewDayScene(bool isCheckLoginBonus);
+    bool ChangeNewDayScene(bool isCheckLoginBonus);
     /// Tells of an error of the server by its number, under a title that belongs to it or is given.
     void OpenNoticeErrorDialog(std::int32_t id, Callback closeFinish);
     void OpenNoticeErrorDialog(std::int32_t id, const std::string& messageId, Callback closeFinish);
