@@ -139,6 +139,7 @@ private:
     Routine ReturnProc(ChangeRequest request);
     Routine StartSceneProc(ChangeRequest request);
     Routine AnswerProc(Answer answer, Ref<SceneBase> scene);
+    void ForgetMenus();
     Routine SaveProc();
     void PutInFront(const ChangeRequest& request, const Ref<SceneBase>& scene);
 
