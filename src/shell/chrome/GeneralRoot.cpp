@@ -29,7 +29,6 @@
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
 #include "shell/downloads/NvAssetBundleManager.hpp"
-#include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/Browser.hpp"
 #include "shell/touch/TapEffect.hpp"
 #include "shell/util/Define.hpp"
