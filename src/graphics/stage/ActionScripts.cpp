@@ -14,7 +14,7 @@
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/ActionView.hpp"
 #include "graphics/stage/DemoProductionManager.hpp"
-#include "graphics/stage/MakeModels.hpp"
+#include "graphics/stage/PrepareModels.hpp"
 
 #include <algorithm>
 
@@ -50,7 +50,8 @@ void ShowFace::SetFace(CharacterModelManager& models, const std::string& ending)
     for (MeshRenderer* const renderer : models.ActiveRenderers())
         if (const std::size_t at = renderer->mesh.find("/face"); at != std::string::npos) {
             const std::string name = renderer->mesh.substr(0, at) + "/face" + ending;
-            MakeModel(name, Bound(renderer, [renderer, name] { renderer->mesh = name; })); // until then the last stays
+            PrepareModel(name,
+                         Bound(renderer, [renderer, name] { renderer->mesh = name; })); // until then the last stays
         }
 }
 
