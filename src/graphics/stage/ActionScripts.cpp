@@ -148,8 +148,10 @@ void ClearParticleEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFl
 }
 
 void SwitchBackground::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
-    if (BattleManager::IsExist() && (handlingFlag & (KeyHandlingFlag::Passed | KeyHandlingFlag::OnTerminate)))
-        BattleManager::Instance()->isPlayingPreview = !(handlingFlag & KeyHandlingFlag::OnTerminate);
+    const Ref<BattleManager> battle = BattleManager::Instance();
+    if (battle && battle->battleSetting.spec.mode == BattleSetting::Mode::Preview &&
+        (handlingFlag & (KeyHandlingFlag::Passed | KeyHandlingFlag::OnTerminate)))
+        battle->isPlayingPreview = !(handlingFlag & KeyHandlingFlag::OnTerminate);
     const ActionView* const picture = PictureOf(engine);
     const bool isPassed = handlingFlag & KeyHandlingFlag::Passed;
     if (!picture || (!isPassed && !(handlingFlag & KeyHandlingFlag::OnTerminate)))
