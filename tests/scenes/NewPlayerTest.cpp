@@ -245,10 +245,13 @@ protected:
 };
 
 /// The connection breaks when the server has just moved the game, and once more when the device asks whether it has.
+/// Then the server is too busy to say whose game it is.
 TEST_F(TakeOverTest, SecondDeviceTakesTheGameOver) {
     const StandIn::Order lost{.reply = StandIn::Order::Reply::None, .drop = true};
     servers.game.login.SetOrder(Login::RequestLoginIdRequest::CmdId, lost);
     servers.game.login.SetOrder(Login::RequestLoginRequest::CmdId, lost);
+    constexpr std::int16_t BUSY = 1001;
+    servers.game.agent.SetOrder(Zephyk::Api::GetUserCodeRequest::CmdId, {.status = BUSY});
     std::uint8_t& language = servers.game.world.GetPlayer(UID).Get<StandIn::Settings>().options.languageId;
     language = LanguageExtension::ToAdvertiseLanguageId(Language::Spanish); // of the old device
     PlayedDevice device(servers, folder.Path());
@@ -276,13 +279,20 @@ TEST_F(TakeOverTest, AGameThatHasMovedMeanwhileIsThereAtTheNextStart) {
     EXPECT_EQ(Account().Uid(), UID);
 }
 
-/// The connection breaks before the server hears of it. It takes the new device for that of a new player.
+/// The connection breaks before the server hears of it, and the device goes off. The server takes it for that of a new
+/// player at its next start.
 TEST_F(TakeOverTest, AGameThatHasntMovedIsNotMixedUpWithANewOne) {
     constexpr std::int16_t NOT_DONE = 1001;
-    servers.game.login.SetOrder(Login::RequestLoginIdRequest::CmdId,
-                                {.status = NOT_DONE, .reply = StandIn::Order::Reply::None, .drop = true});
+    const StandIn::Order unheard{.status = NOT_DONE, .reply = StandIn::Order::Reply::None, .drop = true};
+    servers.game.login.SetOrder(Login::RequestLoginIdRequest::CmdId, unheard);
+    servers.game.login.SetOrder(Login::RequestLoginRequest::CmdId, unheard);
+    {
+        PlayedDevice device(servers, folder.Path());
+        FetchGame(device);
+        ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG));
+    }
     PlayedDevice device(servers, folder.Path());
-    FetchGame(device);
+    device.Begin();
     ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG));
     EXPECT_TRUE(device.game.ShowsPart("TK200503-0003"));
     EXPECT_EQ(Account().Uid(), 0);
