@@ -2,7 +2,6 @@
 
 #include "data/DataBaseRoot.hpp"
 #include "data/texts/NumberedText.hpp"
-#include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "rules/story/StoryRows.hpp"
 

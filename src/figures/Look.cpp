@@ -45,11 +45,14 @@ Color Look::WithinEars() const {
     return Mix(second, isStray ? Color(eyes) : Color{1, 0.55f, 0.6f, 1}, 0.45f);
 }
 
+std::string Look::SheetOf(const std::string& assetName) {
+    const std::string stray = StrayOf("");
+    return "characters/" + assetName.substr(assetName.starts_with(stray) ? stray.size() : 0) + ".json";
+}
+
 Look Look::Read(const Content& content, const std::string& assetName) {
-    const bool isStray = assetName.starts_with(StrayOf(""));
-    const std::string sheet = isStray ? assetName.substr(StrayOf("").size()) : assetName;
-    Look look = FromJsonText<DrawnSheet>(content.Read("characters/" + sheet + ".json")).look;
-    if (isStray)
+    Look look = FromJsonText<DrawnSheet>(content.Read(SheetOf(assetName))).look;
+    if (assetName.starts_with(StrayOf("")))
         Stray(look);
     return look;
 }

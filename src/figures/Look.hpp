@@ -41,6 +41,8 @@ struct Look {
     /// What a stray in somebody's shape is called: all that is made for a character is also made for this name.
     static std::string StrayOf(const std::string& assetName) { return "strays/" + assetName; }
 
+    /// The path of the sheet that it is made from: a stray's is that of his shape.
+    static std::string SheetOf(const std::string& assetName);
     /// Throws when there is no such sheet.
     static Look Read(const Content& content, const std::string& assetName);
 };

@@ -4,13 +4,10 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
-#include "engine/format/Format.hpp"
 #include "engine/records/Cipher.hpp"
-
-#include <openssl/rand.h>
+#include "engine/text/Ascii.hpp"
 
 #include <algorithm>
-#include <stdexcept>
 
 std::string DeviceCodes::GetPlatformUserId() {
     return Application::Current().GetDevice().id;
@@ -59,17 +56,15 @@ std::optional<std::array<std::uint8_t, 16>> DeviceCodes::GuidBytes(const std::st
 }
 
 std::string DeviceCodes::GuidText(const std::array<std::uint8_t, 16>& bytes) {
-    std::string text;
-    for (const std::uint8_t byte : Reordered(bytes)) {
-        const bool beginsGroup = text.size() == 8 || text.size() == 13 || text.size() == 18 || text.size() == 23;
-        text += (beginsGroup ? "-" : "") + Format("{0:x2}", {std::int64_t(byte)});
-    }
+    const std::array<std::uint8_t, 16> ordered = Reordered(bytes);
+    std::string text = ToLower(ToHex(std::string(ordered.begin(), ordered.end())));
+    for (const std::size_t hyphen : {8, 13, 18, 23})
+        text.insert(hyphen, "-");
     return text;
 }
 
 std::array<std::uint8_t, 16> DeviceCodes::NewGuid() {
     std::array<std::uint8_t, 16> bytes{};
-    if (RAND_bytes(bytes.data(), int(bytes.size())) != 1)
-        throw std::runtime_error("there are no random numbers");
+    std::ranges::copy(RandomBytes(bytes.size()), bytes.begin());
     return bytes;
 }

@@ -65,8 +65,11 @@ AnyMessage WhoIs(const PreviewTakeOverUserStatusRequest& account) {
 
 template <class Found>
 void Take(PreviewTakeOverUserStatusResponse& result, const Found& found) {
-    result = {
-        .PlayerID = found.PlayerId.Text(), .PlayerName = found.PlayerName.Text(), .RemainingTime = found.RemainingTime};
+    result = {.cmdId = result.kCmdId,
+              .resultStatus = 0,
+              .PlayerID = found.PlayerId.Text(),
+              .PlayerName = found.PlayerName.Text(),
+              .RemainingTime = found.RemainingTime};
 }
 
 /// The connection to the login server stays open when an account was found: the next step needs it.
@@ -77,8 +80,9 @@ Routine Preview(PreviewTakeOverUserStatusRequest account, std::shared_ptr<Previe
     const auto isHostKnown = std::make_shared<bool>(false);
     co_yield ReachLoginServer(isHostKnown);
     if (LoginServer().State() != SocketState::Connected) {
-        result->resultStatus = *isHostKnown ? Result::kResultStatusLoginErrorCodeGatewayTimeout
-                                            : Result::kResultStatusLoginErrorCodePreconditionFailed;
+        *result = {.cmdId = Result::kCmdId,
+                   .resultStatus = *isHostKnown ? Result::kResultStatusLoginErrorCodeGatewayTimeout
+                                                : Result::kResultStatusLoginErrorCodePreconditionFailed};
         co_return;
     }
     const AnyMessage question = WhoIs(account);
@@ -92,7 +96,7 @@ Routine Preview(PreviewTakeOverUserStatusRequest account, std::shared_ptr<Previe
     else if (reply)
         *result = {.cmdId = std::int16_t(reply->CmdId()), .resultStatus = reply->ResultStatus()};
     else
-        *result = {.cmdId = Result::kCmdIdInnerAPINoneResponse, .resultStatus = std::int16_t(question.CmdId())};
+        result->resultStatus = std::int16_t(question.CmdId());
     if (result->resultStatus != 0)
         LoginServer().Disconnect();
 }
@@ -100,7 +104,7 @@ Routine Preview(PreviewTakeOverUserStatusRequest account, std::shared_ptr<Previe
 Routine TakeOverProc(std::shared_ptr<GetTakeOverUserStatusResponse> result) {
     using Result = GetTakeOverUserStatusResponse;
     if (LoginServer().State() != SocketState::Connected) {
-        result->resultStatus = Result::kResultStatusLoginErrorCodeServiceUnavailable;
+        *result = {.cmdId = Result::kCmdId, .resultStatus = Result::kResultStatusLoginErrorCodeServiceUnavailable};
         co_return;
     }
     const Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
@@ -111,14 +115,13 @@ Routine TakeOverProc(std::shared_ptr<GetTakeOverUserStatusResponse> result) {
     co_yield exchange;
     const std::optional<AnyMessage> reply = exchange->Reply();
     if (const auto* const account = reply ? reply->As<RequestLoginIdResponse>() : nullptr) {
+        result->cmdId = Result::kCmdId;
+        result->resultStatus = 0;
         result->UserId = account->Uid;
         result->RegionId = account->RegionId.Text();
         result->LanguageId = account->LanguageId.Text();
     } else if (reply) {
         *result = {.cmdId = std::int16_t(reply->CmdId()), .resultStatus = reply->ResultStatus()};
-    } else {
-        result->cmdId = Result::kCmdIdInnerAPINoneResponse;
-        result->resultStatus = std::int16_t(request.CmdId);
     }
     co_yield CloseConnection(LoginServer());
 }
@@ -148,7 +151,8 @@ Routine Cancel(std::shared_ptr<Command> command, Callback onSucceeded) {
 }
 
 /// When only the reply was lost, the server knows the new credentials, and the old device's no longer. When the request
-/// was lost, it takes them for those of a new player: so only the id tells whose they are.
+/// was lost, it takes them for those of a new player: so only the id tells whose they are. Any other refusal tells
+/// nothing.
 Routine TakeOver::AskAgain(std::shared_ptr<GetTakeOverUserStatusResponse> result, std::string playerId) {
     ConnectingView view;
     view.Show();
@@ -160,14 +164,14 @@ Routine TakeOver::AskAgain(std::shared_ptr<GetTakeOverUserStatusResponse> result
     co_yield CloseConnection(API::Connection());
 
     constexpr std::int16_t UNKNOWN = std::int16_t(LoginResultStatus::AuthorizationFailure);
-    const auto* const code = reply ? reply->As<GetUserCodeResponse>() : nullptr;
+    const auto* const code = reply && reply->ResultStatus() == 0 ? reply->As<GetUserCodeResponse>() : nullptr;
     if (code && code->playerId.Text() == playerId) {
         result->UserId = road->Uid();
         result->RegionId = DeviceCodes::GetRegionCode();
         result->LanguageId = UserDataRoot::Instance()->localSaveData->userData.LoginLanguage();
         result->resultStatus = 0;
         result->cmdId = GetTakeOverUserStatusResponse::kCmdId;
-    } else if (reply || road->Error() == LoginRoad::ErrorResponse + UNKNOWN) {
+    } else if (code || road->Error() == LoginRoad::ErrorResponse + UNKNOWN) {
         *result = {.cmdId = std::int16_t(RequestLoginIdRequest::CmdId), .resultStatus = UNKNOWN};
     }
 }

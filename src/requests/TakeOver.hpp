@@ -25,13 +25,15 @@ struct PreviewTakeOverUserStatusRequest {
     bool IsGameCenter() const { return snsT == kSnsTypeGameCenter; }
 };
 
+// Until a server answers, both say that none has: whatever breaks off on the way is no success.
+
 /// The account that was found.
 struct PreviewTakeOverUserStatusResponse {
     static constexpr std::int16_t kCmdId = 9901, kCmdIdInnerAPINoneResponse = 9902;
     static constexpr std::int16_t kResultStatusLoginErrorCodePreconditionFailed = 10412,
                                   kResultStatusLoginErrorCodeGatewayTimeout = 10504;
 
-    std::int16_t cmdId = kCmdId, resultStatus = 0;
+    std::int16_t cmdId = kCmdIdInnerAPINoneResponse, resultStatus = Login::Api::RequestUserInfoWithSnsIdRequest::CmdId;
     std::string PlayerID, PlayerName;
     std::int16_t RemainingTime = 0; // until it may move; 0 when it may now
 };
@@ -41,7 +43,7 @@ struct GetTakeOverUserStatusResponse {
     static constexpr std::int16_t kCmdId = 9903, kCmdIdInnerAPINoneResponse = 9904;
     static constexpr std::int16_t kResultStatusLoginErrorCodeServiceUnavailable = 20503;
 
-    std::int16_t cmdId = kCmdId, resultStatus = 0;
+    std::int16_t cmdId = kCmdIdInnerAPINoneResponse, resultStatus = Login::Api::RequestLoginIdRequest::CmdId;
     Login::Api::Guid LoginGuid{}, LoginKey{};
     std::int64_t UserId = 0;
     std::string RegionId, LanguageId;

@@ -71,6 +71,20 @@ TEST_F(FilmTest, EachOfTheStoryEndsByItself) {
     }
 }
 
+/// To make a model takes too long for a frame.
+TEST_F(FilmTest, AStrayIsMadeBeforeItIsDrawn) {
+    game.GetApplication().GetScenes().unpacksPicturesFirst = true;
+    const auto made = std::make_shared<std::vector<std::string>>();
+    auto& make = game.GetApplication().GetRenderer().makeMesh;
+    make = [made, make](const std::string& name) {
+        made->push_back(name);
+        return make(name);
+    };
+    Play(10);
+    EXPECT_EQ(std::ranges::count(*made, "strays/chr_0002_bran/body"), 1);
+    EXPECT_EQ(std::ranges::count(*made, "chr_0002_bran/body"), 0) << "nobody sees it";
+}
+
 TEST_F(FilmTest, OneThatNobodyHasMadeIsLeftOut) {
     isFailureWanted = true;
     Play(999);

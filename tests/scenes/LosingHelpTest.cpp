@@ -1,7 +1,7 @@
 #include "ScreenTest.hpp"
 #include "rules/battle/FoughtBattle.hpp"
+#include "scenes/battle/BattleExit.hpp"
 #include "scenes/characters/CharacterTop.hpp"
-#include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "scenes/tutorial/TutorialResultLoseDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -53,7 +53,7 @@ TEST_F(LosingHelpTest, WhoLosesAgainAndAgainIsToldWhyAndWhatHelps) {
     Advise();
     Tap(*Screen<TutorialResultLoseDialog>().rightButton, 1);
     EXPECT_TRUE(game.RunUntil([this] { return followed.HasCome(); }));
-    EXPECT_FALSE(BattleWay::Return()) << "the next battle would lead there";
+    EXPECT_FALSE(BattleExit::Return()) << "the next battle would lead there";
     Tap(*Screen<CommonDialog>().buttonCenter); // all of the story is news
     Screen<StoryTop>();
 

@@ -286,6 +286,8 @@ TEST_F(MainLoopTest, ARankingEventIsFoughtForPointsAndAgain) {
     });
     const std::int32_t stamina = Player().common.stamina.GetCurrentStaminaValue();
     Select6_3& team = SetOut(Screen<StoryDetail>());
+    Tap(*team.useStaminaButton);
+    Tap(*Screen<CommonDialog>().buttonCenter); // first somebody has to be chosen
     for (const std::size_t slot : {0, 1, 2})
         Tap(*team.party[slot]->mTapIcon->Button);
     WritePicture();

@@ -17,6 +17,7 @@
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/account/TermsDialogs.hpp"
 #include "scenes/battle/BattleScene.hpp"
+#include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/gacha/GachaProduction.hpp"
 #include "scenes/gacha/GachaTop.hpp"
@@ -28,8 +29,10 @@
 #include "scenes/story/StoryTop.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIBackButton.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/touch/TapEffect.hpp"
 #include "shell/web/WebViewPopup.hpp"
 #include "standin/agent/GrownPlayer.hpp"
@@ -79,6 +82,9 @@ TEST_F(NewPlayerTest, FindsTheWayHome) {
     EXPECT_TRUE(IsSeen(device.game.GetApplication()));
     ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG)) << testing::PrintToString(device.game.Log()) << CurrentSceneTag();
     const std::string name = device.game.TopDialog<NameInputDialog>().TextInputField->GetText();
+    ASSERT_TRUE(device.PlayTo(Select6_3::TAG));
+    device.finger.Tap(GeneralRoot::Instance()->GetUIBackButton()->button->GetGameObject());
+    ASSERT_TRUE(device.game.RunUntil([] { return SceneRoot::Instance()->NextSceneTag() == Home::TAG; }));
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG));
     const UserData& player = *UserDataRoot::Instance()->userData;
     EXPECT_EQ(player.common.name, name);
@@ -239,10 +245,13 @@ protected:
 };
 
 /// The connection breaks when the server has just moved the game, and once more when the device asks whether it has.
+/// Then the server is too busy to say whose game it is.
 TEST_F(TakeOverTest, SecondDeviceTakesTheGameOver) {
     const StandIn::Order lost{.reply = StandIn::Order::Reply::None, .drop = true};
     servers.game.login.SetOrder(Login::RequestLoginIdRequest::CmdId, lost);
     servers.game.login.SetOrder(Login::RequestLoginRequest::CmdId, lost);
+    constexpr std::int16_t BUSY = 1001;
+    servers.game.agent.SetOrder(Zephyk::Api::GetUserCodeRequest::CmdId, {.status = BUSY});
     std::uint8_t& language = servers.game.world.GetPlayer(UID).Get<StandIn::Settings>().options.languageId;
     language = LanguageExtension::ToAdvertiseLanguageId(Language::Spanish); // of the old device
     PlayedDevice device(servers, folder.Path());
@@ -270,13 +279,20 @@ TEST_F(TakeOverTest, AGameThatHasMovedMeanwhileIsThereAtTheNextStart) {
     EXPECT_EQ(Account().Uid(), UID);
 }
 
-/// The connection breaks before the server hears of it. It takes the new device for that of a new player.
+/// The connection breaks before the server hears of it, and the device goes off. The server takes it for that of a new
+/// player at its next start.
 TEST_F(TakeOverTest, AGameThatHasntMovedIsNotMixedUpWithANewOne) {
     constexpr std::int16_t NOT_DONE = 1001;
-    servers.game.login.SetOrder(Login::RequestLoginIdRequest::CmdId,
-                                {.status = NOT_DONE, .reply = StandIn::Order::Reply::None, .drop = true});
+    const StandIn::Order unheard{.status = NOT_DONE, .reply = StandIn::Order::Reply::None, .drop = true};
+    servers.game.login.SetOrder(Login::RequestLoginIdRequest::CmdId, unheard);
+    servers.game.login.SetOrder(Login::RequestLoginRequest::CmdId, unheard);
+    {
+        PlayedDevice device(servers, folder.Path());
+        FetchGame(device);
+        ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG));
+    }
     PlayedDevice device(servers, folder.Path());
-    FetchGame(device);
+    device.Begin();
     ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG));
     EXPECT_TRUE(device.game.ShowsPart("TK200503-0003"));
     EXPECT_EQ(Account().Uid(), 0);

@@ -20,6 +20,7 @@
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/util/Utility.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
@@ -116,6 +117,7 @@ TEST_F(RankEventTest, TheStoryLeadsThere) {
     Screen<TutorialGuideDialog>(); // at the first visit
     ReadGuide();
     Screen<RankEventTop>();
+    EXPECT_FALSE(WayBack::Instance()->Knows(StoryTop::TAG)) << "the way back leads home";
 }
 
 TEST_F(RankEventTest, TheLastPlacesArePaidOnTheWayInAndOnlyOnce) {

@@ -1,10 +1,13 @@
 #include "ScreenTest.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/master/RatingGroup.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "protocol/api/StatusCode.hpp"
 #include "protocol/messages/online/RankingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
+#include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/online/OnlineBattleSeasonInfo.hpp"
 #include "scenes/online/OnlineBattleTop.hpp"
@@ -181,6 +184,22 @@ TEST_F(SeasonTest, GamesThatEndedWithoutAResultAreToldOnTheWayIn) {
     EXPECT_EQ(news.SceneTag(), "PromotionGameFailure");
     Tap(*news.buttons[0]);
     EXPECT_FALSE(Screen<OnlineBattleTop>().promotion->GetGameObject().Active());
+}
+
+/// The next battle would take the place of the last one, and its victory with it.
+TEST_F(SeasonTest, NobodyFightsBeforeTheServerHasNotedHisLastBattle) {
+    constexpr std::uint16_t REPORT = GetResultRatingBattleRequest::CmdId;
+    const Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+    UserDataRoot::Instance()->localSaveData->onlineData.SetSession({.sessionKey = {"rated"}});
+    game.world.servers.agent.SetOrder(REPORT, {.status = StatusCode::ERROR_USER_BATTLE_DATA_NOT_FOUND, .times = 2});
+    Tap(*GoAndRead<OnlineBattleTop>().rateButton);
+    Screen<CommonDialog>();
+    EXPECT_TRUE(game.Shows(Localized("ONL_0023")));
+    EXPECT_TRUE(record.ExistsSession());
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    Tap(*Screen<OnlineBattleTop>().rateButton); // now the server says that it has forgotten it
+    Screen<Select6_3>();
+    EXPECT_FALSE(record.ExistsSession());
 }
 
 TEST_F(SeasonTest, TheTopLeadsToAllThatBelongsToItAndBack) {

@@ -12,7 +12,7 @@
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <map>
 #include <set>
@@ -134,6 +134,8 @@ TEST_F(WayBackTest, LeadsHomeByScreensThatThePlayerKnows) {
             ASSERT_TRUE(seen.insert(shown).second) << "twice: " << story;
             ASSERT_TRUE(!isAboutSomebody || known.contains(shown)) << "a stranger: " << story;
         }
+        for (const std::string& tag : SceneRoot::Instance()->LeftAtHomeSceneTags)
+            EXPECT_FALSE(SceneRoot::Instance()->LoadSceneList().contains(tag)) << "still there: " << tag << story;
     }
 }
 

@@ -153,7 +153,7 @@ private:
 
     void OpenCaches();
     void Record();
-    Routine DropOldProc();
+    Routine DropOldProc(std::shared_ptr<const AssetBundleCatalog> arrived);
 
     HttpClient http; // for plain files
     HttpClient dataServer{kParallelDownloadsCount};

@@ -187,12 +187,13 @@ Routine AssetBundleManager::StoreProc(std::shared_ptr<Transfer> transfer) {
     co_yield OnWorker(transfer->path, [transfer] { transfer->Store(); });
     if (!transfer->error.empty())
         co_return;
-    if (transfer->isStreaming && transfer->info) {
+    if (!transfer->isStreaming) {
+        if (bundleFolder.IsOpen())
+            bundleFolder.Add(transfer->file, transfer->version, transfer->www->Body().size());
+    } else if (transfer->info) { // without a catalogue nobody knows which version has come
         streamingFiles.SetInfo(transfer->name, *transfer->info);
         if (++unrecorded == MOST_UNRECORDED)
             Record();
-    } else if (bundleFolder.IsOpen()) {
-        bundleFolder.Add(transfer->file, transfer->version, transfer->www->Body().size());
     }
 }
 
@@ -205,8 +206,8 @@ void AssetBundleManager::Record() {
 
 /// Streaming files of which the catalogue knows another version, or none. The index must not name them any more when
 /// the new ones take their places.
-Routine AssetBundleManager::DropOldProc() {
-    const std::vector<std::string> old = streamingFiles.RemoveOld(*catalog);
+Routine AssetBundleManager::DropOldProc(std::shared_ptr<const AssetBundleCatalog> arrived) {
+    const std::vector<std::string> old = streamingFiles.RemoveOld(*arrived);
     if (old.empty())
         co_return;
     co_yield OnWorker(dataFolder / STREAMING_INDEX, [old, folder = dataFolder, files = streamingFiles] {
@@ -294,12 +295,13 @@ Routine AssetBundleManager::CatalogueProc() {
             std::make_shared<AssetSource>(std::move(*transfer->content), Application::Current().GetScenes().Types());
         const auto request = bundle.LoadAssetAsync<AssetBundleCatalog>("AssetBundleCatalog");
         co_yield request;
-        catalog = request->GetAsset().Get();
-        if (!catalog) {
+        const std::shared_ptr<const AssetBundleCatalog> arrived = request->GetAsset().Get();
+        if (!arrived) {
             bundleFolder.Remove(transfer->file);
             throw std::runtime_error("there is no catalogue in it");
         }
-        co_yield DropOldProc();
+        co_yield DropOldProc(arrived);
+        catalog = arrived; // not before, or a new file could come under a name that is still being deleted
     }
 }
 

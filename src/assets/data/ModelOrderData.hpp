@@ -5,7 +5,6 @@
 #include "engine/loading/Template.hpp"
 #include "figures/model/CharacterNode.hpp"
 
-#include <array>
 #include <cstdint>
 #include <string>
 #include <vector>

@@ -7,8 +7,6 @@
 #include "assets/holders/HolderBase.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 
-#include <set>
-
 struct BgSettingData;
 
 /// Holds the texts, fonts and pictures that all screens share. The start loads them.

@@ -27,7 +27,7 @@ public:
     ~FileQueue();
 
     void Do(const std::filesystem::path& file, Work work) { Enter(file, {std::move(work), false, {}}); }
-    /// Before all that waits and isn't urgent, too. The player's progress is saved so.
+    /// After what was asked of this file before, but ahead of all that isn't urgent. The player's progress is saved so.
     void DoFirst(const std::filesystem::path& file, Work work) { Enter(file, {std::move(work), true, {}}); }
 
     /// Within the call, without workers. In tests nothing must depend on how fast those are.

@@ -4,7 +4,6 @@
 #include "engine/math/Twofold.hpp"
 
 #include <array>
-#include <bit>
 #include <charconv>
 #include <cstdint>
 

@@ -14,7 +14,7 @@
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/ActionView.hpp"
 #include "graphics/stage/DemoProductionManager.hpp"
-#include "graphics/stage/MakeModels.hpp"
+#include "graphics/stage/PrepareModels.hpp"
 
 #include <algorithm>
 
@@ -50,7 +50,8 @@ void ShowFace::SetFace(CharacterModelManager& models, const std::string& ending)
     for (MeshRenderer* const renderer : models.ActiveRenderers())
         if (const std::size_t at = renderer->mesh.find("/face"); at != std::string::npos) {
             const std::string name = renderer->mesh.substr(0, at) + "/face" + ending;
-            MakeModel(name, Bound(renderer, [renderer, name] { renderer->mesh = name; })); // until then the last stays
+            PrepareModel(name,
+                         Bound(renderer, [renderer, name] { renderer->mesh = name; })); // until then the last stays
         }
 }
 
@@ -147,8 +148,10 @@ void ClearParticleEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFl
 }
 
 void SwitchBackground::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
-    if (BattleManager::IsExist() && (handlingFlag & (KeyHandlingFlag::Passed | KeyHandlingFlag::OnTerminate)))
-        BattleManager::Instance()->isPlayingPreview = !(handlingFlag & KeyHandlingFlag::OnTerminate);
+    const Ref<BattleManager> battle = BattleManager::Instance();
+    if (battle && battle->battleSetting.spec.mode == BattleSetting::Mode::Preview &&
+        (handlingFlag & (KeyHandlingFlag::Passed | KeyHandlingFlag::OnTerminate)))
+        battle->isPlayingPreview = !(handlingFlag & KeyHandlingFlag::OnTerminate);
     const ActionView* const picture = PictureOf(engine);
     const bool isPassed = handlingFlag & KeyHandlingFlag::Passed;
     if (!picture || (!isPassed && !(handlingFlag & KeyHandlingFlag::OnTerminate)))

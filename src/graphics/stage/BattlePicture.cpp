@@ -9,21 +9,19 @@
 #include "engine/filters/Filters.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/stage/ActionPicture.hpp"
-#include "graphics/stage/MakeModels.hpp"
+#include "graphics/stage/PrepareModels.hpp"
 #include "graphics/stage/ShotPicture.hpp"
 
 #include <algorithm>
-#include <cmath>
 
-Routine BattlePicture::MakeModels(BattleSetting setting) {
+Routine BattlePicture::Prepare(BattleSetting setting) {
     std::vector<std::string> names{"shadow"};
     if (const std::string stage = GeneralStage::GetAssetNameFromId(setting.stage.id); !stage.empty())
         names.insert(names.end(), {"stages/" + stage, "stages/" + stage + "/distance"});
     for (const TeamInfo& team : {setting.playerTeam, setting.enemyTeam})
         for (const CharacterMasterProxy& character : team.battleCharacters)
-            for (const char* const part : {"/face", "/hair", "/body", "/weapon"})
-                names.push_back(character.LookName() + part);
-    return ::MakeModels(std::move(names));
+            std::ranges::move(PartsOf(character.LookName()), std::back_inserter(names));
+    return PrepareModels(std::move(names));
 }
 
 void BattlePicture::Start() {

@@ -20,7 +20,7 @@ public:
 
     /// Workers make the models of all who fight, and of the stage: to do it as they are first drawn would take too
     /// long. While nobody looks there is nothing to do.
-    static Routine MakeModels(BattleSetting setting);
+    static Routine Prepare(BattleSetting setting);
     void Reveal() override;
 
 private:

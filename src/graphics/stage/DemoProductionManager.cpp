@@ -15,7 +15,7 @@
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/stage/ActionPicture.hpp"
-#include "graphics/stage/MakeModels.hpp"
+#include "graphics/stage/PrepareModels.hpp"
 
 #include <algorithm>
 
@@ -40,7 +40,7 @@ Routine DemoProductionManager::Loading(std::int32_t demoId, std::string stageNam
     if (!data)
         co_return;
 
-    const RoutineHandle models = StartCoroutine(MakeModelsOf(data->characters));
+    const RoutineHandle models = StartCoroutine(PrepareModelsOf(data->characters));
     Answer built;
     if (stageName.empty())
         stageName = data->stageDataName;

@@ -8,8 +8,6 @@
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/stage/ActionPicture.hpp"
 
-#include <algorithm>
-
 void ShotPicture::Show(ActionPicture& newShooter) {
     shooter = &newShooter;
     const auto& projectile = *GetGameObject().Get<Projectile>();

@@ -30,7 +30,6 @@ public:
 
     const ByteString& Body() const { return body; }
     std::int16_t Crc() const { return crc; }
-    bool IsOuter() const { return isOuter; }
 
     ByteString ToByteString() const;
 

@@ -1,7 +1,6 @@
 #include "rules/events/RankEventFunction.hpp"
 
 #include "data/UserDataRoot.hpp"
-#include "data/master/DemoGroup.hpp"
 #include "data/master/EventGroup.hpp"
 #include "data/master/FindRow.hpp"
 #include "data/player/UserData.hpp"

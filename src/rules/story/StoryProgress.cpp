@@ -4,7 +4,6 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/NumberedText.hpp"
-#include "rules/story/StoryRows.hpp"
 
 #include <algorithm>
 

@@ -82,10 +82,13 @@ Routine ConcludeProc(std::shared_ptr<Status> status, Callback succeeded) {
         co_yield KeepAccountProc(*status);
         succeeded();
         co_yield Question::Notice(Localized("TIT_0406", {Localized("TIT_2100")}));
-    } else if (!status->IsLost()) {
+        co_return;
+    }
+    if (!status->IsLost()) {
         Account().SetTakeOver({});
         co_yield SaveAccountProc();
     }
+    co_yield Question::Error(Localized(status->IsLost() ? "TIT_0408" : "TIT_0712", {ErrorCodeOf(*status)}));
 }
 
 }
@@ -128,8 +131,6 @@ Routine AccountCooperationDialog::RecaptureOpen(Callback succeeded) {
     co_yield PrepareProc(found->PlayerID);
     co_yield ClientRequest::GetTakeOverUserStatus(take, take);
     co_yield InsistProc(status);
-    if (status->resultStatus != 0)
-        co_yield Question::Error(Localized(status->IsLost() ? "TIT_0408" : "TIT_0712", {ErrorCodeOf(*status)}));
     co_yield ConcludeProc(status, std::move(succeeded));
 }
 
@@ -139,8 +140,6 @@ Routine AccountCooperationDialog::RecaptureAgain(Callback succeeded) {
     if (!guid || !key)
         co_return;
     const auto status = std::make_shared<Status>();
-    status->cmdId = Status::kCmdIdInnerAPINoneResponse;
-    status->resultStatus = std::int16_t(Zephyk::Login::Api::RequestLoginIdRequest::CmdId);
     status->LoginGuid = *guid;
     status->LoginKey = *key;
     co_yield InsistProc(status);

@@ -8,11 +8,11 @@
 #include "scenes/friends/FriendBattleTop.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/online/OnlineBattleTop.hpp"
-#include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/WayBack.hpp"
 
 namespace {
 
@@ -49,6 +49,15 @@ void BattleExit::Go(std::int32_t storyMasterId) {
     SceneRoot::Instance()->StartCoroutine(GoProc(storyMasterId));
 }
 
+bool BattleExit::Return() {
+    const NvChangeSceneData back = SceneRoot::Instance()->ChangeSceneData();
+    const std::string& sceneTag = back.scene_character_detail.empty() ? back.scene_name : back.scene_character_detail;
+    if (!WayBack::Instance()->Knows(sceneTag) || !WayBack::GoBackTo(sceneTag, back))
+        return false;
+    SceneRoot::Instance()->ChangeSceneData() = {};
+    return true;
+}
+
 /// A dialog that opens just now, such as that of a lost connection, would else keep the player from leaving.
 Routine BattleExit::GoProc(std::int32_t storyMasterId) {
     while (SceneRoot::Instance()->IsChange())
@@ -56,7 +65,7 @@ Routine BattleExit::GoProc(std::int32_t storyMasterId) {
     using State = TutorialFunction::State;
     if (TutorialFunction::GetState() == State::FinishedSelectBattle)
         co_return TutorialFunction::SetState(State::FinishedSecondBattle, Free([] { TutorialFunction::GoNext(); }));
-    if (BattleWay::Return())
+    if (Return())
         co_return;
     const std::int32_t top = StoryFunction::GetStoryTopId(storyMasterId);
     const StoryType type = StoryFunction::GetBattleType(storyMasterId);

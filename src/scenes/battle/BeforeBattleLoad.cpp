@@ -29,7 +29,7 @@ Routine BeforeBattleLoad::Begin(BattleSetting setting, Callback afterwards) {
 void BeforeBattleLoad::Prepare(const BattleSetting& setting) {
     const Ref<SceneRoot> root = SceneRoot::Instance();
     root->StartCoroutine(AssetHolderRoot::Instance()->battleHolder->LoadProc(setting));
-    root->StartCoroutine(BattlePicture::MakeModels(setting));
+    root->StartCoroutine(BattlePicture::Prepare(setting));
 }
 
 void BeforeBattleLoad::BeforeLoad(Callback loadEvent) {
@@ -134,7 +134,7 @@ Routine BeforeBattleLoad::BuildProc() {
     battle->SetBattleSetting(battleSetting);
     const Ref<HudController> interface = &Instantiate(hud, battle->GetGameObject());
     const RoutineHandle building = battle->StartCoroutine(battle->Initialize());
-    co_yield BattlePicture::MakeModels(battle->battleSetting);
+    co_yield BattlePicture::Prepare(battle->battleSetting);
     Instantiate(picture, battle->GetGameObject()).Wait();
     const auto fighters = float(battle->playerTeam->teamInfo.battleCharacters.size() +
                                 battle->enemyTeam->teamInfo.battleCharacters.size());

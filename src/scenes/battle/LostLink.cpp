@@ -7,8 +7,6 @@
 #include "battle/sequence/SequenceManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "engine/Application.hpp"
-#include "engine/core/Objects.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"

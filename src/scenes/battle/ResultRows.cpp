@@ -5,6 +5,8 @@
 #include "rules/story/StoryDefinitions.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
+#include <algorithm>
+
 namespace {
 
 /// Of the way from the level that has been reached to the next one. It is whole at the end of all levels.
@@ -76,7 +78,8 @@ void StoryResultCharacterItem::Setup(const Zephyk::Api::ExperienceInfo& experien
     icon->Setting(characterId, true);
     ShowLevel(LevelOf(characterId, before));
     gainText->SetText(Format("+{0:#,0}", {experience.experienceReal})); // less at the highest level
-    const std::int64_t bonus = experience.experienceEffect - experience.experienceBase;
+    const std::int64_t bonus =
+        std::min<std::int64_t>(experience.experienceEffect - experience.experienceBase, experience.experienceReal);
     bonusText->SetText(bonus > 0 ? Format("{0} +{1:#,0}", {Localized("STR_0617"), bonus}) : "");
     friendshipText->SetText(Localized("STR_0604", {friendship ? friendship->gainPoint : 0}));
     gage->SetupExpGage(characterId, before);

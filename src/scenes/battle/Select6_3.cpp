@@ -319,8 +319,12 @@ void Select6_3::OnClickTeamEffect() {
     TeamSkillDetailPopup::Open(battleName->text, std::move(members), ChosenIds());
 }
 
-/// The player is asked first, and may recover what stamina he lacks.
+/// The player is asked first, and may recover what stamina he lacks. He pays nothing for a team that can't begin.
 Routine Select6_3::BoostProc(BattleStartType type) {
+    if (const std::string fault = FindFault(); !fault.empty()) {
+        ShowNotice(fault, true);
+        co_return;
+    }
     const bool usesItem = type == BattleStartType::UseItem;
     const auto& stamina = UserDataRoot::Instance()->userData->common.stamina;
     const std::int32_t cost =

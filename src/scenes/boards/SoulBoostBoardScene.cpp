@@ -1,12 +1,9 @@
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 
-#include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
-#include "data/master/ExpectRow.hpp"
 #include "data/player/UserData.hpp"
-#include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/ui/Raycast.hpp"

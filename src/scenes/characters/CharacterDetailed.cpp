@@ -25,6 +25,7 @@
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -49,6 +50,12 @@ std::vector<std::int32_t> CharactersLike(std::int32_t characterId) {
     if (!std::ranges::count(ids, characterId)) // whom no list shows
         ids = {characterId};
     return ids;
+}
+
+/// A dialog that opens just now, such as that of a lost connection, would else keep the player from leaving.
+Routine LeaveTrialProc() {
+    while (!WayBack::GoBackTo(CharacterDetailed::TAG))
+        co_yield NextFrame;
 }
 
 }
@@ -192,7 +199,7 @@ void CharacterDetailed::OnLoop() {
 
 void CharacterDetailed::OnTrial() {
     Act(BeforeBattleLoad::Begin(GashaFunction::GetBattleSetting(CharacterId(), 1 << Introduction->Explained()),
-                                Free([] { WayBack::GoBackTo(TAG); })));
+                                Free([] { SceneRoot::Instance()->StartCoroutine(LeaveTrialProc()); })));
 }
 
 void CharacterDetailed::OnModel() {

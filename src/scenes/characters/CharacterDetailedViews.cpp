@@ -7,7 +7,6 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
-#include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 #include "rules/equipment/BoostFunction.hpp"

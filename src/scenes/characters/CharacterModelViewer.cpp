@@ -8,7 +8,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "engine/filters/Filters.hpp"
 #include "graphics/camera/ActorCamera.hpp"
-#include "graphics/stage/MakeModels.hpp"
+#include "graphics/stage/PrepareModels.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 
@@ -51,7 +51,7 @@ Routine CharacterModelViewer::ShowCharacter(std::int32_t id) {
     Answer loaded;
     uiCharacter->Load(id, loaded.Hand());
     co_yield loaded;
-    co_yield MakeModels(PartsOf(uiCharacter->Look()));
+    co_yield PrepareModels(PartsOf(uiCharacter->Look()));
     uiCharacter->Create(*team);
     sizeRate = ActorCamera::SizeRate(uiCharacter->characterSize);
     Show(ViewOf(false));

@@ -4,7 +4,6 @@
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
-#include "figures/figure/FigureSketch.hpp"
 #include "scenes/demo/StoryDemoEmotion.hpp"
 
 #include <algorithm>

@@ -29,18 +29,16 @@ Routine EventNoticeDemoScene::NoticeProc() {
         co_yield save->eventNotice.SaveProc();
         StoryFunction::DisposeStoryDemo();
     }
-    while (!IsUsable())
+    while (!IsUsable() || !GoOn())
         co_yield NextFrame;
-    GoOn();
 }
 
 /// Home tells what is new, unless the player was there just now.
-void EventNoticeDemoScene::GoOn() const {
+bool EventNoticeDemoScene::GoOn() const {
     using enum SceneChangeProductionType;
     if (nextSceneTag == Home::TAG && SceneRoot::Instance()->BeforeSceneTag() != Home::TAG)
-        ChangeTo<Home>([](Home& home) { home.Setting(); }, Home::TAG, Fade);
-    else
-        ChangeTo(nextSceneTag, {}, {}, Fade);
+        return ChangeTo<Home>([](Home& home) { home.Setting(); }, Home::TAG, Fade);
+    return ChangeTo(nextSceneTag, {}, {}, Fade);
 }
 
 void EventDemo::SetUpScene() {

@@ -17,7 +17,7 @@ protected:
 
 private:
     Routine NoticeProc();
-    void GoOn() const;
+    bool GoOn() const;
 
     std::vector<std::int32_t> noticeDemoIds;
     std::string nextSceneTag = "Home";

@@ -2,7 +2,6 @@
 
 #include "data/master/ExpectRow.hpp"
 #include "data/texts/NumberedText.hpp"
-#include "shell/icons/ItemColors.hpp"
 
 void EquipEffect::Setting(const std::string& name, const std::string& text, bool isThere) {
     constexpr float LOCKED_ALPHA = 0.7f;

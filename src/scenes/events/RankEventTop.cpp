@@ -21,6 +21,7 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/platform/GeneralFunction.hpp"
 #include "shell/util/Utility.hpp"
 #include "shell/web/WebViewPopup.hpp"
@@ -103,6 +104,11 @@ Routine RankEventTop::OpenGetRankRewardDialog(bool isDaily) {
             [rewards = reward->gainedRewardItemList, place, percent, isDaily](RankEventRankRewardDialog& dialog) {
                 dialog.Setup(rewards, place, percent, isDaily);
             });
+}
+
+void RankEventTop::DoneStart() {
+    SceneBase::DoneStart();
+    WayBack::Instance()->BeginHere(); // also when he comes from the story
 }
 
 void RankEventTop::SetTopUI() {

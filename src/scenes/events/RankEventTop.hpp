@@ -34,6 +34,9 @@ public:
     void OnPressedOrganizationCharacterButton();
     void OnPressedCautionrButton();
 
+protected:
+    void DoneStart() override;
+
 private:
     Routine OpenGetRankRewardDialog(bool isDaily);
     void SetTopUI();

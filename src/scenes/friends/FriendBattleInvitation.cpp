@@ -2,7 +2,6 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/friends/FriendBattleLobby.hpp"

@@ -16,7 +16,7 @@
 #include "engine/math/FreeRandom.hpp"
 #include "engine/sound/CueSource.hpp"
 #include "graphics/stage/ActionPicture.hpp"
-#include "graphics/stage/MakeModels.hpp"
+#include "graphics/stage/PrepareModels.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/touch/ExtraTouchInputModule.hpp"
 
@@ -84,7 +84,7 @@ Routine GachaProductionManager::LoadProc(std::int32_t productionId, Rarity best,
                 built.Hand());
             co_yield built;
         }
-        co_yield MakeModelsOf({productionData->characters.begin(), productionData->characters.end()});
+        co_yield PrepareModelsOf({productionData->characters.begin(), productionData->characters.end()});
         for (const GachaProductionData::ProductionCharacter& actor : productionData->characters)
             co_yield BuildActorProc(actor);
     }

@@ -15,15 +15,13 @@ namespace {
 
 enum class ActionType : std::uint8_t { ChangeScene = 1, OpenPage = 2, OpenNews = 3 };
 
-/// To the scene that is there then.
-Callback HandOver(int id) {
-    return Free([id] {
-        auto* const target = dynamic_cast<BannerTarget*>(ActiveScene().Get());
-        if (target)
-            target->ShowFromBanner(id);
-    });
 }
 
+Callback BannerTarget::Showing(int id) {
+    return Free([id] {
+        if (auto* const target = dynamic_cast<BannerTarget*>(ActiveScene().Get()))
+            target->ShowFromBanner(id);
+    });
 }
 
 void EventBannerItem::Show(const Zephyk::Api::EventBanner& banner) {
@@ -45,7 +43,7 @@ void EventBannerItem::OnBannerPressed() {
         if (!IsPublicScreen(info))
             return Log("EventBanner", "no way to " + info);
         const std::optional<int> id = TryParseNumber<int>(bannerData.actionDetail.Text());
-        ChangeTo(info, id >= 0 ? HandOver(*id) : Callback());
+        ChangeTo(info, id >= 0 ? BannerTarget::Showing(*id) : Callback());
         return;
     }
     case ActionType::OpenPage:

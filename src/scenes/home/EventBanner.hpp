@@ -11,6 +11,8 @@ public:
     virtual ~BannerTarget() = default;
     /// Before the screen is shown.
     virtual void ShowFromBanner(int id) = 0;
+    /// For the change that leads there. Other screens have nothing to show.
+    static Callback Showing(int id);
 };
 
 /// A banner of the home screen. It leads to another screen, to a web page or to a piece of news.

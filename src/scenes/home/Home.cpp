@@ -168,11 +168,7 @@ void Home::OnWay(const Way& way) {
 }
 
 void Home::ChangeToCosmoEvent() {
-    ChangeTo(StoryList::TagOf(StoryType::Event), Free([id = cosmoEventJumpId] {
-                 const Ref<SceneBase> list = ActiveScene();
-                 if (auto* const target = dynamic_cast<BannerTarget*>(list.Get()))
-                     target->ShowFromBanner(id);
-             }));
+    ChangeTo(StoryList::TagOf(StoryType::Event), BannerTarget::Showing(cosmoEventJumpId));
 }
 
 void Home::FadeinStart() {

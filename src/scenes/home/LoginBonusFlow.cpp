@@ -98,5 +98,6 @@ Routine LoginBonusFlow::ShowBonusesProc() {
         co_yield ShowEvent(event);
     co_yield ShowMonth(news.loginBonusMonthly);
     AssetHolderRoot::Instance()->loginBounsHolder->DisposeAll(true);
-    SceneRoot::Instance()->ChangeNewDayScene(false);
+    while (!SceneRoot::Instance()->ChangeNewDayScene(false)) // a dialog may open just now
+        co_yield NextFrame;
 }

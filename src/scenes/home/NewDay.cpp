@@ -5,11 +5,11 @@
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusFlow.hpp"
 
-void SceneRoot::ChangeNewDayScene(bool isCheckLoginBonus) {
+bool SceneRoot::ChangeNewDayScene(bool isCheckLoginBonus) {
     const bool hasBonus = isCheckLoginBonus && UserDataRoot::Instance()->userData->login.IsNewDay();
     const Callback arrive = Bound(this, [this] {
         if (auto* const home = dynamic_cast<Home*>(activeScene.Get()))
             home->Setting();
     });
-    ChangeInstantScene(hasBonus ? LoginBonusFlow::TAG : Home::TAG, arrive, {}, SceneChangeProductionType::Fade);
+    return ChangeInstantScene(hasBonus ? LoginBonusFlow::TAG : Home::TAG, arrive, {}, SceneChangeProductionType::Fade);
 }

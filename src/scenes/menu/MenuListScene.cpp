@@ -1,8 +1,6 @@
 #include "scenes/menu/MenuListScene.hpp"
 
 #include "data/texts/LanguageMasterData.hpp"
-#include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"
 #include "shell/dialogs/CommonTextDialog.hpp"
 #include "shell/dialogs/Question.hpp"

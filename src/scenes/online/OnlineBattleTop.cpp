@@ -230,9 +230,13 @@ Routine OnlineBattleTop::TellSeasonStart() {
 }
 
 Routine OnlineBattleTop::RateBattleProc() {
+    if (UntoldBattles::HasRated()) // the server couldn't take it when the player came
+        co_yield ArriveProc();
     if (!IsSeason())
         co_return;
-    if (EquipmentRoom::IsFull())
+    if (UntoldBattles::HasRated())
+        co_yield Question::Warning(Localized("ONL_0023"));
+    else if (EquipmentRoom::IsFull())
         co_yield EquipmentRoom::AskToMakeRoom();
     else if (Online().GetCurrentStamina() <
              1) // else an opponent is found, and learns only then that there is no battle

@@ -17,12 +17,12 @@
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/PlayerTeam.hpp"
 #include "rules/story/StoryRows.hpp"
+#include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/demo/MainDemoPlay.hpp"
 #include "scenes/equipment/EquipmentRoom.hpp"
-#include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
@@ -153,7 +153,7 @@ void StoryDetail::Dispose() {
 
 void StoryDetail::GoBack() {
     const NvTmpData::Story shown = Shown();
-    if (!BattleWay::Return())
+    if (!BattleExit::Return())
         StoryList::Open(shown.storyType, shown.storyTopId, StoryList::From::Detail, shown.storyMasterId);
 }
 

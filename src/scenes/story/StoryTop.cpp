@@ -12,7 +12,6 @@
 #include "requests/TutorialFunction.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
-#include "rules/story/NvTmpData.hpp"
 #include "rules/story/StoryRows.hpp"
 #include "scenes/demo/MainDemoPlay.hpp"
 #include "scenes/shops/ExchangeShopListAll.hpp"
@@ -151,7 +150,6 @@ Callback StoryTop::Again() const {
 }
 
 void StoryTop::Dispose() {
-    NvTmpData::Instance()->storyData.storyTopId = CurrentTopId();
     CampaignFunction::HideCampaignNames(CampaignCategory::Story);
     ScreenHolders::Instance()->storyHolder->DisposeAll(true);
     SceneBase::Dispose();

@@ -33,6 +33,7 @@
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/WayBack.hpp"
 #include "shell/platform/NvAdjust.hpp"
 
 // What a new player does, one step after the other. Each begins anew when the game ended in the middle of it.
@@ -215,8 +216,10 @@ Routine ChooseSecondBattle() {
     while (!ChangeTo(Select6_3::TAG, FillScene<Select6_3>(setUp, &ActiveScene), shown.Hand()))
         co_yield NextFrame;
     co_yield shown;
-    if (shown.HasCome())
-        co_yield TellProc(CHOOSE);
+    if (!shown.HasCome())
+        co_return;
+    WayBack::Instance()->BeginHere(); // home, which leads here again
+    co_yield TellProc(CHOOSE);
 }
 
 Routine HomeProc(State state) {

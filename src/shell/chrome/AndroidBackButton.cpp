@@ -14,10 +14,6 @@
 
 namespace {
 
-std::string CurrentTag() {
-    return CurrentSceneTag();
-}
-
 /// A copy, for it may remove itself from the table. Empty when there is none.
 Callback Find(const std::map<std::string, Callback>& actions, const std::string& sceneTag) {
     const auto found = actions.find(sceneTag);
@@ -31,19 +27,19 @@ void AndroidBackButton::Awake() {
 }
 
 void AndroidBackButton::SetDialogCloseAction(Callback action) {
-    dialogCloseAction[CurrentTag()] = std::move(action);
+    dialogCloseAction[CurrentSceneTag()] = std::move(action);
 }
 
 void AndroidBackButton::RemoveDialogCloseAction() {
-    dialogCloseAction.erase(CurrentTag());
+    dialogCloseAction.erase(CurrentSceneTag());
 }
 
 void AndroidBackButton::SetCutomAction(Callback action) {
-    customAction[CurrentTag()] = std::move(action);
+    customAction[CurrentSceneTag()] = std::move(action);
 }
 
 void AndroidBackButton::RemoveCutomAction() {
-    customAction.erase(CurrentTag());
+    customAction.erase(CurrentSceneTag());
 }
 
 void AndroidBackButton::NonBackKeyTextEnabled() {
@@ -52,7 +48,7 @@ void AndroidBackButton::NonBackKeyTextEnabled() {
 
 void AndroidBackButton::SetGeneralAction(Callback action) {
     generalActon = std::move(action);
-    generalSceneTag = CurrentTag();
+    generalSceneTag = CurrentSceneTag();
 }
 
 void AndroidBackButton::Dispose() {
@@ -77,7 +73,7 @@ bool AndroidBackButton::IsHeldByTutorial() const {
 void AndroidBackButton::OnKeyBackInTutorial() {
     if (UserDataRoot::Instance()->userData->tutorialData.state == Mirror::Tutorial::State::OpeningMovie &&
         CurrentScene())
-        Find(dialogCloseAction, CurrentTag())();
+        Find(dialogCloseAction, CurrentSceneTag())();
     else
         GeneralRoot::Instance()->GetUIBackButton()->ShowNonBackText();
 }
@@ -102,13 +98,13 @@ void AndroidBackButton::OnKeyBack() {
         return;
     if (general.GetUILoading()->Display())
         return general.GetUIBackButton()->ShowNonBackText();
-    if (const Callback action = generalActon; action && generalSceneTag == CurrentTag())
+    if (const Callback action = generalActon; action && generalSceneTag == CurrentSceneTag())
         return action();
     if (!CurrentScene())
         return;
-    if (const Callback action = Find(customAction, CurrentTag()))
+    if (const Callback action = Find(customAction, CurrentSceneTag()))
         return action();
-    if (const Callback action = Find(dialogCloseAction, CurrentTag()))
+    if (const Callback action = Find(dialogCloseAction, CurrentSceneTag()))
         return CloseDialog(action);
     backButtonAction();
 }

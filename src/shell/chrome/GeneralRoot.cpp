@@ -29,7 +29,6 @@
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
 #include "shell/downloads/NvAssetBundleManager.hpp"
-#include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/Browser.hpp"
 #include "shell/touch/TapEffect.hpp"
 #include "shell/util/Define.hpp"
@@ -151,16 +150,7 @@ void GeneralRoot::ClearCache() {
 }
 
 void GeneralRoot::OnPushHomeButton() {
-    UIFooter_->Leave(Free([] {
-        SceneRoot& root = *SceneRoot::Instance();
-        for (const std::string& tag : root.LeftAtHomeSceneTags)
-            root.AddDeleteReservationScene(tag);
-        root.ChangeInstantScene(Define::homeSceneTag, {}, Free([] {
-                                    GeneralRoot::Instance()->androidBackButton_->DisposeGeneralAction();
-                                    NvTmpData::Instance()->Clear();
-                                    SceneRoot::Instance()->ChangeSceneData() = {};
-                                }));
-    }));
+    UIFooter_->ChangeInstantScene(Define::homeSceneTag);
 }
 
 // What scenes call through here, so that they needn't know who does it

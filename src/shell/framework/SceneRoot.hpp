@@ -81,7 +81,7 @@ public:
     /// Asks the server for all that the player has. The callback runs at each step, the first time at once.
     Routine DownloadUserData(Callback connectDone);
     /// Where a new game day begins: with its login bonus, or at home.
-    void ChangeNewDayScene(bool isCheckLoginBonus);
+    bool ChangeNewDayScene(bool isCheckLoginBonus);
     /// Tells of an error of the server by its number, under a title that belongs to it or is given.
     void OpenNoticeErrorDialog(std::int32_t id, Callback closeFinish);
     void OpenNoticeErrorDialog(std::int32_t id, const std::string& messageId, Callback closeFinish);
@@ -140,6 +140,7 @@ private:
     Routine ReturnProc(ChangeRequest request);
     Routine StartSceneProc(ChangeRequest request);
     Routine AnswerProc(Answer answer, Ref<SceneBase> scene);
+    void ForgetMenus();
     Routine SaveProc();
     void PutInFront(const ChangeRequest& request, const Ref<SceneBase>& scene);
 

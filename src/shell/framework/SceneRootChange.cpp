@@ -3,6 +3,7 @@
 #include "engine/Application.hpp"
 #include "engine/core/Claim.hpp"
 #include "engine/core/Scenes.hpp"
+#include "rules/story/NvTmpData.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -13,6 +14,7 @@
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
+#include "shell/util/Define.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 
 #include <algorithm>
@@ -186,6 +188,8 @@ Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
             Dispose(activeScene, false, true);
         activeScene = nullptr;
     }
+    if (request.sceneTag == Define::homeSceneTag)
+        ForgetMenus();
     if (!request.isAdditive && IsPiled(request.sceneTag))
         TakeOffPile(FindLoaded(request.sceneTag)); // it comes back as the active one
     co_yield SaveProc();
@@ -213,6 +217,13 @@ Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
         SetMenuParts(front, request.isAdditive || !(front == scene));
     if (request.type != SceneChangeProductionType::None && !scene->HasInAnimation())
         scene->ViewActive(true, false); // comes into sight as the cover goes
+}
+
+/// What they leave for each other, and the lists that keep the player's place.
+void SceneRoot::ForgetMenus() {
+    DisposeByForce(LeftAtHomeSceneTags);
+    NvTmpData::Instance()->Clear();
+    changeSceneData = {};
 }
 
 Routine SceneRoot::SaveProc() {

@@ -11,7 +11,6 @@
 #include <algorithm>
 #include <array>
 #include <charconv>
-#include <set>
 #include <stdexcept>
 
 namespace StandIn {

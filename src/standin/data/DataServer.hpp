@@ -47,10 +47,8 @@ public:
     /// Ends with "/".
     std::string Address() const;
 
-    /// Beside what it has already. All return the version of the whole.
+    /// Beside what it has already. Returns the version of the whole.
     std::int32_t Serve(GameFiles game);
-    std::int32_t ServeMasterFiles(const Content& content) { return Serve(GameFiles::Tables(content)); }
-    std::int32_t ServeAll(const Content& content) { return Serve(GameFiles::All(content)); }
 
     void SetFile(const std::string& path, std::string bytes);
     /// It is made on the server's thread.

@@ -4,10 +4,10 @@
 
 /// A worker makes this mesh: to do it as it is first drawn would take too long. The faces of one head come in the order
 /// in which they were asked for. While nobody looks there is nothing to do.
-void MakeModel(const std::string& name, Callback onFinish);
+void PrepareModel(const std::string& name, Callback onFinish);
 /// Side by side.
-Routine MakeModels(std::vector<std::string> names);
-/// The names of those that a character consists of. Things have none.
+Routine PrepareModels(std::vector<std::string> names);
+/// The names of those that a character, or a stray in his shape, consists of. Things have none.
 std::vector<std::string> PartsOf(const std::string& look);
 /// Those of a film's actors.
-Routine MakeModelsOf(const std::vector<ProductionCharacter>& actors);
+Routine PrepareModelsOf(const std::vector<ProductionCharacter>& actors);

@@ -1,15 +1,17 @@
-#include "graphics/stage/MakeModels.hpp"
+#include "graphics/stage/PrepareModels.hpp"
 
 #include "assets/OnWorker.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Content.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "figures/Look.hpp"
+#include "graphics/stage/ActionScripts.hpp"
 
 #include <algorithm>
 #include <deque>
 
-void MakeModel(const std::string& name, Callback onFinish) {
+void PrepareModel(const std::string& name, Callback onFinish) {
     if (!Application::Current().GetScenes().unpacksPicturesFirst)
         return onFinish();
     const std::string part = name.substr(0, name.find(' ')); // behind it stands the expression of a face
@@ -18,24 +20,30 @@ void MakeModel(const std::string& name, Callback onFinish) {
         std::move(onFinish));
 }
 
-Routine MakeModels(std::vector<std::string> names) {
+Routine PrepareModels(std::vector<std::string> names) {
     std::deque<Answer> made;
     for (const std::string& name : names)
-        MakeModel(name, made.emplace_back().Hand());
+        PrepareModel(name, made.emplace_back().Hand());
     for (const Answer& answer : made)
         co_yield answer;
 }
 
 std::vector<std::string> PartsOf(const std::string& look) {
-    if (!Application::Current().GetScenes().GetContent().Has("characters/" + look + ".json"))
+    if (!Application::Current().GetScenes().GetContent().Has(Look::SheetOf(look)))
         return {};
     return {look + "/face", look + "/hair", look + "/body", look + "/weapon"};
 }
 
-Routine MakeModelsOf(const std::vector<ProductionCharacter>& actors) {
+Routine PrepareModelsOf(const std::vector<ProductionCharacter>& actors) {
+    const auto makesStray = [](const Asset<CharacterInitializer>& initializer) {
+        return dynamic_cast<const GoAstray*>(initializer.Get().get()) != nullptr;
+    };
     std::vector<std::string> names;
     for (const ProductionCharacter& actor : actors)
-        if (actor.model)
-            std::ranges::move(PartsOf(actor.model->Name()), std::back_inserter(names));
-    return MakeModels(std::move(names));
+        if (actor.model) {
+            const std::string& shape = actor.model->Name();
+            const bool isStray = std::ranges::any_of(actor.initializers, makesStray);
+            std::ranges::move(PartsOf(isStray ? Look::StrayOf(shape) : shape), std::back_inserter(names));
+        }
+    return PrepareModels(std::move(names));
 }
