@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
+#include <thread>
 
 namespace {
 
@@ -78,8 +79,11 @@ bool TestEngine::ShowsPartNow(const std::string& part) {
 }
 
 void TestEngine::Run(int frames) {
-    for (int frame = 0; frame < frames; frame++)
+    constexpr std::chrono::milliseconds PATIENCE{5}; // with each: a server may owe its reply for ever
+    for (int frame = 0; frame < frames; frame++) {
         application.Step(1.0 / FRAMES_A_SECOND);
+        Pending::WaitForAll(PATIENCE);
+    }
 }
 
 void TestEngine::RunSeconds(double seconds) {
@@ -87,9 +91,11 @@ void TestEngine::RunSeconds(double seconds) {
 }
 
 bool TestEngine::RunUntil(const std::function<bool()>& isReached) {
-    constexpr int LONGEST = 2000, PATIENCE = 5000; // frames, and milliseconds for each
+    constexpr int LONGEST = 2000, SOON = 100, PATIENCE = 5000; // frames, and milliseconds for each
     for (int frame = 0; frame < LONGEST && !isReached(); frame++) {
         Run(1);
+        if (frame > SOON) // it may come from another player, who needs his time
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
         for (int waited = 0; waited < PATIENCE && !Pending::WaitForAll(std::chrono::milliseconds(1)); waited++)
             if (isReached())
                 return true; // a server may owe its reply for ever
