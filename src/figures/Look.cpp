@@ -2,8 +2,10 @@
 
 #include "engine/records/Records.hpp"
 
+#include <algorithm>
 #include <charconv>
 #include <stdexcept>
+#include <vector>
 
 namespace {
 
@@ -12,6 +14,30 @@ struct DrawnSheet {
     Look look;
     FIELDS(look)
 };
+
+struct Words {
+    const char* field;
+    std::string Look::* word;
+    std::vector<std::string> known;
+};
+
+const std::vector<Words> WORDS{
+    {"hairStyle", &Look::hairStyle, {"short", "bob", "long", "tail", "twin", "bun", "spiky", "crest"}},
+    {"outfit", &Look::outfit, {"tunic", "coat", "robe", "armour"}},
+    {"weapon", &Look::weapon, {"sword", "spear", "staff", "hammer", "fan", "claws"}},
+    {"extra", &Look::extra, {"", "band", "cape", "scarf", "halo", "horns", "ears", "glasses"}},
+    {"face", &Look::face, {"soft", "round", "broad", "lean"}},
+    {"eyeForm", &Look::eyeForm, {"open", "round", "keen", "calm", "merry"}},
+    {"mouth", &Look::mouth, {"smile", "grin", "smirk", "calm", "fang"}},
+    {"fringe", &Look::fringe, {"loose", "swept", "parted", "even", "up"}},
+    {"beard", &Look::beard, {"", "full", "moustache", "goatee", "stubble"}},
+    {"mark", &Look::mark, {"", "freckles", "scar", "paint", "mole"}}};
+
+void ExpectKnownWords(const Look& look, const std::string& sheet) {
+    for (const auto& [field, word, known] : WORDS)
+        if (std::ranges::count(known, look.*word) == 0)
+            throw std::runtime_error(sheet + ": no " + field + " is called \"" + look.*word + '"');
+}
 
 /// The colours of mist, as light and dark as they were, with a little of their own left.
 Color Misty(Color color, float own) {
@@ -52,6 +78,7 @@ std::string Look::SheetOf(const std::string& assetName) {
 
 Look Look::Read(const Content& content, const std::string& assetName) {
     Look look = FromJsonText<DrawnSheet>(content.Read(SheetOf(assetName))).look;
+    ExpectKnownWords(look, SheetOf(assetName));
     if (assetName.starts_with(StrayOf("")))
         Stray(look);
     return look;

@@ -17,18 +17,9 @@ struct Look {
     float tall = 1, wide = 1; // of an adult's size
     float brow = 0;           // -1 gentle, 1 stern
     WrittenColor skin, hair, eyes, cloth, second, metal, dark;
-    std::string hairStyle; // short, bob, long, tail, twin, bun, spiky, crest
-    std::string outfit;    // tunic, coat, robe, armour
-    std::string weapon;    // sword, spear, staff, hammer, fan, claws
-    std::string extra;     // band, cape, scarf, halo, horns, ears, glasses
-
-    // Only drawn
-    std::string face = "soft";    // soft, round, broad, lean
-    std::string eyeForm = "open"; // open, round, keen, calm, merry
-    std::string mouth = "smile";  // smile, grin, smirk, calm, fang
-    std::string fringe = "loose"; // loose, swept, parted, even, up
-    std::string beard;            // full, moustache, goatee, stubble
-    std::string mark;             // freckles, scar, paint, mole
+    std::string hairStyle, outfit, weapon, extra;                                   // Look.cpp has the words for all
+    std::string face = "soft", eyeForm = "open", mouth = "smile", fringe = "loose"; // only drawn, as what follows
+    std::string beard, mark;
 
     Color wood{0.62f, 0.38f, 0.24f, 1}, steel{0.835f, 0.875f, 0.91f, 1}; // of all weapons
 
@@ -43,6 +34,6 @@ struct Look {
 
     /// The path of the sheet that it is made from: a stray's is that of his shape.
     static std::string SheetOf(const std::string& assetName);
-    /// Throws when there is no such sheet.
+    /// Throws when there is no such sheet, or a word in it that nobody can draw.
     static Look Read(const Content& content, const std::string& assetName);
 };
