@@ -89,7 +89,7 @@ TEST_F(DeveloperToolsTest, ShowsEveryModelInEveryMotion) {
 
 TEST_F(DeveloperToolsTest, PlaysEveryCueOfEverySheet) {
     auto& test = Go<EtcSoundTest>();
-    Sounds().SetCategoryVolume("BGM", 1); // music is played, too
+    Sounds().Mute("BGM", false);
     EXPECT_GT(test.sheetSelect->options.size(), 30);
     for (int sheet = 0; sheet < int(test.sheetSelect->options.size()); sheet++) {
         Choose(*test.sheetSelect, sheet);

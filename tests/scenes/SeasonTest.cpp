@@ -187,7 +187,7 @@ TEST_F(SeasonTest, GamesThatEndedWithoutAResultAreToldOnTheWayIn) {
 }
 
 /// The next battle would take the place of the last one, and its victory with it.
-TEST_F(SeasonTest, NobodyFightsBeforeTheServerHasNotedHisLastBattle) {
+TEST_F(SeasonTest, NobodyFightsUnwarnedBeforeTheServerHasNotedHisLastBattle) {
     constexpr std::uint16_t REPORT = GetResultRatingBattleRequest::CmdId;
     const Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
     UserDataRoot::Instance()->localSaveData->onlineData.SetSession({.sessionKey = {"rated"}});
@@ -196,7 +196,7 @@ TEST_F(SeasonTest, NobodyFightsBeforeTheServerHasNotedHisLastBattle) {
     Screen<CommonDialog>();
     EXPECT_TRUE(game.Shows(Localized("ONL_0023")));
     EXPECT_TRUE(record.ExistsSession());
-    Tap(*Screen<CommonDialog>().buttonCenter);
+    Tap(*Screen<CommonDialog>().buttonLeft);
     Tap(*Screen<OnlineBattleTop>().rateButton); // now the server says that it has forgotten it
     Screen<Select6_3>();
     EXPECT_FALSE(record.ExistsSession());

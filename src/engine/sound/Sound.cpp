@@ -78,15 +78,19 @@ float Sound::CategoryVolume(const std::string& category) const {
     return volume == categoryVolumes.end() ? 1 : volume->second;
 }
 
-void Sound::Mute(const std::string& category) {
-    muted.insert(category);
+void Sound::Mute(const std::string& category, bool isMuted) {
+    if (isMuted)
+        muted.insert(category);
+    else
+        muted.erase(category);
     SetCategoryVolume(category, CategoryVolume(category));
 }
 
 VoiceLevel Sound::LevelOf(const Playback& playback) const {
     const std::string& category = playback.cue->category;
-    const float volume = muted.contains(category) ? 0 : CategoryVolume(category);
-    return {playback.level.left * volume, playback.level.right * volume, playback.level.sends};
+    const bool isMuted = muted.contains(category);
+    const float volume = isMuted ? 0 : CategoryVolume(category);
+    return {playback.level.left * volume, playback.level.right * volume, playback.level.sends, isMuted};
 }
 
 void Sound::ApplyLevel(PlaybackId id, const Playback& playback) {

@@ -51,8 +51,9 @@ public:
 
     void SetCategoryVolume(const std::string& category, float volume);
     float CategoryVolume(const std::string& category) const;
-    /// Whatever its volume, for those who listen to none of it: music takes more time than all else together.
-    void Mute(const std::string& category);
+    /// For those who listen to none of it: the category isn't even computed, whatever its volume. Music takes more time
+    /// than all else together.
+    void Mute(const std::string& category, bool isMuted = true);
 
     /// `NO_PLAYBACK` when there is no such sheet or cue.
     PlaybackId Start(const std::string& cueSheetName, int cueId, const PlaySettings& settings,

@@ -126,11 +126,10 @@ bool Voice::Render(std::span<StereoSample> out) {
 }
 
 void Voice::RenderBlocks(std::span<StereoSample> out) {
-    const bool isHeard = left > 0 || right > 0 || level.left > 0 || level.right > 0;
     while (!out.empty() && !isSilent) {
         const std::int64_t toEnd = LeftOfBlock();
         const auto part = out.first(std::min(out.size(), static_cast<std::size_t>(toEnd)));
-        if (isHeard) // what is switched off only goes on
+        if (!level.isMuted)
             AddBlocks(part);
         blockPosition += std::ssize(part);
         if (std::ssize(part) == toEnd)

@@ -28,6 +28,7 @@ struct VoiceBlock {
 struct VoiceLevel {
     float left = 1, right = 1;
     std::array<float, BUS_COUNT> sends{}; // how much each bus gets
+    bool isMuted = false;                 // for good: nothing is computed
 };
 
 /// One cue as it sounds. Positions count the moments of its blocks laid one after the other.

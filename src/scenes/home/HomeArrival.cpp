@@ -76,11 +76,12 @@ Routine Home::HomeDoneProc() {
     co_yield ResumeProc(leaving.Hand(), true);
     if (leaving.HasCome())
         co_return;
+    co_yield UntoldBattles::TellFriendly();
     co_yield PersonalMessagesProc();
     co_yield EventEndingProc();
     if (UserDataRoot::Instance()->userData->login.IsNewDay())
         co_yield NewDayProc();
-    co_yield UntoldBattles::Tell(); // last: where rated battles are closed, he comes home anew
+    co_yield UntoldBattles::TellRated(); // last: where rated battles are closed, he comes home anew
 }
 
 /// A battle of the story that was broken off goes on where it was: the server is asked for it again, it is fought anew,

@@ -9,6 +9,7 @@
 #include "requests/MissionManager.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/WayBack.hpp"
 
 #include <algorithm>
 #include <span>
@@ -104,5 +105,5 @@ Routine InformationList::ReadProc(std::int32_t id) {
 
 void InformationList::Leave(const std::string& sceneTag) {
     CloseScene(this);
-    ChangeTo(sceneTag);
+    ChangeTo(sceneTag, {}, Free([] { WayBack::Instance()->BeginHere(); })); // as from the menu
 }

@@ -173,7 +173,7 @@ Routine OnlineBattleTop::ArriveProc() {
     constexpr auto WON = std::uint8_t(BattleResultForZephykApi::Win);
     const InputHold hold; // the dialogs lie over it
     if (UntoldBattles::HasRated()) {
-        co_yield UntoldBattles::Tell();
+        co_yield UntoldBattles::TellRated();
         co_yield Load();
     }
     const bool hasWon = !Seen().Results().empty() && Seen().Results().back() == WON;
@@ -234,9 +234,13 @@ Routine OnlineBattleTop::RateBattleProc() {
         co_yield ArriveProc();
     if (!IsSeason())
         co_return;
-    if (UntoldBattles::HasRated())
-        co_yield Question::Warning(Localized("ONL_0023"));
-    else if (EquipmentRoom::IsFull())
+    if (UntoldBattles::HasRated()) { // the next one takes its place
+        const Question sure = Question::YesNo(Localized("ONL_0023"));
+        co_yield sure;
+        if (!sure.IsYes())
+            co_return;
+    }
+    if (EquipmentRoom::IsFull())
         co_yield EquipmentRoom::AskToMakeRoom();
     else if (Online().GetCurrentStamina() <
              1) // else an opponent is found, and learns only then that there is no battle

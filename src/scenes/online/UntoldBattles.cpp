@@ -79,16 +79,20 @@ bool UntoldBattles::HasRated() {
            !UserDataRoot::Instance()->runState.areRatedBattlesClosed;
 }
 
-Routine UntoldBattles::Tell() {
-    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
-    if (HasRated()) {
-        AnswerOf<BattleResultForZephykApi> told;
-        co_yield TellServer(&saved.onlineData, ClientRequest::GetResultRatingBattle, told.Hand());
-        co_yield TellPlayer(told);
-    }
-    if (!saved.friendData.SessionKey().empty()) {
-        AnswerOf<BattleResultForZephykApi> told;
-        co_yield TellServer(&saved.friendData, ClientRequest::GetResultFriendBattle, told.Hand());
-        co_yield TellPlayer(told);
-    }
+Routine UntoldBattles::TellRated() {
+    if (!HasRated())
+        co_return;
+    AnswerOf<BattleResultForZephykApi> told;
+    co_yield TellServer(&UserDataRoot::Instance()->localSaveData->onlineData, ClientRequest::GetResultRatingBattle,
+                        told.Hand());
+    co_yield TellPlayer(told);
+}
+
+Routine UntoldBattles::TellFriendly() {
+    Saved::Friend& record = UserDataRoot::Instance()->localSaveData->friendData;
+    if (record.SessionKey().empty())
+        co_return;
+    AnswerOf<BattleResultForZephykApi> told;
+    co_yield TellServer(&record, ClientRequest::GetResultFriendBattle, told.Hand());
+    co_yield TellPlayer(told);
 }

@@ -6,6 +6,7 @@
 struct UntoldBattles {
     /// The player's standing depends on a rated one.
     static bool HasRated();
-    /// Tells the server, and the player what has come of it. One that was broken off is lost.
-    static Routine Tell();
+    // Both tell the server, and the player what has come of it. One that was broken off is lost.
+    static Routine TellRated();
+    static Routine TellFriendly();
 };

@@ -6,7 +6,6 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
-#include "engine/sound/Sound.hpp"
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
@@ -33,7 +32,6 @@ AllServers::AllServers() {
 PlayedDevice::PlayedDevice(const ServerSettings& servers, const std::filesystem::path& folder) {
     AssetHolderRoot::Instance()->DisposeAllHolder(); // a start has nothing yet
     game.GetApplication().GetDevice().dataFolder = folder;
-    game.GetApplication().GetSound().Mute("BGM"); // the start makes it as loud as the player wants it
     servers.Use();
 }
 

@@ -28,7 +28,7 @@ TypeTable WithoutDataServer(TypeTable types) {
 TestGame::TestGame(TypeTable types, const Content& content)
     : TestEngine(WithoutDataServer(std::move(types)), StandIn::Bundles(content).AppContent()) {
     GetApplication().GetFiles().worksAtOnce = true;
-    GetApplication().GetSound().SetCategoryVolume("BGM", 0); // few listen, and it takes more time than all else
+    GetApplication().GetSound().Mute("BGM"); // few listen
     if (const char* const height = std::getenv("SCREEN_HEIGHT"))
         GetApplication().GetDevice().screen.size = Window::ScreenOf({1080, float(std::atoi(height))});
     Startup::Initialize();
