@@ -8,8 +8,7 @@
 
 namespace {
 
-constexpr std::size_t PARTY = 6;
-constexpr std::size_t FIGHTERS = 3; // of them; the others wait
+constexpr std::size_t FIGHTERS = 3; // of a party; the others wait
 
 /// Writes the rows of single battles and parties.
 class StoryMaker {
@@ -57,13 +56,8 @@ private:
         tables["story_master"].emplace_back(row.values);
     }
 
-    /// What the list says of a battle: the power of a party that is up to it, without anything but its level.
-    std::int32_t ExpectedPower(std::int32_t level) const {
-        constexpr double SKILLS = 20, DODGE = 3.6 * 40;
-        const auto [health, strike, force, defence] =
-            StrengthAt(balance, FromBalance(balance.styles, "striker"), 0, level);
-        return std::int32_t(PARTY * (health / 40.0 + strike / 5.0 + force / 5.0 + defence / 2.0 + SKILLS + DODGE));
-    }
+    /// What the list says of a battle: with that power parties win 70 of 100, as measured.
+    static std::int32_t ExpectedPower(std::int32_t level) { return 1570 + 7 * level * (200 + level) / 1000; }
 
     void AddParty(const BattleSheet& battle, std::int32_t id, const std::vector<std::string>& members) {
         Columns row = balance.rows.at("story_party");
@@ -82,7 +76,10 @@ private:
             power += AddFighter(battle, fighterId, sheet->second, battle.great > 0 && i == last);
             row.Set(Format("story_party_story_character{0}_id", {std::int64_t(i) + 1}), fighterId);
         }
-        row.Set("ghost_power_min", std::int32_t(power * 0.95)).Set("ghost_power_max", std::int32_t(power * 1.05));
+        // A player's party with such fighters has three others that have hardly grown.
+        constexpr double BEGINNERS = 1600;
+        const double shown = (power + BEGINNERS) / 2;
+        row.Set("ghost_power_min", std::int32_t(shown * 0.99)).Set("ghost_power_max", std::int32_t(shown * 1.01));
         tables["story_party"].emplace_back(row.values);
     }
 
@@ -111,7 +108,7 @@ private:
         row.Set("zeny", 50 + 10 * battle.level).Set("vzpt", 1 + battle.level / 20);
         row.Set("card_id", Format("{0:D4}_0001", {sheet.id})).Set("assist_phrase_id", sheet.id - 1);
         tables["story_character_master"].emplace_back(row.values);
-        constexpr double DODGE = 3 * 40;
+        constexpr double DODGE = 4 * 40;
         const double skills = 8 + 12 * (1 + battle.level / 50);
         return grown(health) / 40.0 + grown(strike) / 5.0 + grown(force) / 5.0 + grown(defence) / 2.0 + skills + DODGE;
     }
