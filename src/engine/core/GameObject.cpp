@@ -3,6 +3,7 @@
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/Scene.hpp"
+#include "engine/core/TreeVersion.hpp"
 
 #include <algorithm>
 #include <stdexcept>
@@ -10,6 +11,7 @@
 GameObject::GameObject(std::string name, GameObject* parent, Scene& scene)
     : layer(parent ? parent->layer : 0), name(std::move(name)), parent(parent), scene(&scene),
       isShown(parent && parent->isShown) {
+    treeVersion++;
     transform.gameObject = this;
     transform.type = &ComponentType::Of<Transform>();
 }
@@ -77,6 +79,7 @@ std::string GameObject::PathFrom(const GameObject& ancestor) const {
 }
 
 Component& GameObject::Add(const ComponentType& type) {
+    treeVersion++;
     Component& added = *components.emplace_back(type.make());
     added.gameObject = this;
     added.type = &type;
@@ -86,6 +89,7 @@ Component& GameObject::Add(const ComponentType& type) {
 }
 
 std::unique_ptr<GameObject> GameObject::Release(GameObject& child) {
+    treeVersion++;
     const auto place = std::ranges::find(children, &child, &std::unique_ptr<GameObject>::get);
     std::unique_ptr<GameObject> released = std::move(*place);
     children.erase(place);
@@ -93,6 +97,7 @@ std::unique_ptr<GameObject> GameObject::Release(GameObject& child) {
 }
 
 void GameObject::Refresh() {
+    treeVersion++;
     if (IsDestroyed())
         return;
     isShown = isActive && (parent ? parent->isShown : scene->IsBuilt());
@@ -133,6 +138,7 @@ void GameObject::StopRoutinesBelow() {
 void GameObject::End() {
     if (IsDestroyed())
         return;
+    treeVersion++;
     isShown = false;
     const auto endChildren = [this] {
         for (std::size_t i = 0; i < children.size(); i++)
@@ -149,6 +155,7 @@ void GameObject::End() {
 void GameObject::End(Component& component) {
     if (component.IsDestroyed())
         return;
+    treeVersion++;
     component.StopAllCoroutines();
     if (std::exchange(component.isRunning, false))
         Guard(HookName{component.GetType(), "OnDisable"}, [&] { component.OnDisable(); });

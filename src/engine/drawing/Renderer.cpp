@@ -202,14 +202,11 @@ void Renderer::Draw() {
     picture->Bind();
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
-    std::vector<Camera*> cameras = application.FindAll<Camera>();
+    std::vector<Camera*> cameras = scene.cameras;
     std::erase_if(cameras, [](const Camera* camera) { return !camera->IsActiveAndEnabled(); });
     std::ranges::stable_sort(cameras, {}, &Camera::depth);
-    const bool hasSpace = std::ranges::any_of(cameras, [](const Camera* camera) { return camera->cullingMask != 0; });
-    const std::vector<MeshRenderer*> renderers =
-        hasSpace ? application.FindAll<MeshRenderer>() : std::vector<MeshRenderer*>();
     for (const Camera* camera : cameras)
-        DrawSeen(*camera, scene, renderers);
+        DrawSeen(*camera, scene, scene.renderers);
     DrawFront(scene);
 }
 
@@ -296,8 +293,10 @@ void Renderer::DrawCanvases(const Camera* camera, const DrawnScene& scene, int f
 }
 
 void Renderer::DrawBatches(const std::vector<Batch>& batches, const DrawnScene& scene) {
-    std::vector<Vertex> vertices;
-    std::vector<std::uint32_t> corners;
+    static std::vector<Vertex> vertices;
+    static std::vector<std::uint32_t> corners;
+    vertices.clear();
+    corners.clear();
     for (const Batch& batch : batches)
         for (const DrawnPicture* shown : batch.pictures) {
             const auto before = static_cast<std::uint32_t>(vertices.size());

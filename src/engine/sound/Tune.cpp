@@ -100,9 +100,12 @@ public:
     }
 
 private:
-    struct Ear {
+    struct Tone {
         float phase = 0, step = 0;
         Filter filter;
+    };
+    struct Ear {
+        Tone tone;
         std::vector<Filter> mouth;
     };
 
@@ -113,12 +116,16 @@ private:
         loudness = LoudnessNow();
         const float change = (loudness - before) / static_cast<float>(sum.size());
         float now = before;
+        const StereoSample part = share;
+        const bool isHissing = instrument->noise > 0, isFiltered = instrument->bright > 0;
+        Tone left = ears[0].tone, right = ears[1].tone; // here the compiler knows that the sum isn't part of them
         for (StereoSample& sample : sum) {
             now += change;
-            const float hiss = instrument->noise > 0 ? noiseGain * noise.Around(Random()) : 0;
-            sample.left += share.left * now * Speak(ears[0], Read(ears[0]) + hiss);
-            sample.right += share.right * now * Speak(ears[1], Read(ears[1]) + hiss);
+            const float hiss = isHissing ? noiseGain * noise.Around(Random()) : 0;
+            sample.left += part.left * now * Speak(ears[0], Read(left, isFiltered) + hiss);
+            sample.right += part.right * now * Speak(ears[1], Read(right, isFiltered) + hiss);
         }
+        ears[0].tone = left, ears[1].tone = right;
     }
 
     /// Brings pitch and filters to where they belong at this age.
@@ -131,12 +138,12 @@ private:
         const float pitch =
             std::min(HIGHEST, frequency * std::exp2(glide * std::min(age / length, 1.0f) + (bend + sway) / 12));
         const float apart = std::exp2(plays.detune / 24);
-        ears[0].step = pitch / apart * SWING_SIZE / MIX_RATE;
-        ears[1].step = pitch * apart * SWING_SIZE / MIX_RATE;
+        ears[0].tone.step = pitch / apart * SWING_SIZE / MIX_RATE;
+        ears[1].tone.step = pitch * apart * SWING_SIZE / MIX_RATE;
         if (plays.bright > 0) {
             const float overtones = plays.dull + (plays.bright - plays.dull) * std::exp(-3 * age / plays.fade);
             for (Ear& ear : ears)
-                ear.filter.MoveTo(pitch * overtones, 0.7f);
+                ear.tone.filter.MoveTo(pitch * overtones, 0.7f);
         }
         for (std::size_t i = 0; i < plays.mouth.size(); i++) {
             constexpr float UNTIL_OPEN = 0.035f;
@@ -160,14 +167,14 @@ private:
         return instrument->volume * strength * swell * falling;
     }
 
-    float Read(Ear& ear) {
-        const auto place = static_cast<std::size_t>(ear.phase);
-        const float between = ear.phase - static_cast<float>(place);
+    float Read(Tone& tone, bool isFiltered) const {
+        const auto place = static_cast<std::size_t>(tone.phase);
+        const float between = tone.phase - static_cast<float>(place);
         const float sample = (*swing)[place] + between * ((*swing)[place + 1] - (*swing)[place]);
-        ear.phase += ear.step;
-        while (ear.phase >= SWING_SIZE)
-            ear.phase -= SWING_SIZE;
-        return instrument->bright > 0 ? ear.filter.Below(sample) : sample;
+        tone.phase += tone.step;
+        while (tone.phase >= SWING_SIZE)
+            tone.phase -= SWING_SIZE;
+        return isFiltered ? tone.filter.Below(sample) : sample;
     }
 
     static float Speak(Ear& ear, float sample) {

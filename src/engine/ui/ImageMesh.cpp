@@ -44,7 +44,9 @@ std::vector<Span> SpansAlong(Axis axis, const Area& area, const Sprite& sprite, 
     const float unitsPerPixel = (borders > length ? length / borders : 1) / sprite.pixelsPerUnit;
     const float low = start + lowPixels * unitsPerPixel, high = start + length - highPixels * unitsPerPixel;
 
-    std::vector<Span> spans{{start, low, uvStart, uvLow, true}};
+    std::vector<Span> spans;
+    spans.reserve(3);
+    spans.push_back({start, low, uvStart, uvLow, true});
     const float pattern = (Along(sprite.size, axis) - lowPixels - highPixels) / sprite.pixelsPerUnit;
     const float tile = isTiled && pattern > 0 ? std::max(pattern, (high - low) / MOST_TILES) : high - low;
     for (float at = low; at < high - ROUNDING; at += tile) {

@@ -11,12 +11,6 @@
 
 namespace {
 
-template <class T>
-const T* GetEnabled(const GameObject& object) {
-    const T* const component = object.Get<T>();
-    return component && component->Enabled() ? component : nullptr;
-}
-
 /// Masks lie straight, so that two corners tell all.
 Rect OnScreen(const Transform& transform) {
     const Matrix toScreen = transform.LocalToWorld();
@@ -34,10 +28,19 @@ Rect Common(const Rect& a, const Rect& b) {
 
 }
 
+Frames Frames::Of(const GameObject& object) {
+    return {object.Get<Canvas>(), object.Get<CanvasGroup>(), object.Get<RectMask>()};
+}
+
 Surroundings Surroundings::Within(const GameObject& object) const {
+    Surroundings inside = Within(Frames::Of(object));
+    inside.isShown = inside.isShown && object.Active();
+    return inside;
+}
+
+Surroundings Surroundings::Within(const Frames& frames) const {
     Surroundings inside = *this;
-    inside.isShown = isShown && object.Active();
-    if (const Canvas* canvas = object.Get<Canvas>()) {
+    if (const Canvas* const canvas = frames.canvas) {
         inside.isShown = inside.isShown && canvas->Enabled();
         inside.canvasOrder = canvas->OrderWithin(canvasOrder);
         if (!camera && canvas->camera) {
@@ -45,14 +48,14 @@ Surroundings Surroundings::Within(const GameObject& object) const {
             inside.isShown = inside.isShown && inside.camera->IsActiveAndEnabled();
         }
     }
-    if (const auto* group = GetEnabled<CanvasGroup>(object)) {
+    if (const CanvasGroup* const group = frames.group; group && group->Enabled()) {
         const bool isFree = group->ignoreParentGroups;
         inside.alpha = group->alpha * (isFree ? 1 : alpha);
         inside.isInteractable = group->interactable && (isFree || isInteractable);
         inside.takesTouches = group->blocksRaycasts && (isFree || takesTouches);
     }
-    if (GetEnabled<RectMask>(object)) {
-        const Rect mask = OnScreen(object.GetTransform());
+    if (frames.mask && frames.mask->Enabled()) {
+        const Rect mask = OnScreen(frames.mask->GetTransform());
         inside.clip = clip ? Common(*clip, mask) : mask;
     }
     return inside;
