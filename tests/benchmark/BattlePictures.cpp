@@ -1,9 +1,10 @@
 // Fights a battle between two teams that the computer plays, and leaves pictures of it. Run it from the top folder:
 //
 //     battle-pictures <folder> <seed> <first second> <last second> <seconds between them> [stage] [quality] [action]
-//     [character]
+//     [character] [opponent]
 //
-// With an action, the player's first character plays that one from the first second on, and nobody else acts.
+// With an action, the player's first character plays that one from the first second on, and nobody else acts. When an
+// opponent is named, that one plays it instead. Its blows land.
 //
 // It prints what both sides do in each, and what the frames cost: their own work, and drawing. Where others use the
 // machine too, the processor time of all threads tells more than the clock.
@@ -98,7 +99,7 @@ int main(int count, char** arguments) {
     scene.GetTransform().Stretch();
     auto& battle = Instantiate(Template<BattleManager>{"Battle"}, scene);
     battle.SetBattleSetting({.playerTeam = MakeTeam(seed, words.size() > 8 ? words[8] : ""),
-                             .enemyTeam = MakeTeam(seed + 1),
+                             .enemyTeam = MakeTeam(seed + 1, words.size() > 9 ? words[9] : ""),
                              .stage = {.id = words.size() > 5 ? GeneralStage::GetIdFromAssetName(words[5]) : 5},
                              .spec = {.mode = BattleSetting::Mode::Story,
                                       .lastTurn = 20,
@@ -119,8 +120,11 @@ int main(int count, char** arguments) {
             Pending::WaitForAll(std::chrono::seconds(10));
         hasBegun = hasBegun || battle.isBattleStart;
         const Clock::time_point start = Clock::now();
-        if (hasBegun && !action.empty() && time >= first && !std::exchange(hasActed, true))
-            battle.playerTeam->activeChara().PlayAction(action, 0, true);
+        if (hasBegun && !action.empty() && time >= first && !std::exchange(hasActed, true)) {
+            CharacterBase& actor = (words.size() > 9 ? battle.enemyTeam : battle.playerTeam)->activeChara();
+            actor.hitResult = HitResult::Hit;
+            actor.PlayAction(action, 0, true);
+        }
         application.Step(1 / 60.0);
         if (!hasBegun)
             continue;

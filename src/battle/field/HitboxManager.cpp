@@ -69,14 +69,21 @@ void HitboxManager::ProcessHitContext(HitContext& context) {
     const bool isLast = context.hitCount < 1 && context.isLastInAction;
     if (context.hitResult == HitResult::Guard)
         context.owner->OnSendGuard(*context.target, isLast);
-    if (context.hitResult != HitResult::Hit || !isLast)
+    if (context.hitResult != HitResult::Hit)
         return;
+    const auto isDodged = [&] {
+        return context.target->teamManager->status->currentConditionFlag.Has(ConditionFlag::Dodge);
+    };
+    if (!isLast) {
+        if (auto* const struck = context.target->GetGameObject().Get<KeyPicture>(); struck && !isDodged())
+            struck->Flinch();
+        return;
+    }
     context.owner->OnSendHit(context.reaction, *context.target);
     if (context.owner->orvelEngine)
         context.owner->orvelEngine->AddHitboxId(context.hitboxId);
     auto* const picture = context.owner->GetGameObject().Get<KeyPicture>();
-    const bool isDodged = context.target->teamManager->status->currentConditionFlag.Has(ConditionFlag::Dodge);
-    if (picture && !isDodged && !context.effect.prefab.name.empty())
+    if (picture && !isDodged() && !context.effect.prefab.name.empty())
         picture->ShowEffect(context.effect);
 }
 

@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr const char* FIGHTER = "fighter";
+
 struct Step {
     float time = 0;
     std::string pose;
@@ -129,8 +131,17 @@ private:
 
 }
 
+std::string MotionsOf(const Content& content, const std::string& weapon) {
+    return content.Has("motions/" + weapon + ".json") ? weapon : FIGHTER;
+}
+
 AnimatorController MakeMotions(const Content& content, const std::string& name) {
-    const auto written = FromJsonText<Written>(content.Read("motions/" + name + ".json"));
+    auto written = FromJsonText<Written>(content.Read("motions/" + name + ".json"));
+    if (name != FIGHTER) { // the others say only what they do differently
+        auto common = FromJsonText<Written>(content.Read("motions/" + std::string(FIGHTER) + ".json"));
+        written.poses.merge(common.poses);
+        written.motions.merge(common.motions);
+    }
     const MotionMaker maker(written);
     AnimatorController controller;
     AnimatorLayer layer{.name = "body"};

@@ -14,4 +14,10 @@ class Content;
 ///
 /// A step can also say how far the body has moved. Whatever the pose, it stands on the ground; what it is moved upwards
 /// comes on top. Each motion is a state of its own. Throws when a step names an unknown pose.
+///
+/// "fighter" holds all of them. A file with the name of a weapon says only which poses and motions its bearers have
+/// instead: a new "rest" also changes how they breathe, land and wave.
 AnimatorController MakeMotions(const Content& content, const std::string& name);
+
+/// Whose motions the bearers of a weapon have.
+std::string MotionsOf(const Content& content, const std::string& weapon);

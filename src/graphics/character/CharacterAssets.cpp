@@ -54,12 +54,13 @@ public:
         AddPart(asset, "face", R"(["toon-face"])", "b_C_Head");
         AddPart(asset, "hair", R"(["toon"])", "b_C_Head");
         const std::string order = "Character/Data/ModelOrder/" + asset, lists = "models/" + asset + "/";
-        Add("data/" + order + ".json",
-            R"({"class": "ModelOrderData", "animatorController": "fighter", "formModelOrder": [{"bodyModelList": ")" +
-                lists + R"(body", "faceModelList": ")" + lists + R"(face", "hairModelList": ")" + lists +
-                R"(hair"}]})");
+        const std::string weapon = Look::Read(content, asset).weapon;
+        Add("data/" + order + ".json", R"({"class": "ModelOrderData", "animatorController": ")" +
+                                           MotionsOf(content, weapon) + R"(", "formModelOrder": [{"bodyModelList": ")" +
+                                           lists + R"(body", "faceModelList": ")" + lists +
+                                           R"(face", "hairModelList": ")" + lists + R"(hair"}]})");
         // Who fights from afar has attacks of his own.
-        const std::string own = "action/" + Look::Read(content, asset).weapon;
+        const std::string own = "action/" + weapon;
         const std::string actions = content.Has("data/" + own + ".json") ? '"' + own + "\", " : "";
         Add("data/" + BattleCharacterData::NameOf(asset) + ".json",
             R"({"class": "BattleCharacterData", "uniqueVoiceCueSheet": ")" + VoiceSheetOf(asset) +
@@ -158,7 +159,8 @@ void AddCharacterModels(Content& content) {
     for (const std::string& name : content.NamesIn("cameras"))
         maker.Add("animators/" + name + ".json", ToJsonText(MakeCameraMoves(content, name)));
     for (const std::string& name : content.NamesIn("motions"))
-        maker.Add("animators/" + name + ".json", ToJsonText(MakeMotions(content, name)));
+        content.Add("animators/" + name + ".json",
+                    [name](const Content& all) { return ToJsonText(MakeMotions(all, name)); });
 }
 
 void UseCharacterModels(Application& application) {

@@ -27,6 +27,12 @@
 #include <cmath>
 #include <numbers>
 
+namespace {
+
+constexpr int OVER_THE_BODY = 1; // the animator's layer
+
+}
+
 void ActionPicture::Show(ActionView& view) {
     character = GetGameObject().Get<CharacterBase>();
     const std::string& asset = character->charaMaster().character_asset_name();
@@ -47,6 +53,8 @@ void ActionPicture::Show(ActionView& view, const ProductionCharacter& actor) {
     written.modelOrder = actor.model;
     written.initializers = actor.initializers;
     Show(view, written);
+    if (animator)
+        animator->controllerName = "fighter"; // in films most have left their weapons at home
 }
 
 void ActionPicture::Show(ActionView& view, const BattleCharacterData& written, bool isStray) {
@@ -101,6 +109,18 @@ void ActionPicture::AddTrail(const std::string& lookName) {
     trail->color.a = 0.6f;
 }
 
+/// Over the pose in which it stands. Who does something himself goes on with that.
+void ActionPicture::Flinch() {
+    if (!animator || !character || character->isActionInProgress())
+        return;
+    flinching = 1;
+    animator->Play("hurt", OVER_THE_BODY);
+    Orvel::Effect spark;
+    spark.prefab.name = "effects/hit";
+    spark.launcherNode.name = "b_C_Chest";
+    ShowEffect(spark);
+}
+
 float ActionPicture::OwnTime() {
     if (!character) {
         const auto* const actor = GetGameObject().Get<OrvelEngine>();
@@ -124,6 +144,11 @@ void ActionPicture::LateUpdate() {
     animator->speed = speed;
     if (leadsCamera && picture)
         picture->orvelCamera->SetSpeed(speed * cameraPace);
+    if (flinching > 0) {
+        constexpr float SECONDS = 0.4f, SOFTER = 2; // it holds the pose for half of the time
+        flinching = std::max(flinching - ownTime / SECONDS, 0.0f);
+        animator->SetLayerWeight(OVER_THE_BODY, std::min(flinching * SOFTER, 1.0f));
+    }
 
     // Blades and armour shine only while an action leads the camera.
     const bool shines = picture && picture->orvelCamera && picture->orvelCamera->isMotionCameraEnabled();
@@ -138,7 +163,7 @@ void ActionPicture::LateUpdate() {
     }
     if (trail) {
         const Vector3 body = pelvis->GetTransform().Position();
-        constexpr float FAST = 9; // what moves slower than that isn't a strike
+        constexpr float FAST = 22; // what moves slower than that is no strike, but a run or a leap
         const Vector3 tip = trail->GetTransform().LocalToWorld().Point(trail->to) - body;
         trail->emitting = ownTime > 0 && (tip - std::exchange(lastTip, tip)).Length() / ownTime > FAST;
         trail->simulationSpeed = speed;

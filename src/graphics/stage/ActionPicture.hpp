@@ -33,6 +33,7 @@ public:
 
     void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) override;
     void ShowEffect(const Orvel::Effect& effect) override { ShowEffect(effect, -1); }
+    void Flinch() override;
     float CameraOffsetRate() const override;
     const Transform* FindNode(const NodeName& node) const override;
     void OnEnable() override;
@@ -62,6 +63,7 @@ private:
     Vector3 lastTip;          // of the weapon, seen from the pelvis
     float lastFrame = -1;     // of the action
     float ownTime = 0;        // of this frame
+    float flinching = 0;      // how much of it is left, from 1
     bool leadsCamera = false;
     float cameraPace = 1;                                    // of the clip that leads it
     bool hidesOpponent = false;                              // as long as a key of its action lasts
