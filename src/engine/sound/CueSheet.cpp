@@ -31,19 +31,22 @@ bool CueSheet::IsChosen(const CueTrack& track, const PlaySettings& settings) con
     return track.selector.empty();
 }
 
-std::vector<VoiceBlock> CueSheet::BlocksOf(const Cue& cue, const PlaySettings& settings) {
+std::vector<VoiceBlock> CueSheet::BlocksOf(const Cue& cue, const PlaySettings& settings, bool goesOn) {
+    std::size_t& next = turns[cue.id];
+    const std::size_t turn = goesOn && next > 0 ? next - 1 : next++;
     std::vector<VoiceBlock> blocks;
     for (const CueBlock& block : cue.blocks) {
         VoiceBlock& added = blocks.emplace_back();
         added.repeats = block.repeats;
         added.bar = std::llround(block.bar * MIX_RATE);
+        added.next = block.next;
         for (const CueTrack& track : block.tracks)
             if (IsChosen(track, settings)) {
                 const auto [left, right] = Turned(track.volume, track.pan);
                 added.tracks.push_back({GetWave(track.wave), left, right});
             }
         if (block.takesTurns && !added.tracks.empty())
-            added.tracks = {added.tracks[turns[cue.id]++ % added.tracks.size()]};
+            added.tracks = {added.tracks[turn % added.tracks.size()]};
     }
     return blocks;
 }

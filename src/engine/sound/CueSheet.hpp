@@ -24,7 +24,8 @@ struct CueBlock {
     bool takesTurns = false; // one track each time, so that a sound heard often isn't always the same
     bool repeats = false;    // until the game asks for another block
     float bar = 0;           // in seconds: another block can take over after each; 0: only at the end
-    FIELDS(tracks, takesTurns, repeats, bar)
+    std::optional<int> next; // the number of the block that follows, so that a form can be longer than its waves
+    FIELDS(tracks, takesTurns, repeats, bar, next)
 };
 
 /// Makes a cue follow a control value, once the game sets it.
@@ -65,8 +66,8 @@ public:
     const Cue* Find(int cueId) const;
     const std::vector<Cue>& All() const { return text.cues; }
 
-    /// The cue as it is to sound. Throws when a wave can't be read.
-    std::vector<VoiceBlock> BlocksOf(const Cue& cue, const PlaySettings& settings);
+    /// The cue as it is to sound, or, when it goes on, as it sounded last. Throws when a wave can't be read.
+    std::vector<VoiceBlock> BlocksOf(const Cue& cue, const PlaySettings& settings, bool goesOn = false);
     /// What was computed or decoded of its waves. Those that sound go on.
     void ForgetWaves() { waves.clear(); }
     /// Without the volume of its category.
@@ -94,5 +95,5 @@ private:
     Text text;
     std::optional<SoundFile> recordings;
     std::map<std::string, std::shared_ptr<Wave>> waves; // those that were played
-    std::map<int, std::size_t> turns;                   // taken by each cue
+    std::map<int, std::size_t> turns;                   // the one that each cue takes next
 };

@@ -109,7 +109,7 @@ PlaybackId Sound::Start(const std::string& cueSheetName, int cueId, const PlaySe
         return NO_PLAYBACK;
     }
     std::vector<VoiceBlock> blocks;
-    if (!Guard("cue " + cue->name, [&] { blocks = sheet.BlocksOf(*cue, settings); }))
+    if (!Guard("cue " + cue->name, [&] { blocks = sheet.BlocksOf(*cue, settings, startMilliseconds > 0); }))
         return NO_PLAYBACK;
 
     const Playback playback{cueSheetName, found->second, cue, sheet.LevelOf(*cue, settings)};

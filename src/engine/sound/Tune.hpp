@@ -21,7 +21,7 @@ struct TunePart {
 /// A wave that is computed from its notes instead of being recorded.
 struct Tune {
     float beat = 0.25f; // in seconds
-    float hall = 0;     // how much comes back from the walls
+    float hall = 0;     // how much comes back from the walls: at 0.1 a tenth, at 0.3 as much as is played
     std::vector<TunePart> parts;
     FIELDS(beat, hall, parts)
 

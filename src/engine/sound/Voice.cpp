@@ -69,7 +69,7 @@ Voice::Voice(std::vector<VoiceBlock> given, const VoiceLevel& level, std::int64_
     : level(level), blocks(std::move(given)), left(position > 0 ? 0 : level.left),
       right(position > 0 ? 0 : level.right) {
     for (const VoiceBlock& one : blocks)
-        lengths.push_back(one.Length(&one == &blocks.back() && !one.repeats));
+        lengths.push_back(one.Length(&one == &blocks.back() && !one.repeats && !one.next));
     Enter(std::max<std::int64_t>(position, 0));
 }
 
@@ -100,7 +100,7 @@ void Voice::EnterNextBlock() {
     if (nextBlock)
         block = *nextBlock;
     else if (!blocks[block].repeats)
-        block++;
+        block = std::min(blocks[block].next.value_or(block + 1), blocks.size());
     nextBlock.reset();
     blockPosition = 0;
     isSilent = block == blocks.size();

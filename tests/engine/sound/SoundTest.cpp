@@ -40,6 +40,8 @@ constexpr const char* SHEET = R"({
         {"id": 5, "wave": "round"},
         {"id": 6, "blocks": [{"tracks": [{"wave": "half"}], "repeats": true, "bar": 0.02}, {"tracks": [{"wave": "quarter"}]}]},
         {"id": 7, "blocks": [{"tracks": [{"wave": "half"}, {"wave": "quarter"}], "takesTurns": true}]},
+        {"id": 8, "blocks": [{"tracks": [{"wave": "half"}]}, {"tracks": [{"wave": "quarter"}], "next": 0}]},
+        {"id": 9, "blocks": [{"tracks": [{"wave": "half"}], "next": 77}]},
         {"id": 10, "wave": "wrong note"}, {"id": 11, "wave": "beyond"}, {"id": 12, "wave": "nowhere"},
         {"id": 13, "wave": "no player"}, {"id": 14, "wave": "no beat"}
     ]
@@ -98,6 +100,16 @@ TEST_F(SoundTest, BlockRepeatsUntilAnotherIsAskedFor) {
     EXPECT_EQ(sound().Sounding().at(0).block, 2);
     Hear(0.1);
     EXPECT_TRUE(sound().Sounding().empty());
+}
+
+TEST_F(SoundTest, BlockSaysWhichFollows) {
+    const PlaybackId music = source.Play("test", 8);
+    EXPECT_EQ(HearLeft(0.15), 0.25f);
+    EXPECT_EQ(HearLeft(0.1), 0.5f);
+    EXPECT_EQ(sound().Position(music), 50);
+    const PlaybackId missing = source.Play("test", 9);
+    Hear(0.15);
+    EXPECT_EQ(sound().Status(missing), PlaybackStatus::Removed);
 }
 
 TEST_F(SoundTest, AnotherBlockTakesOverAfterABar) {
@@ -198,6 +210,8 @@ TEST_F(SoundTest, TracksTakeTurns) {
         EXPECT_EQ(HearLeft(0.01), heard);
         Hear(0.1);
     }
+    source.Play("test", 7, 50);
+    EXPECT_EQ(HearLeft(0.01), 0.5f) << "what goes on stays the same";
 }
 
 TEST_F(SoundTest, CategoryVolumeAppliesToSoundsThatPlay) {
