@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr std::size_t FIGHTERS = 3; // of a party; the others wait
+constexpr std::size_t PARTY = 6;
+constexpr std::size_t FIGHTERS = 3; // of them; the others wait
 
 /// Writes the rows of single battles and parties.
 class StoryMaker {
@@ -56,8 +57,21 @@ private:
         tables["story_master"].emplace_back(row.values);
     }
 
+    /// What a friend adds to the power of a party.
+    double PowerAt(const Balance::Style& style, std::int32_t rarity, std::int32_t level, std::int32_t stars) const {
+        const auto [health, strike, force, defence] = StrengthAt(balance, style, rarity, level);
+        const double grown = 1 + balance.stars.at(std::size_t(stars));
+        return grown * (health / 40.0 + (strike + force) / 5.0 + defence / 2.0) + 40 * style.dodge + 8 +
+               12 * SkillLevelAt(level);
+    }
+
+    static std::int32_t SkillLevelAt(std::int32_t level) { return 1 + level / 50; }
+
     /// What the list says of a battle: with that power parties win 70 of 100, as measured.
-    static std::int32_t ExpectedPower(std::int32_t level) { return 1570 + 7 * level * (200 + level) / 1000; }
+    std::int32_t ExpectedPower(std::int32_t level) const {
+        const double beginners = PARTY * PowerAt(FromBalance(balance.styles, "striker"), 0, 1, 0);
+        return std::int32_t(beginners) + 7 * level * (200 + level) / 1000;
+    }
 
     void AddParty(const BattleSheet& battle, std::int32_t id, const std::vector<std::string>& members) {
         Columns row = balance.rows.at("story_party");
@@ -65,7 +79,7 @@ private:
         if (battle.kind == "lesson" || battle.kind == "opening") // whoever learns is the faster one
             row.Set("story_party_marrowfall_min", 0).Set("story_party_marrowfall_max", 50);
         const std::size_t last = std::min(members.size(), FIGHTERS) - 1;
-        double power = 0;
+        double power = 0; // of a player's party with three such fighters, and three that have hardly grown
         for (std::size_t i = 0; i < members.size(); i++) {
             if (members[i].empty())
                 continue;
@@ -73,18 +87,17 @@ private:
             const auto sheet = cast.find(members[i]);
             if (sheet == cast.end())
                 throw std::runtime_error("nobody is called " + members[i]);
-            power += AddFighter(battle, fighterId, sheet->second, battle.great > 0 && i == last);
+            AddFighter(battle, fighterId, sheet->second, battle.great > 0 && i == last);
+            const Balance::Style& style = FromBalance(balance.styles, sheet->second.style);
+            const std::int32_t rarity = sheet->second.rarity;
+            power += (PowerAt(style, rarity, battle.level, battle.stars) + PowerAt(style, rarity, 1, 0)) / 2;
             row.Set(Format("story_party_story_character{0}_id", {std::int64_t(i) + 1}), fighterId);
         }
-        // A player's party with such fighters has three others that have hardly grown.
-        constexpr double BEGINNERS = 1600;
-        const double shown = (power + BEGINNERS) / 2;
-        row.Set("ghost_power_min", std::int32_t(shown * 0.99)).Set("ghost_power_max", std::int32_t(shown * 1.01));
+        row.Set("ghost_power_min", std::int32_t(power * 0.99)).Set("ghost_power_max", std::int32_t(power * 1.01));
         tables["story_party"].emplace_back(row.values);
     }
 
-    /// Returns his power, at full health and attack.
-    double AddFighter(const BattleSheet& battle, std::int32_t id, const CharacterSheet& sheet, bool isGreat) {
+    void AddFighter(const BattleSheet& battle, std::int32_t id, const CharacterSheet& sheet, bool isGreat) {
         constexpr std::int32_t HIGHEST_CLASS = 6;
         const Balance::Style& style = FromBalance(balance.styles, sheet.style);
         const double stars = 1 + balance.stars.at(std::size_t(battle.stars));
@@ -100,17 +113,14 @@ private:
         row.Set("health", std::int32_t(grown(health) * (isGreat ? battle.great : battle.health)));
         row.Set("strike_atk", std::int32_t(grown(strike) * battle.attack));
         row.Set("force_atk", std::int32_t(grown(force) * battle.attack));
-        row.Set("strike_def", grown(defence)).Set("force_def", grown(defence));
+        row.Set("strike_def", grown(defence)).Set("force_def", grown(defence)).Set("dodge_prob", style.dodge);
         SetSkills(row, balance, sheet);
         for (const std::string skill : {"charge_skill_a", "charge_skill_b", "charge_skill_c"})
-            row.Set(skill + "_level", 1 + battle.level / 50);
+            row.Set(skill + "_level", SkillLevelAt(battle.level));
         row.Set("passive_skill_id1", 30001 + 10 * style.id);
         row.Set("zeny", 50 + 10 * battle.level).Set("vzpt", 1 + battle.level / 20);
         row.Set("card_id", Format("{0:D4}_0001", {sheet.id})).Set("assist_phrase_id", sheet.id - 1);
         tables["story_character_master"].emplace_back(row.values);
-        constexpr double DODGE = 4 * 40;
-        const double skills = 8 + 12 * (1 + battle.level / 50);
-        return grown(health) / 40.0 + grown(strike) / 5.0 + grown(force) / 5.0 + grown(defence) / 2.0 + skills + DODGE;
     }
 
     const Balance& balance;

@@ -178,8 +178,7 @@ TEST_F(ContentRules, TheComputerHasAPartyAndANameForEachRank) {
     for (const ghoast_name& row : ghoast_name::data())
         named.insert(
             {row.story_party_id, row.story_party_id2, row.story_party_id3, row.story_party_id4, row.story_party_id5});
-    constexpr std::int32_t BEGINNERS = 1600; // as if three of the six had hardly grown
-    std::int32_t power = 0;
+    std::int32_t power = 0, beginners = 0;
     for (const rating_matching_table& row : rating_matching_table::data()) {
         EXPECT_EQ(row.wp_min, std::exchange(power, row.wp_max + 1)) << "somebody finds nobody";
         for (std::int32_t id = std::stoi(row.ghost_id_min_1); id <= std::stoi(row.ghost_id_max_1); id++) {
@@ -191,7 +190,8 @@ TEST_F(ContentRules, TheComputerHasAPartyAndANameForEachRank) {
                   party->story_party_story_character3_id, party->story_party_story_character4_id,
                   party->story_party_story_character5_id, party->story_party_story_character6_id})
                 real += CharacterMasterProxy::OfStory(member).unit_parameter().total_power;
-            const std::int32_t shown = (real + BEGINNERS) / 2;
+            beginners = beginners > 0 ? beginners : real;      // the first party's
+            const std::int32_t shown = (real + beginners) / 2; // as if three of the six had hardly grown
             EXPECT_TRUE(party->ghost_power_min <= shown && shown <= party->ghost_power_max) << id << ": " << shown;
         }
     }
