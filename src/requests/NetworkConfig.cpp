@@ -46,7 +46,7 @@ bool IsIndex(const std::string& text) {
 }
 
 std::string NetworkConfig::InfomationServer() const {
-    const std::string language = languageISO639Codes[std::size_t(LanguageMasterData::ViewLanguage())];
+    const std::string language = Languages::Of(LanguageMasterData::ViewLanguage()).code;
     return InfomationAddress() + "/" + language + "/information_" + language + ".json";
 }
 

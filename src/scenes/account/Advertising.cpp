@@ -122,7 +122,7 @@ Routine Advertising::CreateUserProc(Callback created) {
 
     const WaitingSign sign(this);
     Account().UpdateGuidAndKey(guid, key);
-    Account().UpdateLoginLanguage(ToUpper(languageISO639Codes[std::size_t(language)]));
+    Account().UpdateLoginLanguage(ToUpper(Languages::Of(language).code));
     co_yield SaveAccountProc();
     co_yield ClientRequest::CreateUser();
     co_yield SaveAccountProc();

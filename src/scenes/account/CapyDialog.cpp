@@ -52,7 +52,7 @@ Routine CapyDialog::TimeOutProc() {
 
 Routine CapyDialog::Open(std::string guid, Callback passed) {
     constexpr int COUNT_MAX = 3; // after so many failures there is one more attempt
-    const std::string language = languageISO639Codes[std::size_t(LanguageMasterData::ViewLanguage())];
+    const std::string language = Languages::Of(LanguageMasterData::ViewLanguage()).code;
     const std::string address = NetworkConfig::Instance()->verificationPage +
                                 "?u=" + WebAddress::Escape(GetHashBase64(guid)) + "&lang=" + language;
     for (int failures = 1; failures <= COUNT_MAX + 1; failures++) {

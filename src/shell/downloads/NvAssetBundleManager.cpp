@@ -53,7 +53,7 @@ void NvAssetBundleManager::SetQuality(QualityKind value) {
 }
 
 void NvAssetBundleManager::ApplyVariants() {
-    SetVariants(VariantsOf({quality == QualityKind::Quality ? "hd" : "sd", languageISO639Codes[std::size_t(language)],
+    SetVariants(VariantsOf({quality == QualityKind::Quality ? "hd" : "sd", Languages::Of(language).code,
                             voiceLanguage == VoiceLanguageKind::Japanese ? "voice_jpn" : "voice_eng"}));
 }
 
