@@ -24,7 +24,7 @@ std::string CapyDialog::GetHashBase64(const std::string& value) {
 }
 
 void CapyDialog::Show(const std::string& address) {
-    isLoaded = hasPassed = false;
+    isLoaded = false;
     const Callback close = Bound(this, [this] { CloseScene(this); });
     view->onLink = Bound(this, [this](const std::string& link) { JsEvent(link); });
     view->LoadURL(address, Bound(this, [this] { isLoaded = true; }), close);
@@ -38,7 +38,8 @@ void CapyDialog::JsEvent(const std::string& link) {
     if (!link.starts_with(SCHEME))
         return view->LoadURL(link);
     Guard("human check", [&] {
-        hasPassed = FromJsonText<CapyJson>(FromBase64(std::string_view(link).substr(SCHEME.size()))).status == 0;
+        if (FromJsonText<CapyJson>(FromBase64(std::string_view(link).substr(SCHEME.size()))).status == 0)
+            Agree();
         CloseScene(this);
     });
 }

@@ -31,7 +31,6 @@ void ShopItemInfoDialog::Setting(const std::string& title, const std::vector<Ite
 }
 
 void WareDialog::Show(const Ware& shown, std::int32_t count) {
-    isYes = false;
     view->Show(shown, count);
     const std::int64_t before = shown.Purse(), after = before - std::int64_t(shown.price.itemCount) * count;
     purse->Setting(shown.PriceName(), before, after);
