@@ -6,6 +6,7 @@
 #include "data/master/DemoGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/Inks.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -258,7 +259,7 @@ Routine StoryTop::TellWhatIsNew() {
     }
     if (ids.empty())
         co_return;
-    co_yield Question::Notice(Localized("STR_0001") + "\n<color=#1a6b4d>" + names + "</color>");
+    co_yield Question::Notice(Localized("STR_0001") + "\n" + Highlighted(names));
     Saved::Story& save = Save().storyData;
     for (const std::int32_t id : ids)
         save.SetNotNew(id);
