@@ -5,7 +5,7 @@
 
 namespace {
 
-const std::array<Languages::Row, std::size_t(Language::Count)>& Rows() {
+const std::array<Languages::Row, std::size_t(Language::Count)>& Table() {
     static const std::array<Languages::Row, std::size_t(Language::Count)> rows{{
         {"en", "ja-JP", "jp", {".", ",", "yyyy/MM/dd"}}, // before anybody has chosen
         {"ja", "ja-JP", "jp", {".", ",", "yyyy/MM/dd"}},
@@ -21,7 +21,7 @@ const std::array<Languages::Row, std::size_t(Language::Count)>& Rows() {
 }
 
 const Languages::Row& Languages::Of(Language language) {
-    return Rows().at(std::size_t(language));
+    return Table().at(std::size_t(language));
 }
 
 Language Languages::Find(const std::string& code) {

@@ -173,5 +173,5 @@ void PresentBoxItem::Show(const PresentList::PresentBox& present, Callback recei
     titleText->SetText(PresentList::TitleOf(present));
     messageText->SetText(PresentList::DescriptionOf(present));
     limitText->SetText(TimeLeft(present.limitDate));
-    itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false); // fails when it is unknown
+    itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false);
 }

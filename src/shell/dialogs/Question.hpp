@@ -24,6 +24,8 @@ public:
     /// Something has failed. The player has it tried again, or else goes to the title.
     static Question Retry(const std::string& text);
 
+    /// Any scene that needs nothing of its opener.
+    static Question Of(const std::string& tag) { return {{}, tag}; }
     /// Any other dialog, set up by `fill`.
     template <class T = CommonDialog, class Fill>
     static Question In(Fill fill, const std::string& tag = T::TAG) {
