@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/OpenScenes.hpp"
 

@@ -1,6 +1,7 @@
 #include "shell/web/HtmlPage.hpp"
 
 #include "engine/text/Ascii.hpp"
+#include "engine/text/Utf8.hpp"
 
 #include <algorithm>
 #include <array>
