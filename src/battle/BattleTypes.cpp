@@ -52,100 +52,38 @@
 namespace {
 
 void AddAbilityAssets(TypeTable& types) {
-    types.AddData<AbilityTriggerCommon>("AbilityTriggerCommon");
-    types.AddData<AbilityTriggerOnEnable>("AbilityTriggerOnEnable");
-    types.AddData<AbilityTriggerChargeSkill>("AbilityTriggerChargeSkill");
-    types.AddData<AbilityTargetExpression_MultiElements>("AbilityTargetExpression_MultiElements");
-    types.AddData<AbilityTargetExpression_PropertyInt>("AbilityTargetExpression_PropertyInt");
-    types.AddData<AbilityEffectAttachCondition>("AbilityEffectAttachCondition");
-    types.AddData<AbilityEffect_AttachClench>("AbilityEffect_AttachClench");
-    types.AddData<AbilityEffectRemoveCondition>("AbilityEffectRemoveCondition");
-    types.AddData<AbilityEffectControlCoolTime>("AbilityEffectControlCoolTime");
-    types.AddData<AbilityEffectInstantCosmo>("AbilityEffectInstantCosmo");
-    types.AddData<AbilityEffect_ForceCharacterChange>("AbilityEffect_ForceCharacterChange");
-    types.AddData<AbilityEffect_Heal>("AbilityEffect_Heal");
+    types.AddData<AbilityTriggerCommon, AbilityTriggerOnEnable, AbilityTriggerChargeSkill,
+                  AbilityTargetExpression_MultiElements, AbilityTargetExpression_PropertyInt,
+                  AbilityEffectAttachCondition, AbilityEffect_AttachClench, AbilityEffectRemoveCondition,
+                  AbilityEffectControlCoolTime, AbilityEffectInstantCosmo, AbilityEffect_ForceCharacterChange,
+                  AbilityEffect_Heal>();
 }
 
 void AddHud(TypeTable& types) {
-    types.Add<ActionAnnounceViewManager>("ActionAnnounceViewManager");
-    types.Add<ActionReadyView>("ActionReadyView");
-    types.Add<ActionReadyViewManager>("ActionReadyViewManager");
-    types.Add<AnnounceViewManager>("AnnounceViewManager");
-    types.Add<BattleButtonExpansion>("BattleButtonExpansion");
-    types.Add<CharacterNameViewManager>("CharacterNameViewManager");
-    types.Add<ChargeSkillQuickInfo>("ChargeSkillQuickInfo");
-    types.Add<ClearConditionsViewManager>("ClearConditionsViewManager");
-    types.Add<CommandButton>("CommandButton");
-    types.Add<CommunicationViewManager>("CommunicationViewManager");
-    types.Add<ConditionStatusView>("ConditionStatusView");
-    types.Add<ConditionStatusViewManager>("ConditionStatusViewManager");
-    types.Add<CounterView>("CounterView");
-    types.Add<CounterViewManager>("CounterViewManager");
-    types.Add<CutInManager>("CutInManager");
-    types.Add<CutInView>("CutInView");
-    types.Add<DodgeViewManager>("DodgeViewManager");
-    types.Add<ActionAnnounceView>("ActionAnnounceView");
-    types.Add<GuideViewManager>("GuideViewManager");
-    types.Add<HealthChangeValueManager>("HealthChangeValueManager");
-    types.Add<HitDamageView>("HitDamageView");
-    types.Add<HitDamageViewManager>("HitDamageViewManager");
-    types.Add<HudControlTop>("HudControlTop");
-    types.Add<HudButton>("HudButton");
-    types.Add<HudController>("HudController");
-    types.Add<HudParameter>("HudParameter");
-    types.Add<HudPopup>("HudPopup");
-    types.Add<JudgmentGameViewManager>("JudgmentGameViewManager");
-    types.Add<MainSkillViewManager>("MainSkillViewManager");
-    types.Add<SupportSkillViewManager>("SupportSkillViewManager");
-    types.Add<PauseButtonViewManager>("PauseButtonViewManager");
-    types.Add<ResistConditionContent>("ResistConditionContent");
-    types.Add<SkillAnnounce>("SkillAnnounce");
-    types.Add<SkillAnnounceManager>("SkillAnnounceManager");
-    types.Add<SkillButton>("SkillButton");
-    types.Add<SkillDescriptionViewManager>("SkillDescriptionViewManager");
-    types.Add<TeamSlot>("TeamSlot");
-    types.Add<TeamView>("TeamView");
-    types.Add<TeamViewManager>("TeamViewManager");
-    types.Add<TechniqueNameViewManager>("TechniqueNameViewManager");
-    types.Add<TimerViewManager>("TimerViewManager");
-    types.Add<ToggleButtonViewManager>("ToggleButtonViewManager");
-    types.Add<TurnViewManager>("TurnViewManager");
-    types.Add<TurnAnnounceViewManager>("TurnAnnounceViewManager");
-    types.Add<WaitingAnnounceView>("WaitingAnnounceView");
+    types.Add<ActionAnnounceViewManager, ActionReadyView, ActionReadyViewManager, AnnounceViewManager,
+              BattleButtonExpansion, CharacterNameViewManager, ChargeSkillQuickInfo, ClearConditionsViewManager,
+              CommandButton, CommunicationViewManager, ConditionStatusView, ConditionStatusViewManager, CounterView,
+              CounterViewManager, CutInManager, CutInView, DodgeViewManager, ActionAnnounceView, GuideViewManager,
+              HealthChangeValueManager, HitDamageView, HitDamageViewManager, HudControlTop, HudButton, HudController,
+              HudParameter, HudPopup, JudgmentGameViewManager, MainSkillViewManager, SupportSkillViewManager,
+              PauseButtonViewManager, ResistConditionContent, SkillAnnounce, SkillAnnounceManager, SkillButton,
+              SkillDescriptionViewManager, TeamSlot, TeamView, TeamViewManager, TechniqueNameViewManager,
+              TimerViewManager, ToggleButtonViewManager, TurnViewManager, TurnAnnounceViewManager,
+              WaitingAnnounceView>();
 }
 
 }
 
 void AddBattleTypes(TypeTable& types) {
-    types.Add<AIEngine>("AIEngine");
-    types.AddData<Orvel::DocumentHolder>("DocumentHolder");
-    types.AddData<OrvelCurve>("OrvelCurve");
-    types.Add<BattleBgmPlayer>("BattleBgmPlayer");
-    types.Add<BattleCueSheetManager>("BattleCueSheetManager");
-    types.Add<BattleManager>("BattleManager");
-    types.Add<BattleRecorder>("BattleRecorder");
-    types.Add<BattleSystemParam>("BattleSystemParam");
-    types.Add<CharacterBase>("CharacterBase");
-    types.Add<CharacterSoundPlayer>("CharacterSoundPlayer");
-    types.Add<CommandLauncher>("CommandLauncher");
-    types.Add<DistanceManager>("DistanceManager");
-    types.Add<HitboxManager>("HitboxManager");
-    types.Add<FriendMatchingManager>("FriendMatchingManager");
-    types.Add<LoadSyncManager>("LoadSyncManager");
-    types.Add<MatchingManager>("MatchingManager");
-    types.Add<Sync6_3Manager>("Sync6_3Manager");
-    types.Add<JudgmentGameManager>("JudgmentGameManager");
-    types.Add<OrvelEngine>("OrvelEngine");
-    types.Add<SequenceManager>("SequenceManager");
-    types.Add<TargetPoint>("TargetPoint");
-    types.Add<TeamManager>("TeamManager");
-    types.Add<TeamStatus>("TeamStatus");
-    types.AddBehaviour<NotifyTutorialAnimationTiming>("NotifyTutorialAnimationTiming");
+    types.Add<AIEngine>();
+    types.AddData<Orvel::DocumentHolder, OrvelCurve>();
+    types.Add<BattleBgmPlayer, BattleCueSheetManager, BattleManager, BattleRecorder, BattleSystemParam, CharacterBase,
+              CharacterSoundPlayer, CommandLauncher, DistanceManager, HitboxManager, FriendMatchingManager,
+              LoadSyncManager, MatchingManager, Sync6_3Manager, JudgmentGameManager, OrvelEngine, SequenceManager,
+              TargetPoint, TeamManager, TeamStatus>();
+    types.AddBehaviour<NotifyTutorialAnimationTiming>();
     AddHud(types);
     AddHudScripts(types);
     AddAbilityAssets(types);
-    types.AddData<GuidedBattles>("GuidedBattles");
-    types.AddData<AIConfig>("AIConfig");
-    types.AddData<AISaveData>("AISaveData");
-    types.AddData<AISaveDataDevelop>("AISaveDataDevelop");
+    types.AddData<GuidedBattles, AIConfig, AISaveData, AISaveDataDevelop>();
 }

@@ -3,6 +3,7 @@
 #include "content/WrittenTables.hpp"
 #include "engine/animation/Tweens.hpp"
 #include "engine/format/Format.hpp"
+#include "engine/format/Languages.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/records/EnumNames.hpp"
 #include "engine/records/Records.hpp"
@@ -34,8 +35,6 @@ const std::map<std::string, std::string> LAYERS{
     {"their retort left", "OtherLeftAction"},
     {"their retort right", "OtherRightAction"},
 };
-
-constexpr std::array LANGUAGES{"ja", "en", "fr", "zh", "pt", "es"};
 
 /// A Japanese or Chinese letter is as wide as two others.
 std::size_t WidthOf(const std::string& text) {
@@ -89,7 +88,7 @@ std::string TaleWords::Text(const std::string& english, std::size_t longest) con
         throw std::runtime_error("no translation of \"" + english + '"');
     const std::string& id = found->second;
     const WrittenText& languages = texts.at(id);
-    for (const char* const language : LANGUAGES) {
+    for (const std::string& language : Languages::Codes()) {
         const auto text = languages.find(language);
         if (text == languages.end() || text->second.empty())
             throw std::runtime_error(id + " has no translation: " + language);

@@ -7,8 +7,5 @@
 #include "engine/loading/SceneFiller.hpp"
 
 void AddDataTypes(TypeTable& types) {
-    types.Add<ItemParameter>("ItemParameter");
-    types.Add<LocalSaveData>("LocalSaveData");
-    types.Add<UserData>("UserData");
-    types.Add<UserDataRoot>("UserDataRoot");
+    types.Add<ItemParameter, LocalSaveData, UserData, UserDataRoot>();
 }

@@ -35,10 +35,9 @@ std::string PartyText(const std::string& side, const CheckedTeam& team) {
 }
 
 Routine ReturnProc(bool isContinuous) {
-    while (!ChangeTo<AssetLoadProfile>(
-        Free([isContinuous](AssetLoadProfile& profile) { profile.continuousToggle->SetIsOn(isContinuous); }),
-        AssetLoadProfile::TAG, SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    return GoTo<AssetLoadProfile>(
+        [isContinuous](AssetLoadProfile& profile) { profile.continuousToggle->SetIsOn(isContinuous); },
+        AssetLoadProfile::TAG, SceneChangeProductionType::Fade);
 }
 
 }

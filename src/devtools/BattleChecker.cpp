@@ -78,12 +78,11 @@ BattleRecorder& Recorder() {
 }
 
 Routine ReturnProc(bool isContinuous) {
-    while (!ChangeTo<BattleChecker>(Free([isContinuous](BattleChecker& checker) {
-                                        if (isContinuous)
-                                            checker.SetContinuousPlay();
-                                    }),
-                                    BattleChecker::TAG, SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    const auto setUp = [isContinuous](BattleChecker& checker) {
+        if (isContinuous)
+            checker.SetContinuousPlay();
+    };
+    return GoTo<BattleChecker>(setUp, BattleChecker::TAG, SceneChangeProductionType::Fade);
 }
 
 }

@@ -67,6 +67,18 @@ void WrittenColor::FromJson(const Json& json) {
     r = channel(16), g = channel(8), b = channel(0), a = 1;
 }
 
+Color Look::Sleeve() const {
+    return outfit == "armour" ? dark : outfit == "tunic" ? second : cloth;
+}
+
+Color Look::Cuff() const {
+    return outfit == "armour" ? metal : outfit == "robe" ? cloth : dark;
+}
+
+Color Look::Trousers() const {
+    return outfit == "tunic" ? Color(dark) : Mix(dark, second, 0.35f);
+}
+
 Color Look::WithinEars() const {
     return Mix(second, isStray ? Color(eyes) : Color{1, 0.55f, 0.6f, 1}, 0.45f);
 }

@@ -27,6 +27,10 @@ struct Look {
     FIELDS(tall, wide, brow, skin, hair, eyes, cloth, second, metal, dark, hairStyle, outfit, weapon, extra, face,
            eyeForm, mouth, fringe, beard, mark)
 
+    // What several parts of a figure wear
+    Color Sleeve() const;
+    Color Cuff() const; // with a border of the second colour
+    Color Trousers() const;
     Color WithinEars() const;
 
     /// What a stray in somebody's shape is called: all that is made for a character is also made for this name.

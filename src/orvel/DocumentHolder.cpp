@@ -4,9 +4,7 @@
 
 #include <algorithm>
 #include <bit>
-#include <codecvt>
 #include <cstring>
-#include <locale>
 #include <span>
 
 namespace Orvel {
@@ -19,8 +17,6 @@ struct HeaderBinary {
     std::int32_t actionCount = 0, keyCount = 0, labelCount = 0;
 };
 
-using Utf16 = std::wstring_convert<std::codecvt_utf8_utf16<char16_t>, char16_t>; // throws when a text is damaged
-
 /// UTF-16 units; those after the end are 0.
 template <std::size_t LENGTH>
 struct NameBinary {
@@ -28,9 +24,9 @@ struct NameBinary {
 
     NameBinary() = default;
     explicit NameBinary(const std::string& name) {
-        std::ranges::copy(Utf16().from_bytes(CutToUtf16Units(name, LENGTH)), units.begin());
+        std::ranges::copy(ToUtf16(CutToUtf16Units(name, LENGTH)), units.begin());
     }
-    std::string ToString() const { return Utf16().to_bytes(units.data(), std::ranges::find(units, u'\0')); }
+    std::string ToString() const { return FromUtf16({units.begin(), std::ranges::find(units, u'\0')}); }
 };
 
 struct ActionBinary {

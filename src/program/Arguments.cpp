@@ -3,7 +3,6 @@
 #include "devtools/overlay/DebugRoot.hpp"
 #include "engine/format/ParseNumber.hpp"
 
-#include <algorithm>
 #include <map>
 #include <stdexcept>
 #include <vector>
@@ -20,11 +19,10 @@ constexpr const char* USAGE = "usage: game <content folder> [folder for saved fi
                               "  --debug             measure, and log what happens on the connections";
 
 Language LanguageOf(const std::string& code) {
-    const auto& codes = languageISO639Codes;
-    const auto found = std::find(codes.begin() + 1, codes.end(), code);
-    if (found == codes.end())
+    const Language found = Languages::Find(code);
+    if (found == Language::None)
         throw std::runtime_error("there is no language " + code);
-    return Language(found - codes.begin());
+    return found;
 }
 
 }

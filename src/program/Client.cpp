@@ -21,9 +21,8 @@
 
 Language LanguageOfMachine() {
     const std::string culture = Machine::Culture();
-    const auto& codes = languageISO639Codes;
-    const auto code = std::find(codes.begin() + 1, codes.end(), culture.substr(0, culture.find('-')));
-    return code == codes.end() ? Language::English : Language(code - codes.begin());
+    const Language found = Languages::Find(culture.substr(0, culture.find('-')));
+    return found == Language::None ? Language::English : found;
 }
 
 Client::Client(const Content& content, const Arguments& arguments)

@@ -26,9 +26,7 @@ LoginRoad::LoginRoad()
 
 Routine LoginRoad::Walk() {
     error = 0;
-    co_yield LookUpHost();
-    if (error == 0)
-        co_yield LogIn();
+    co_yield LogIn();
     if (error == 0)
         co_yield ConnectToAgent();
     if (error == 0)
@@ -39,24 +37,16 @@ Routine LoginRoad::Walk() {
         API::Disconnect();
 }
 
-Routine LoginRoad::LookUpHost() {
-    const HostQuestion question(NetworkConfig::Instance()->ApiServer(), NetworkConfig::Instance()->ApiPort());
-    co_yield question;
-    usesV6 = question.HasV6();
-    if (!question.IsKnown())
-        error = PreconditionFailed;
-}
-
 Routine LoginRoad::LogIn() {
     if (!guid) {
         error = BadRequest;
         co_return;
     }
-    const NetworkConfig& config = *NetworkConfig::Instance();
-    co_yield OpenConnection(LoginAPI::Connection(),
-                            {.host = config.ApiServer(), .port = config.ApiPort(), .usesV6 = usesV6});
+    const auto access = std::make_shared<LoginAccess>();
+    co_yield ReachLoginServer(access);
+    usesV6 = access->usesV6;
     if (LoginAPI::State() != SocketState::Connected) {
-        error = GatewayTimeout;
+        error = access->isHostKnown ? GatewayTimeout : PreconditionFailed;
         co_return;
     }
 
@@ -79,14 +69,9 @@ Routine LoginRoad::LogIn() {
         error = ErrorResponse + reply->ResultStatus();
 }
 
-/// Its certificate names it by its address, below the servers' common domain.
 Routine LoginRoad::ConnectToAgent() {
     const std::string& domain = NetworkConfig::Instance()->V6ApiDomain();
-    const std::string name = HostOf(session.AgentEndPoint, '-') + domain;
-    co_yield OpenConnection(API::Connection(), {.host = usesV6 ? name : HostOf(session.AgentEndPoint, '.'),
-                                                .port = session.AgentEndPoint.port,
-                                                .usesV6 = usesV6,
-                                                .name = domain.empty() ? "" : name});
+    co_yield OpenConnection(API::Connection(), AgentAddress(session.AgentEndPoint, domain, usesV6));
     if (API::State() != SocketState::Connected)
         error = GatewayTimeoutAtAppServer;
 }

@@ -36,7 +36,6 @@ public:
     std::int64_t Uid() const { return uid; }
 
 private:
-    Routine LookUpHost();
     Routine LogIn();
     Routine ConnectToAgent();
     Routine SayHello();

@@ -28,16 +28,6 @@ int IndexCodeOf(const HttpDownload& index) {
     return code > 0 ? code : UNKNOWN_CODE;
 }
 
-/// One button; the player can only go on.
-Routine TellOfError(std::string code, std::string buttonId) {
-    co_yield Question::In(
-        [=](CommonDialog& dialog) {
-            dialog.SettingDirect("", Localized("GEN_0301", {code}));
-            dialog.SetupCenterButton(Localized(buttonId));
-        },
-        CommonDialog::ERROR_TAG);
-}
-
 /// A page of some other server is no index, though it comes with success.
 bool IsIndex(const std::string& text) {
     return text.size() >= INDEX_LENGTH && text.find_first_not_of("0123456789abcdefABCDEF") >= INDEX_LENGTH;
@@ -46,7 +36,7 @@ bool IsIndex(const std::string& text) {
 }
 
 std::string NetworkConfig::InfomationServer() const {
-    const std::string language = languageISO639Codes[std::size_t(LanguageMasterData::ViewLanguage())];
+    const std::string language = Languages::Of(LanguageMasterData::ViewLanguage()).code;
     return InfomationAddress() + "/" + language + "/information_" + language + ".json";
 }
 
@@ -68,7 +58,8 @@ Routine NetworkConfig::Initialize() {
             player->version.UpdateRomRequireVersion(std::int32_t(GetVersionValue(index->Body(), ROM_VERSION)));
             co_return;
         }
-        co_yield TellOfError(Format("NC00{0:0000}", {std::int64_t(IndexCodeOf(*index))}), "GEN_1001");
+        const std::string code = Format("NC00{0:0000}", {std::int64_t(IndexCodeOf(*index))});
+        co_yield Question::Error(Localized("GEN_0301", {code}), Localized("GEN_1001"));
     }
 }
 
@@ -81,7 +72,8 @@ Routine NetworkConfig::GetServiceStatus() {
                         });
     if (isRead)
         co_return;
-    co_yield TellOfError(Format("SS{0:D6}", {std::int64_t(HttpCodeOf(*file))}), "GEN_1000");
+    const std::string code = Format("SS{0:D6}", {std::int64_t(HttpCodeOf(*file))});
+    co_yield Question::Error(Localized("GEN_0301", {code}), Localized("GEN_1000"));
     SceneRoot::Instance()->ForceTitleBack();
 }
 

@@ -24,15 +24,6 @@
 
 namespace {
 
-/// By the days, hours or minutes of a time; the texts in this order.
-std::string TimeText(TimeSpan span, std::array<const char*, 3> ids, std::int32_t leastMinutes) {
-    if (span.Days() >= 1)
-        return Localized(ids[0], {std::min(span.Days(), 999)});
-    if (span.Hours() >= 1)
-        return Localized(ids[1], {span.Hours()});
-    return Localized(ids[2], {std::max(span.Minutes(), leastMinutes)});
-}
-
 BattleSetting::Spec OnlineSpec(bool isNetwork) {
     return {
         .mode = BattleSetting::Mode::Online,
@@ -145,8 +136,9 @@ std::string OnlineFunction::GetAlertCategory(std::int32_t alertCategoryId) {
 }
 
 std::string OnlineFunction::GetLoginInfo(std::int64_t lastAccess) {
-    return TimeText(StoryFunction::GetNow() - TimeFunction::FromUnixTime(lastAccess),
-                    {"CMN_0604", "CMN_0605", "CMN_0606"}, 0);
+    constexpr TimeSpan LONGEST{999 * TimeSpan::DAY};
+    const TimeSpan since = StoryFunction::GetNow() - TimeFunction::FromUnixTime(lastAccess);
+    return SpanText(TimeSpanExt::Min(since, LONGEST), {"CMN_0604", "CMN_0605", "CMN_0606"}, 0);
 }
 
 void OnlineFunction::SetTradeItemIcon(ItemIcon& icon, std::int32_t tradingGroupId, std::int32_t itemType) {
@@ -174,7 +166,7 @@ std::string OnlineFunction::GetTradeLimit() {
     const DateTime now = StoryFunction::GetNow();
     const TimeSpan today{now.ticks % TimeSpan::DAY}, change = TimeSpan::FromHours(TimeFunction::SPANNING_HOURS);
     const TimeSpan left = change - today + TimeSpan{today < change ? 0 : TimeSpan::DAY};
-    return Localized("CLH_0001") + " " + TimeText(left, {"CMN_0600", "CMN_0601", "CMN_0602"}, 1);
+    return Localized("CLH_0001") + " " + SpanText(left, TIME_LEFT);
 }
 
 bool OnlineFunction::IsPartyEmpty() {

@@ -9,16 +9,8 @@ void AddRankingEventSteps(SaveSteps& steps) {
     steps.On([](UserData& player, const GetRankingEventInfoResponse& reply) {
         const RankingEventInfo& info = reply.rankingEventInfo;
         Mirror::RankEvent& event = player.rankEventData;
+        event.Update(info);
         event.groupId = info.rankingEventGroupId;
-        event.status = info.status;
-        event.totalScore = info.totalScore;
-        event.dailyScore = info.dailyScore;
-        event.bestScore = info.bestScore;
-        event.dailyBestScore = info.dailyBestScore;
-        event.exPoint = info.exPt;
-        event.totalRank = info.totalRank;
-        event.totalPercent = info.totalPercent;
-        event.totalRankUpdatedAt = info.totalRankUpdatedAt;
         event.dailyRank = info.dailyRank;
         event.dailyPercent = info.dailyPercent;
         event.dailyRankUpdatedAt = info.dailyRankUpdatedAt;

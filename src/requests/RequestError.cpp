@@ -58,23 +58,14 @@ void AskForUpdate(CommonDialog& dialog) {
 }
 
 Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, Callback retry) {
-    Answer titleBack;
-    const auto setUp = [=, onTitle = titleBack.Hand()](CommonDialog& dialog) {
-        if (error.IsUpdateRequired())
-            return AskForUpdate(dialog);
-        dialog.SettingDirect("", error.Message());
-        if (isRetryable) {
-            dialog.SetupLeftButton(Localized("GEN_1000"), onTitle);
-            dialog.SetupRightButton(Localized("GEN_1001"));
-        } else {
-            dialog.SetupCenterButton(Localized("GEN_1000"), onTitle);
-        }
-    };
     GeneralRoot::Instance()->GetMissionManager()->isMissionCompleteCheckDirty = false;
     co_yield SceneRoot::Instance()->CommonErrorDialogCheckProc();
-    co_yield Question::In(setUp, CommonDialog::ERROR_TAG);
-    if (isRetryable && !titleBack.HasCome())
+    const Question told = error.IsUpdateRequired() ? Question::In(&AskForUpdate, CommonDialog::ERROR_TAG)
+                          : isRetryable            ? Question::Retry(error.Message())
+                                                   : Question::Error(error.Message(), Localized("GEN_1000"));
+    co_yield told;
+    if (isRetryable && told.IsYes())
         retry();
-    if (titleBack.HasCome())
+    else if (!error.IsUpdateRequired())
         SceneRoot::Instance()->ForceTitleBack();
 }

@@ -1,6 +1,7 @@
 #include "requests/ServerAccess.hpp"
 
 #include "engine/core/Pending.hpp"
+#include "protocol/login/LoginAPI.hpp"
 #include "protocol/net/Udp.hpp"
 #include "requests/NetworkConfig.hpp"
 
@@ -9,6 +10,7 @@
 using Quillet::Runtime::IO::Udp;
 using Quillet::Runtime::ServerCommon::ServerConnection;
 using Quillet::Runtime::ServerCommon::SocketState;
+using Zephyk::Login::Api::LoginAPI;
 
 HostQuestion::HostQuestion(const std::string& host, int port) {
     std::thread([state = state, host, port, pending = Pending()] { // out before the thread begins
@@ -29,6 +31,31 @@ std::string HostOf(const Zephyk::Api::EndPoint& endPoint, char separator) {
     for (const std::uint8_t part : endPoint.address)
         host += (host.empty() ? "" : std::string(1, separator)) + std::to_string(part);
     return host;
+}
+
+ServerAddress AgentAddress(const Zephyk::Api::EndPoint& agent, const std::string& domain, bool usesV6) {
+    const std::string name = domain.empty() ? "" : HostOf(agent, '-') + domain;
+    const bool isFoundByName = usesV6 && !name.empty();
+    return {
+        .host = isFoundByName ? name : HostOf(agent, '.'), .port = agent.port, .usesV6 = isFoundByName, .name = name};
+}
+
+Routine ReachLoginServer(std::shared_ptr<LoginAccess> access) {
+    const NetworkConfig& config = *NetworkConfig::Instance();
+    ServerAddress address{.host = config.ApiServer(), .port = config.ApiPort()};
+    const HostQuestion question(address.host, address.port);
+    co_yield question;
+    access->isHostKnown = question.IsKnown();
+    if (!access->isHostKnown)
+        co_return;
+    ServerConnection& server = LoginAPI::Connection();
+    address.usesV6 = question.HasV6();
+    co_yield OpenConnection(server, address);
+    if (address.usesV6 && server.State() != SocketState::Connected) {
+        address.usesV6 = false;
+        co_yield OpenConnection(server, address);
+    }
+    access->usesV6 = address.usesV6;
 }
 
 // NOLINTBEGIN(cppcoreguidelines-avoid-reference-coroutine-parameters): connections live as long as the program

@@ -34,7 +34,17 @@ struct ServerAddress {
     std::string name{}; // that its certificate must bear, when that isn't the host's
 };
 
+/// How the agent server is reached that the login server has named. Its certificate bears its address below the
+/// servers' common domain; without a domain only the address is known.
+ServerAddress AgentAddress(const Zephyk::Api::EndPoint& agent, const std::string& domain, bool usesV6);
+
 /// Connects anew, in place of what is left of an earlier connection. Ends when the connection stands or has failed.
 Routine OpenConnection(Quillet::Runtime::ServerCommon::ServerConnection& connection, ServerAddress address);
+/// What the way to the login server has shown.
+struct LoginAccess {
+    bool isHostKnown = false, usesV6 = false;
+};
+/// Connects to it. Where its name has addresses of both kinds, one of them may lead nowhere.
+Routine ReachLoginServer(std::shared_ptr<LoginAccess> access);
 /// Ends when it is closed.
 Routine CloseConnection(Quillet::Runtime::ServerCommon::ServerConnection& connection);

@@ -9,7 +9,6 @@
 #include "requests/DeviceCodes.hpp"
 #include "requests/Exchange.hpp"
 #include "requests/LoginRoad.hpp"
-#include "requests/NetworkConfig.hpp"
 #include "requests/ServerAccess.hpp"
 #include "shell/chrome/ConnectingView.hpp"
 
@@ -25,22 +24,6 @@ constexpr std::uint8_t kLoginAPISnsIdLoginRomRegion = 1;
 
 ServerConnection& LoginServer() {
     return Zephyk::Login::Api::LoginAPI::Connection();
-}
-
-/// Where names have addresses of both kinds, one of them may lead nowhere.
-Routine ReachLoginServer(std::shared_ptr<bool> isHostKnown) {
-    const std::string host = NetworkConfig::Instance()->ApiServer();
-    const int port = NetworkConfig::Instance()->ApiPort();
-    const HostQuestion question(host, port);
-    co_yield question;
-    *isHostKnown = question.IsKnown();
-    if (!question.IsKnown())
-        co_return;
-    for (const bool usesV6 : {question.HasV6(), !question.HasV6()}) {
-        co_yield OpenConnection(LoginServer(), {.host = host, .port = port, .usesV6 = usesV6});
-        if (LoginServer().State() == SocketState::Connected)
-            co_return;
-    }
 }
 
 AnyMessage WhoIs(const PreviewTakeOverUserStatusRequest& account) {
@@ -77,12 +60,12 @@ Routine Preview(PreviewTakeOverUserStatusRequest account, std::shared_ptr<Previe
     using Result = PreviewTakeOverUserStatusResponse;
     co_yield CloseConnection(API::Connection());
     co_yield CloseConnection(LoginServer()); // from an earlier preview
-    const auto isHostKnown = std::make_shared<bool>(false);
-    co_yield ReachLoginServer(isHostKnown);
+    const auto access = std::make_shared<LoginAccess>();
+    co_yield ReachLoginServer(access);
     if (LoginServer().State() != SocketState::Connected) {
         *result = {.cmdId = Result::kCmdId,
-                   .resultStatus = *isHostKnown ? Result::kResultStatusLoginErrorCodeGatewayTimeout
-                                                : Result::kResultStatusLoginErrorCodePreconditionFailed};
+                   .resultStatus = access->isHostKnown ? Result::kResultStatusLoginErrorCodeGatewayTimeout
+                                                       : Result::kResultStatusLoginErrorCodePreconditionFailed};
         co_return;
     }
     const AnyMessage question = WhoIs(account);

@@ -77,103 +77,24 @@
 #include "shell/widgets/WordImage.hpp"
 
 void AddShellTypes(TypeTable& types) {
-    types.Add<AnimationContller>("AnimationContller");
-    types.Add<AnimatorLayerWeightChanger>("AnimatorLayerWeightChanger");
-    types.Add<AnimatorWaiter>("AnimatorWaiter");
-    types.Add<AssetHolderRoot>("AssetHolderRoot");
-    types.Add<AssetLoader>("AssetLoader");
-    types.Add<BattleHolder>("BattleHolder");
-    types.Add<ButtonExpansion>("ButtonExpansion");
-    types.Add<CacheHolder>("CacheHolder");
-    types.Add<CanvasLayerSetting>("CanvasLayerSetting");
-    types.Add<ClientRequest>("ClientRequest");
-    types.Add<CharacterDetailedHolder>("CharacterDetailedHolder");
-    types.Add<CircleButton>("CircleButton");
-    types.Add<CommonDialog>("CommonDialog");
-    types.Add<CommonErrorDialog>("CommonErrorDialog");
-    types.Add<CommonHolder>("CommonHolder");
-    types.Add<CommonPopupBannerDialog>("CommonPopupBannerDialog");
-    types.Add<CommonRewardDialog>("CommonRewardDialog");
-    types.Add<CommonTextDialog>("CommonTextDialog");
-    types.Add<CommonTextScrollDialog>("CommonTextScrollDialog");
-    types.Add<CountUpPlayer>("CountUpPlayer");
-    types.Add<DataBaseRoot>("DataBaseRoot");
-    types.Add<EmptyScene>("EmptyScene");
-    types.Add<ErrorDialog>("ErrorDialog");
-    types.Add<EventBannerHolder>("EventBannerHolder");
-    types.Add<FillingShadow>("FillingShadow");
-    types.Add<GachaHolder>("GachaHolder");
-    types.Add<ExchangeShopHolder>("ExchangeShopHolder");
-    types.Add<MissionHolder>("MissionHolder");
-    types.Add<CharacterOnePicHolder>("CharacterOnePicHolder");
-    types.Add<DemoHolder>("DemoHolder");
-    types.Add<HonorHolder>("HonorHolder");
-    types.Add<RankupHolder>("RankupHolder");
-    types.Add<StoryDemoHolder>("StoryDemoHolder");
-    types.Add<StoryDemoLoader>("StoryDemoLoader");
-    types.Add<TutorialHolder>("TutorialHolder");
-    types.Add<ScreenHolders>("ScreenHolders");
-    types.Add<PictureHolder>("PictureHolder");
-    types.Add<WWWTextureHolder>("WWWTextureHolder");
-    types.Add<WordImage>("WordImage");
-    types.Add<LoadingImage>("LoadingImage");
-    types.Add<FilterPopup>("FilterPopup");
-    types.Add<Footer>("Footer");
-    types.Add<FooterSubView>("FooterSubView");
-    types.Add<GeneralRoot>("GeneralRoot");
-    types.Add<GradationMesh>("GradationMesh");
-    types.Add<Header>("Header");
-    types.Add<ImageMask>("ImageMask");
-    types.Add<InfiniteScroll>("InfiniteScroll");
-    types.Add<InputFieldDialog>("InputFieldDialog");
-    types.Add<ItemConfirmationDialog>("ItemConfirmationDialog");
-    types.Add<ItemController>("ItemController");
-    types.Add<LoadProgress>("LoadProgress");
-    types.Add<MasterDataLoader>("MasterDataLoader");
-    types.Add<MasterDataManager>("MasterDataManager");
-    types.Add<NameInputDialog>("NameInputDialog");
-    types.Add<NetworkConfig>("NetworkConfig");
-    types.Add<NoticeMessageDialog>("NoticeMessageDialog");
-    types.Add<NvAssetBundleManager>("NvAssetBundleManager");
-    types.Add<NvTmpData>("NvTmpData");
-    types.Add<NwPushManager>("NwPushManager");
+    types.Add<AnimationContller, AnimatorLayerWeightChanger, AnimatorWaiter, AssetHolderRoot, AssetLoader, BattleHolder,
+              ButtonExpansion, CacheHolder, CanvasLayerSetting, ClientRequest, CharacterDetailedHolder, CircleButton,
+              CommonDialog, CommonErrorDialog, CommonHolder, CommonPopupBannerDialog, CommonRewardDialog,
+              CommonTextDialog, CommonTextScrollDialog, CountUpPlayer, DataBaseRoot, EmptyScene, ErrorDialog,
+              EventBannerHolder, FillingShadow, GachaHolder, ExchangeShopHolder, MissionHolder, CharacterOnePicHolder,
+              DemoHolder, HonorHolder, RankupHolder, StoryDemoHolder, StoryDemoLoader, TutorialHolder, ScreenHolders,
+              PictureHolder, WWWTextureHolder, WordImage, LoadingImage, FilterPopup, Footer, FooterSubView, GeneralRoot,
+              GradationMesh, Header, ImageMask, InfiniteScroll, InputFieldDialog, ItemConfirmationDialog,
+              ItemController, LoadProgress, MasterDataLoader, MasterDataManager, NameInputDialog, NetworkConfig,
+              NoticeMessageDialog, NvAssetBundleManager, NvTmpData, NwPushManager>();
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
-    types.Add<QvLocalPush>("QvLocalPush");
-    types.Add<QvLogManager>("QvLogManager");
-    types.Add<RuleFade>("RuleFade");
-    types.Add<RuleTransition>("RuleTransition");
-    types.Add<SceneRoot>("SceneRoot");
-    types.Add<WayBack>("WayBack");
-    types.Add<SceneUpdating>("SceneUpdating");
-    types.Add<ScrollBannerItem>("ScrollBannerItem");
-    types.Add<ScrollRectChecker>("ScrollRectChecker");
-    types.Add<SortItem>("SortItem");
-    types.Add<SortPopup>("SortPopup");
-    types.Add<SoundPlayer>("SoundPlayer");
-    types.Add<DemoProductionBgmPlayer>("DemoProductionBgmPlayer");
-    types.Add<GachaBgmPlayer>("GachaBgmPlayer");
-    types.Add<SubSelectDialog>("SubSelectDialog");
-    types.Add<ListPanel>("ListPanel");
-    types.Add<SurroundDrawOutline>("SurroundDrawOutline");
-    types.Add<TextCountUpPlayer>("TextCountUpPlayer");
-    types.Add<TextExpansion>("TextExpansion");
-    types.Add<TextExpansionOption>("TextExpansionOption");
-    types.Add<TitleHolder>("TitleHolder");
-    types.Add<WebViewPopup>("WebViewPopup");
+    types.Add<QvLocalPush, QvLogManager, RuleFade, RuleTransition, SceneRoot, WayBack, SceneUpdating, ScrollBannerItem,
+              ScrollRectChecker, SortItem, SortPopup, SoundPlayer, DemoProductionBgmPlayer, GachaBgmPlayer,
+              SubSelectDialog, ListPanel, SurroundDrawOutline, TextCountUpPlayer, TextExpansion, TextExpansionOption,
+              TitleHolder, WebViewPopup>();
 
-    types.AddData<AssetBundleCatalog>("AssetBundleCatalog");
-    types.AddData<BgSettingData>("BgSettingData");
-    types.AddData<GeneralData>("GeneralData");
-    types.AddData<ItemSpriteData>("ItemSpriteData");
-    types.AddData<LanguageData>("LanguageData");
-    types.AddData<LocalizeFontData>("LocalizeFontData");
-    types.AddData<SDKSettings>("SDKSettings");
-    types.AddData<LocalizeBattleSpriteData>("LocalizeBattleSpriteData");
-    types.AddData<LocalizeSpriteData>("LocalizeSpriteData");
-    types.AddData<MenuIconData>("MenuIconData");
-    types.AddData<SkillIconData>("SkillIconData");
-    types.AddData<SpriteData>("SpriteData");
+    types.AddData<AssetBundleCatalog, BgSettingData, GeneralData, ItemSpriteData, LanguageData, LocalizeFontData,
+                  SDKSettings, LocalizeBattleSpriteData, LocalizeSpriteData, MenuIconData, SkillIconData, SpriteData>();
 
-    types.AddBehaviour<AnimationNotifier>("AnimationNotifier");
-    types.AddBehaviour<AutoDisableAnimator>("AutoDisableAnimator");
+    types.AddBehaviour<AnimationNotifier, AutoDisableAnimator>();
 }

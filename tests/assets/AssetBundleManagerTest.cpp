@@ -26,7 +26,7 @@ using Handle = AssetBundleManager::Handle;
 
 TypeTable Types() {
     TypeTable types;
-    types.AddData<AssetBundleCatalog>("AssetBundleCatalog");
+    types.AddData<AssetBundleCatalog>();
     return types;
 }
 

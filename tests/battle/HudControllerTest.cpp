@@ -34,7 +34,7 @@ class HudControllerTest : public testing::Test {
 protected:
     static TypeTable Types() {
         TypeTable types = GameTypes();
-        types.Add<SilentLink>("SilentLink");
+        types.Add<SilentLink>();
         return types;
     }
     static Content WithGroups() {

@@ -43,7 +43,7 @@ protected:
                         R"({"class": "DocumentHolder", "actions": [)" + actions + "]}");
         TypeTable types;
         AddBattleTypes(types);
-        types.AddData<Tell>("Tell");
+        types.AddData<Tell>();
         engine = std::make_unique<TestEngine>(std::move(types), std::move(content));
         player = &engine->AddObject("fighter").Add<OrvelEngine>();
         player->orvelDocuments = {Asset<DocumentHolder>::Load("actions")};

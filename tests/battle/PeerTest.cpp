@@ -150,7 +150,7 @@ TEST(PeerNetworkErrorCodeTest, TellsTheSupportWhatHappenedWhere) {
     using PeerNetworkErrorCode::UseScene;
     EXPECT_EQ(GetPeerNetworkErrorCode(InternetReachabilityError, true, UseScene::Select6_3, -1), "PN10-020300");
     TypeTable types;
-    types.Add<EchoLink>("EchoLink");
+    types.Add<EchoLink>();
     TestEngine engine(types, BareBattleContent());
     engine.AddObject("link").Add<EchoLink>().connectedType = 3;
     EXPECT_EQ(GetPeerNetworkErrorCode(BattleFlowError, false, UseScene::Battle, 7), "PN23-040807");
@@ -191,7 +191,7 @@ protected:
     static TypeTable Types() {
         TypeTable types;
         AddBattleTypes(types);
-        types.Add<EchoLink>("EchoLink");
+        types.Add<EchoLink>();
         return types;
     }
     static Routine Fight(Ref<BattleManager> battle) {

@@ -26,7 +26,7 @@ constexpr int COUNT = 1000;
 
 TypeTable Types() {
     TypeTable types;
-    types.AddData<AssetBundleCatalog>("AssetBundleCatalog");
+    types.AddData<AssetBundleCatalog>();
     return types;
 }
 

@@ -44,7 +44,7 @@ protected:
 
     static TypeTable Types() {
         TypeTable types;
-        types.AddData<AssetBundleCatalog>("AssetBundleCatalog");
+        types.AddData<AssetBundleCatalog>();
         return types;
     }
 

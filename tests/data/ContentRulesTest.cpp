@@ -5,7 +5,6 @@
 #include "data/master/MasterGroups.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/format/ParseNumber.hpp"
-#include "figures/Look.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
 #include "rules/missions/MissionFunction.hpp"
 #include "rules/story/StoryDefinitions.hpp"
@@ -33,37 +32,6 @@ protected:
 
     TestEngine engine;
 };
-
-template <class Sheet>
-std::set<std::string> FieldsOf() {
-    std::set<std::string> names;
-    Sheet sheet;
-    Sheet::VisitFields(sheet, [&](const char* name, const auto&) { names.insert(name); });
-    return names;
-}
-
-/// A misspelt one would leave the right one as it is without it.
-void ExpectOnly(const std::set<std::string>& fields, const Json& written, const std::string& sheet) {
-    for (const std::string& name : written.As<JsonObject>()->Names())
-        EXPECT_TRUE(fields.contains(name)) << sheet << ": nothing reads " << name;
-}
-
-TEST_F(ContentRules, SheetsSayOnlyWhatIsRead) {
-    const Content content(CONTENT_FOLDER);
-    std::set<std::string> ofCharacter = FieldsOf<CharacterSheet>();
-    ofCharacter.insert({"look", "clips"}); // which others read
-    for (const std::string& name : content.NamesIn("characters")) {
-        const Json sheet = Json::Parse(content.Read("characters/" + name + ".json"));
-        ExpectOnly(ofCharacter, sheet, name);
-        ExpectOnly(FieldsOf<Look>(), *sheet.As<JsonObject>()->Find("look"), name);
-        EXPECT_NO_THROW(Look::Read(content, name));
-    }
-    for (const std::string& name : content.NamesIn("stories")) {
-        const Json sheet = Json::Parse(content.Read("stories/" + name + ".json"));
-        for (const Json& battle : *sheet.As<JsonObject>()->Find("battles")->As<JsonArray>())
-            ExpectOnly(FieldsOf<BattleSheet>(), battle, name);
-    }
-}
 
 TEST_F(ContentRules, BattlesAreOfTheirKind) {
     for (const story_main& episode : story_main::data()) {

@@ -74,8 +74,7 @@ TEST_F(ItemParameterTest, EveryItemHasANameAndADescriptionInEveryLanguage) {
     ASSERT_GT(all.size(), 80U);
 
     const std::regex unfinished("|[A-Z]{3}_\\d+|.*[{}].*"); // empty, a missing text's id, or a placeholder
-    for (const Language language : {Language::English, Language::Japanese, Language::French, Language::Chinese,
-                                    Language::Portuguese, Language::Spanish}) {
+    for (const Language language : Languages::All()) {
         game.Speak(language);
         for (const auto& [type, id] : all) {
             EXPECT_FALSE(std::regex_match(items.GetItemName(type, id), unfinished))

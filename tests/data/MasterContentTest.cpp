@@ -5,6 +5,7 @@
 #include "data/master/MasterGroups.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/records/Records.hpp"
+#include "figures/Look.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"
 
@@ -308,8 +309,12 @@ TEST(Sheets, SayOnlyWhatIsRead) {
     const auto read = [&](const std::string& file) { return Json::Parse(content.Read(file + ".json")); };
     std::set<std::string> known = words(CharacterSheet());
     known.insert({"look", "clips"}); // which the painters read
-    for (const std::string& name : content.NamesIn("characters"))
-        expectWords(name, read("characters/" + name), known);
+    for (const std::string& name : content.NamesIn("characters")) {
+        const Json sheet = read("characters/" + name);
+        expectWords(name, sheet, known);
+        expectWords(name, *sheet.As<JsonObject>()->Find("look"), words(Look()));
+        EXPECT_NO_THROW(Look::Read(content, name));
+    }
     for (const std::string& name : content.NamesIn("stories")) {
         const Json place = read("stories/" + name);
         known = words(BattleSheet());

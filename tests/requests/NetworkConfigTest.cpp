@@ -2,6 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "requests/ServerAccess.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "standin/data/DataServer.hpp"
@@ -106,6 +107,22 @@ TEST_F(NetworkConfigTest, TheServiceTellsWhetherItHasEnded) {
     GoOn();
     EXPECT_TRUE(game.RunUntil([] { return CurrentSceneTag() == "InitialLoad"; }));
     EXPECT_EQ(config().ServiceStatus(), NetworkConfig::ServiceStatusType::End);
+}
+
+TEST(ServerAccess, AnAgentIsFoundByNameOnlyWhereItHasOne) {
+    const Zephyk::Api::EndPoint agent{.address = {10, 20, 30, 40}, .port = 5};
+    struct Case {
+        bool usesV6;
+        const char *domain, *host, *name;
+    };
+    for (const Case& given : {Case{true, ".agents.test", "10-20-30-40.agents.test", "10-20-30-40.agents.test"},
+                              {false, ".agents.test", "10.20.30.40", "10-20-30-40.agents.test"},
+                              {true, "", "10.20.30.40", ""}}) {
+        const ServerAddress address = AgentAddress(agent, given.domain, given.usesV6);
+        EXPECT_EQ(address.host, given.host);
+        EXPECT_EQ(address.name, given.name);
+        EXPECT_EQ(address.usesV6, address.host == given.name);
+    }
 }
 
 }

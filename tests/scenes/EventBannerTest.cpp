@@ -19,7 +19,7 @@ public:
 
 TypeTable Types() {
     TypeTable types = GameTypes();
-    types.Add<BannerPage>("BannerPage");
+    types.Add<BannerPage>();
     return types;
 }
 

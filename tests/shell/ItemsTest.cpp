@@ -2,11 +2,11 @@
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/Inks.hpp"
 #include "engine/device/Device.hpp"
 #include "scenes/tour/TourItems.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/icons/IconGenerator.hpp"
-#include "shell/icons/ItemColors.hpp"
 #include "shell/icons/ItemDetailDialog.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
@@ -49,9 +49,9 @@ TEST_F(ItemsTest, IconShowsWhatItIsGiven) {
     UserDataRoot::Instance()->userData->item.UpdateOtherItem(ItemCategory::EXP, 1, 4);
     icon.isCountCheck = true;
     icon.Setup(ItemCategory::EXP, 1, 4, false, false);
-    EXPECT_EQ(icon.numLabel->color, ItemColors::ENOUGH);
+    EXPECT_EQ(icon.numLabel->color, Inks::PLAIN);
     icon.Setup(ItemCategory::EXP, 1, 5000, true, false);
-    EXPECT_EQ(icon.numLabel->color, ItemColors::MISSING);
+    EXPECT_EQ(icon.numLabel->color, Inks::LESS);
     EXPECT_EQ(icon.numLabel->text, "5,000");
     EXPECT_TRUE(icon.newRoot->Active());
 

@@ -91,7 +91,7 @@ class SceneRootTest : public testing::Test {
 protected:
     static TypeTable Types() {
         TypeTable types = GameTypes();
-        types.Add<StoryScene>("StoryScene");
+        types.Add<StoryScene>();
         return types;
     }
     static Content Files() {

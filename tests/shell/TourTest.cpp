@@ -88,8 +88,7 @@ protected:
 
 TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
     game.GetApplication().GetDevice().dataFolder = folder.Path();
-    for (const Language language : {Language::Japanese, Language::English, Language::French, Language::Chinese,
-                                    Language::Portuguese, Language::Spanish}) {
+    for (const Language language : Languages::All()) {
         game.Speak(language);
         for (const std::string& tag : Screens()) {
             ChangeTo(tag);

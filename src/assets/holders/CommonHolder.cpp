@@ -94,7 +94,7 @@ Routine CommonHolder::AddLocalLanguageProc(Language language) {
     const Content& content = Application::Current().GetScenes().GetContent();
     for (const char* const beginning : {"TIT", "GEN"})
         UserDataRoot::Instance()->runState.texts.ofApp.merge(
-            ReadTexts(content, languageISO639Codes[std::size_t(language)], beginning));
+            ReadTexts(content, Languages::Of(language).code, beginning));
     co_return;
 }
 

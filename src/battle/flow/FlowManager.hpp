@@ -52,7 +52,6 @@ public:
     void TransitionByRole(FlowRole role, BattleManager& mgr);
     void End(BattleManager& mgr);
 
-    int CurrentFlow() const { return currentFlow; }
     FlowRole currentFlowRole() const {
         return currentBattleFlowObj ? currentBattleFlowObj->flowRole() : FlowRole::None;
     }

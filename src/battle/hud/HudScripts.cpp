@@ -93,12 +93,6 @@ void ShowHudTeam::Begin(const CharacterBase&) const {
 }
 
 void AddHudScripts(TypeTable& types) {
-    types.AddData<HideHud>("HideHud");
-    types.AddData<ShowHudActionAnnounce>("ShowHudActionAnnounce");
-    types.AddData<ShowHudCharacterName>("ShowHudCharacterName");
-    types.AddData<ShowHudHitDamage>("ShowHudHitDamage");
-    types.AddData<ShowHudKoFinish>("ShowHudKoFinish");
-    types.AddData<ShowHudSkillAnnounce>("ShowHudSkillAnnounce");
-    types.AddData<ShowHudTeam>("ShowHudTeam");
-    types.AddData<ShowHudTechniqueName>("ShowHudTechniqueName");
+    types.AddData<HideHud, ShowHudActionAnnounce, ShowHudCharacterName, ShowHudHitDamage, ShowHudKoFinish,
+                  ShowHudSkillAnnounce, ShowHudTeam, ShowHudTechniqueName>();
 }

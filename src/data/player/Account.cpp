@@ -69,7 +69,7 @@ void Common::UpdateName(const std::string& newName) {
 
 void Common::UpdateLanguage(const Zephyk::Api::UserSetting& setting) {
     const int kind = setting.languageId + 1; // the server's list begins with Japanese
-    language = kind <= int(Language::Spanish) ? Language(kind) : Language::None;
+    language = kind < int(Language::Count) ? Language(kind) : Language::None;
 }
 
 void Common::UpdateRatingParam(const Zephyk::Api::RatingTopInfoResponse& response) {

@@ -2,6 +2,10 @@
 
 #include "protocol/messages/shop/TradingMessages.hpp"
 
+namespace Zephyk::Api {
+struct RankingEventInfo;
+}
+
 namespace Mirror {
 
 /// What the exchange shop offers.
@@ -20,6 +24,9 @@ struct RankEvent {
     std::int32_t dailyRank = 0, dailyPercent = 0;
     std::int64_t dailyRankUpdatedAt = 0;
     std::uint8_t totalRankRewardReceivableFlg = 0, dailyRankRewardReceivableFlg = 0;
+
+    /// After each of its battles, and whenever the player looks.
+    void Update(const Zephyk::Api::RankingEventInfo& info);
 };
 
 /// The dialog that tells of items to be collected in a ranking event.

@@ -2,22 +2,12 @@
 
 #include "data/texts/LanguageMasterData.hpp"
 
-#include <map>
-
 class LanguageExtension {
 public:
-    static std::string ToCode(Language language) {
-        static const std::map<Language, std::string> CODES{{Language::English, "en-US"},
-                                                           {Language::French, "fr-FR"},
-                                                           {Language::Chinese, "zh-TW"},
-                                                           {Language::Portuguese, "pt-BR"},
-                                                           {Language::Spanish, "es"}};
-        const auto found = CODES.find(language);
-        return found == CODES.end() ? "ja-JP" : found->second;
-    }
+    static std::string ToCode(Language language) { return Languages::Of(language).region; }
 
     /// In which the language's numbers and dates are written.
-    static const Culture& ToCulture(Language language) { return Culture::Of(ToCode(language)); }
+    static const Culture& ToCulture(Language language) { return Languages::Of(language).culture; }
 
     /// As options are sent to the server.
     static std::uint8_t ToAdvertiseLanguageId(Language language) {

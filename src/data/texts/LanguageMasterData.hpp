@@ -1,15 +1,10 @@
 #pragma once
 
 #include "engine/format/Format.hpp"
+#include "engine/format/Languages.hpp"
 
-#include <array>
 #include <string>
 #include <vector>
-
-enum class Language { None, Japanese, English, French, Chinese, Portuguese, Spanish };
-
-/// By language, as files and addresses name them. Without one it is English.
-inline constexpr std::array<const char*, 7> languageISO639Codes{"en", "ja", "en", "fr", "zh", "pt", "es"};
 
 /// Every text that the player sees, by its id, such as "CMN_0103". They come from the data server. Before that, only
 /// those of the start ("TIT") and of the general interface ("GEN") are there.

@@ -39,11 +39,12 @@ struct BehaviourDescription {
     std::unique_ptr<StateBehaviour> Make(const TypeTable& types) const;
 };
 
-template <class T>
-void TypeTable::AddBehaviour(const std::string& name) {
-    behaviourMakers[name] = [](const Json& said) -> std::unique_ptr<StateBehaviour> {
-        auto behaviour = std::make_unique<T>();
-        JsonReader().Read(said, *behaviour);
-        return behaviour;
-    };
+template <class... T>
+void TypeTable::AddBehaviour() {
+    ((behaviourMakers[NameOf(typeid(T))] = [](const Json& said) -> std::unique_ptr<StateBehaviour> {
+         auto behaviour = std::make_unique<T>();
+         JsonReader().Read(said, *behaviour);
+         return behaviour;
+     }),
+     ...);
 }

@@ -30,11 +30,12 @@ private:
     std::string name;
 };
 
-template <class T>
-void TypeTable::AddData(const std::string& name) {
-    dataMakers[name] = [](const Json& said) -> std::shared_ptr<DataAsset> {
-        auto data = std::make_shared<T>();
-        JsonReader().Read(said, *data);
-        return data;
-    };
+template <class... T>
+void TypeTable::AddData() {
+    ((dataMakers[NameOf(typeid(T))] = [](const Json& said) -> std::shared_ptr<DataAsset> {
+         auto data = std::make_shared<T>();
+         JsonReader().Read(said, *data);
+         return data;
+     }),
+     ...);
 }

@@ -44,5 +44,3 @@ public:
 private:
     Vector2 AnchorReference() const;
 };
-
-using RectTransform = Transform;

@@ -8,16 +8,8 @@
 #include <numbers>
 
 void AddFilterTypes(TypeTable& types) {
-    types.Add<BloomFilter>("BloomFilter");
-    types.Add<ColorFadeGradationFilter>("ColorFadeGradationFilter");
-    types.Add<ColorFilter>("ColorFilter");
-    types.Add<DiffusionFilter>("DiffusionFilter");
-    types.Add<FinalGauss>("FinalGauss");
-    types.Add<MotionBlurFilter>("MotionBlurFilter");
-    types.Add<MRTRenderAura>("MRTRenderAura");
-    types.Add<MRTRenderGlare>("MRTRenderGlare");
-    types.Add<RadialFilter>("RadialFilter");
-    types.Add<RenderColorFilter>("RenderColorFilter");
+    types.Add<BloomFilter, ColorFadeGradationFilter, ColorFilter, DiffusionFilter, FinalGauss, MotionBlurFilter,
+              MRTRenderAura, MRTRenderGlare, RadialFilter, RenderColorFilter>();
 }
 
 namespace {

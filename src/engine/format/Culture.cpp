@@ -1,6 +1,6 @@
 #include "engine/format/Culture.hpp"
 
-#include <map>
+#include "engine/format/Languages.hpp"
 
 namespace {
 
@@ -22,10 +22,6 @@ const Culture& Culture::Invariant() {
 }
 
 const Culture& Culture::Of(const std::string& name) {
-    static const std::map<std::string, Culture> cultures{
-        {"ja", {".", ",", "yyyy/MM/dd"}}, {"en", {".", ",", "M/d/yyyy"}},   {"fr", {",", "\u00A0", "dd/MM/yyyy"}},
-        {"zh", {".", ",", "yyyy/M/d"}},   {"pt", {",", ".", "dd/MM/yyyy"}}, {"es", {",", ".", "dd/MM/yyyy"}},
-    };
-    const auto found = cultures.find(name.substr(0, 2));
-    return found == cultures.end() ? Invariant() : found->second;
+    const Language language = Languages::Find(name.substr(0, 2));
+    return language == Language::None ? Invariant() : Languages::Of(language).culture;
 }

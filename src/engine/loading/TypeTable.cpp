@@ -1,5 +1,7 @@
 #include "engine/loading/TypeTable.hpp"
 
+#include "engine/core/Log.hpp"
+
 #include <stdexcept>
 
 namespace {
@@ -24,4 +26,10 @@ const TypeTable::BehaviourMaker& TypeTable::BehaviourMakerOf(const std::string& 
 
 const TypeTable::DataMaker& TypeTable::DataMakerOf(const std::string& name) const {
     return Find(dataMakers, "class of data assets", name);
+}
+
+std::string TypeTable::NameOf(const std::type_info& type) {
+    const std::string name = TypeName(type);
+    const std::size_t space = name.rfind(':');
+    return space == name.npos ? name : name.substr(space + 1);
 }

@@ -13,7 +13,6 @@
 namespace {
 
 constexpr Twofold LN2{0x1.62e42fefa39efp-1, 0x1.abc9e3b39803fp-56};
-constexpr Twofold HALF_PI{0x1.921fb54442d18p+0, 0x1.1a62633145c07p-54};
 
 constexpr std::array<Twofold, 30> ONE_BY = [] {
     std::array<Twofold, 30> inverses;
@@ -29,33 +28,6 @@ double Polynomial(double x, const std::array<double, SIZE>& coefficients) {
     for (const double coefficient : coefficients)
         sum = sum * x + coefficient;
     return sum;
-}
-
-double SinNearZero(Twofold angle) {
-    constexpr std::array COEFFICIENTS{1.58969099521155010221e-10, -2.50507602534068634195e-08,
-                                      2.75573137070700676789e-06, -1.98412698298579493134e-04,
-                                      8.33333333332248946124e-03, -1.66666666666666324348e-01};
-    const double x = angle.high, square = x * x;
-    return x + (x * square * Polynomial(square, COEFFICIENTS) + angle.low);
-}
-
-double CosNearZero(Twofold angle) {
-    constexpr std::array COEFFICIENTS{-1.13596475577881948265e-11, 2.08757232129817482790e-09,
-                                      -2.75573143513906633035e-07, 2.48015872894767294178e-05,
-                                      -1.38888888888741095749e-03, 4.16666666666666019037e-02};
-    const double x = angle.high, square = x * x;
-    return 1 - (0.5 * square - (square * square * Polynomial(square, COEFFICIENTS) - x * angle.low));
-}
-
-/// The sine of an angle that is some quarter turns ahead.
-double SinAhead(double radians, std::int64_t quarters) {
-    if (!std::isfinite(radians))
-        return std::numeric_limits<double>::quiet_NaN();
-    const double turns = std::floor(radians / HALF_PI.high + 0.5);
-    const Twofold rest = Twofold(radians) + Twofold(-turns) * HALF_PI;
-    const std::int64_t quarter = (Exact::TruncateTo<std::int64_t>(turns) + quarters) & 3;
-    const double value = quarter % 2 == 0 ? SinNearZero(rest) : CosNearZero(rest);
-    return quarter >= 2 ? -value : value;
 }
 
 /// Of a positive number.
@@ -103,14 +75,6 @@ double PowOfPositive(double base, double exponent) {
 
 }
 
-double Exact::Sin(double radians) {
-    return SinAhead(radians, 0);
-}
-
-double Exact::Cos(double radians) {
-    return SinAhead(radians, 1);
-}
-
 double Exact::Atan(double value) {
     constexpr std::array COEFFICIENTS{
         1.62858201153657823623e-02,  -3.65315727442169155270e-02, 4.97687799461593236017e-02,
@@ -149,25 +113,12 @@ double Exact::Atan(double value) {
     return std::copysign(angle, value);
 }
 
-double Exact::Atan2(double y, double x) {
-    if (std::isnan(x) || std::isnan(y))
-        return std::numeric_limits<double>::quiet_NaN();
-    const double slope = std::abs(y) == std::abs(x) ? 1 : std::abs(y / x); // equal also when both are infinite
-    const double angle = y == 0 ? 0 : Atan(slope);
-    const double upper = std::signbit(x) ? 2 * HALF_PI.high - (angle - 2 * HALF_PI.low) : angle;
-    return std::copysign(upper, y);
-}
-
 double Exact::Log(double value) {
     if (value < 0 || std::isnan(value))
         return std::numeric_limits<double>::quiet_NaN();
     if (value == 0)
         return -std::numeric_limits<double>::infinity();
     return std::isinf(value) ? value : LogOf(value).high;
-}
-
-double Exact::Exp(double value) {
-    return std::isnan(value) ? value : ExpOf(value);
 }
 
 double Exact::Pow(double base, double exponent) {

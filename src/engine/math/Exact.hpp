@@ -8,12 +8,8 @@
 /// made of plain double operations only; the C library's own differ between machines.
 namespace Exact {
 
-double Sin(double radians);
-double Cos(double radians);
 double Atan(double value);
-double Atan2(double y, double x);
 double Log(double value);
-double Exp(double value);
 /// A power that a double can hold is exact: 10 to the 2nd is 100.
 double Pow(double base, double exponent);
 /// To that many significant digits, half to even: 7 turn the single 1.2 into the double 1.2.

@@ -107,7 +107,11 @@ public:
             const auto* whole = json.As<std::int64_t>();
             value = static_cast<T>(whole ? static_cast<double>(*whole) : Expect<double>(json));
         } else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>) {
-            value = static_cast<T>(Expect<std::int64_t>(json));
+            const std::int64_t number = Expect<std::int64_t>(json);
+            if constexpr (requires { T::Count; })
+                if (missing == MissingKeys::Keep && (number < 0 || number >= static_cast<std::int64_t>(T::Count)))
+                    return; // known to another version
+            value = static_cast<T>(number);
         } else if (const auto* list = json.As<JsonArray>(); list && missing == MissingKeys::Keep) {
             ReadFieldsInOrder(*list, value);
         } else {

@@ -58,6 +58,43 @@ Utf8Character FirstCharacter(std::string_view text) {
     return {isValid ? codePoint : REPLACEMENT_POINT, length, isValid};
 }
 
+std::string ToUtf8(char32_t codePoint) {
+    const bool isSurrogate = codePoint >> 11 == 0x1B;
+    if (isSurrogate || codePoint > 0x10FFFF)
+        codePoint = 0xFFFD;
+    if (codePoint < 0x80)
+        return {static_cast<char>(codePoint)};
+    const int continuations = codePoint < 0x800 ? 1 : codePoint < 0x10000 ? 2 : 3;
+    std::string text{static_cast<char>(0xFF00 >> (continuations + 1) | codePoint >> 6 * continuations)};
+    for (int i = continuations; i-- > 0;)
+        text += static_cast<char>(0x80 | (codePoint >> 6 * i & 0x3F));
+    return text;
+}
+
+std::u16string ToUtf16(std::string_view text) {
+    std::u16string units;
+    while (!text.empty()) {
+        const Utf8Character character = FirstCharacter(text);
+        const char32_t above = character.codePoint - 0x10000;
+        if (UnitsOf(character.codePoint) == 1)
+            units += static_cast<char16_t>(character.codePoint);
+        else
+            units += {static_cast<char16_t>(0xD800 | above >> 10), static_cast<char16_t>(0xDC00 | (above & 0x3FF))};
+        text.remove_prefix(character.length);
+    }
+    return units;
+}
+
+std::string FromUtf16(std::u16string_view units) {
+    std::string text;
+    for (std::size_t i = 0; i < units.size(); i++) {
+        const bool isPair = units[i] >> 10 == 0x36 && i + 1 < units.size() && units[i + 1] >> 10 == 0x37;
+        text += ToUtf8(isPair ? 0x10000 + (char32_t(units[i] & 0x3FF) << 10 | (units[i + 1] & 0x3FF)) : units[i]);
+        i += isPair ? 1 : 0;
+    }
+    return text;
+}
+
 std::size_t CountUtf16Units(std::string_view text) {
     std::size_t units = 0;
     while (!text.empty()) {

@@ -12,6 +12,13 @@ struct Utf8Character {
 };
 Utf8Character FirstCharacter(std::string_view text);
 
+/// U+FFFD for what is no character.
+std::string ToUtf8(char32_t codePoint);
+
+/// Texts as some files hold them. What is not valid reads as U+FFFD.
+std::u16string ToUtf16(std::string_view text);
+std::string FromUtf16(std::u16string_view units);
+
 /// Lengths of texts are counted in UTF-16 units wherever players, servers or files see them.
 std::size_t CountUtf16Units(std::string_view text);
 

@@ -28,12 +28,3 @@ std::optional<Rect> Graphic::Reach() const {
         }
     return reach;
 }
-
-Material& Graphic::OwnMaterial() {
-    if (!ownMaterial || ownMaterial != material) {
-        ownMaterial =
-            std::make_shared<Material>(material ? *material : *Application::Current().GetRenderer().UsualMaterial());
-        material = ownMaterial;
-    }
-    return *ownMaterial;
-}

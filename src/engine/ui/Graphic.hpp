@@ -17,9 +17,6 @@ public:
     std::shared_ptr<const Material> material; // the usual one when absent; many graphics can share it
     FIELDS(color, raycastTarget)
 
-    /// A copy of the material that belongs to this graphic alone, made when it is first asked for.
-    Material& OwnMaterial();
-
     /// Replaces the mesh by what is to be drawn now, with all that the effects beside the graphic make of it.
     void MakeMesh(Mesh& mesh) const;
 
@@ -34,5 +31,4 @@ protected:
     virtual void FillMesh(Mesh&) const {}
 
 private:
-    std::shared_ptr<Material> ownMaterial;
 };

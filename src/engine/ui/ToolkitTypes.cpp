@@ -9,32 +9,10 @@
 #include "engine/ui/Toolkit.hpp"
 
 void AddToolkitTypes(TypeTable& types) {
-    types.Add<Animator>("Animator");
-    types.Add<AspectRatioFitter>("AspectRatioFitter");
-    types.Add<Button>("Button");
-    types.Add<Camera>("Camera");
-    types.Add<Canvas>("Canvas");
-    types.Add<CanvasGroup>("CanvasGroup");
-    types.Add<ContentSizeFitter>("ContentSizeFitter");
-    types.Add<CueSource>("CueSource");
-    types.Add<MoviePlayer>("MoviePlayer");
-    types.Add<Dropdown>("Dropdown");
-    types.Add<GridLayoutGroup>("GridLayoutGroup");
-    types.Add<HorizontalLayoutGroup>("HorizontalLayoutGroup");
-    types.Add<Image>("Image");
-    types.Add<InputField>("InputField");
-    types.Add<LayoutElement>("LayoutElement");
-    types.Add<MeshRenderer>("MeshRenderer");
-    types.Add<RawImage>("RawImage");
-    types.Add<RectMask>("RectMask");
-    types.Add<ScrollRect>("ScrollRect");
-    types.Add<Scrollbar>("Scrollbar");
-    types.Add<Shadow>("Shadow");
-    types.Add<Slider>("Slider");
-    types.Add<Text>("Text");
-    types.Add<Toggle>("Toggle");
-    types.Add<ToggleSet>("ToggleSet");
-    types.Add<VerticalLayoutGroup>("VerticalLayoutGroup");
+    types.Add<Animator, AspectRatioFitter, Button, Camera, Canvas, CanvasGroup, ContentSizeFitter, CueSource,
+              MoviePlayer, Dropdown, GridLayoutGroup, HorizontalLayoutGroup, Image, InputField, LayoutElement,
+              MeshRenderer, RawImage, RectMask, ScrollRect, Scrollbar, Shadow, Slider, Text, Toggle, ToggleSet,
+              VerticalLayoutGroup>();
 }
 
 template const ObjectType& ObjectType::Of<Animator>();

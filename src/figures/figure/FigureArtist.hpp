@@ -51,7 +51,6 @@ private:
     void DrawPauldron(Sketch& sketch, float side) const;
     void DrawGem(Sketch& sketch, Vector2 at, float size) const;
     float Shoulder() const { return 160 * (0.55f + 0.45f * look.wide); }
-    Color Sleeve() const;
 
     const Look& look;
     const FigureBuild build;

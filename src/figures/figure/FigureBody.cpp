@@ -16,10 +16,6 @@ Path Limb(Vector2 from, Vector2 bend, Vector2 to, float first, float middle, flo
 
 }
 
-Color FigureArtist::Sleeve() const {
-    return look.outfit == "armour" ? look.dark : look.outfit == "tunic" ? look.second : look.cloth;
-}
-
 void FigureArtist::DrawGem(Sketch& sketch, Vector2 at, float size) const {
     sketch.Form(Ellipse(at, {size, size * 1.12f}), look.eyes, 4, {4, 4});
     sketch.Within(Ellipse(at + Vector2{-size * 0.3f, -size * 0.4f}, {size * 0.3f, size * 0.22f}, -0.5f), WHITE);
@@ -65,9 +61,8 @@ Sketch FigureArtist::DrawLegs() const {
     Sketch legs;
     if (look.outfit == "robe")
         return legs;
-    const Tone trousers(look.outfit == "tunic" ? Color(look.dark) : Mix(look.dark, look.second, 0.35f));
     for (const float side : {-1.0f, 1.0f}) {
-        legs.Form(Limb(At(side * 62, 1290), At(side * 86, 1560), At(side * 92, 1960), 76, 70, 56), trousers);
+        legs.Form(Limb(At(side * 62, 1290), At(side * 86, 1560), At(side * 92, 1960), 76, 70, 56), look.Trousers());
         legs.Form(Limb(At(side * 88, 1690), At(side * 92, 1800), At(side * 94, 1980), 74, 66, 64), look.dark);
     }
     return legs;
@@ -240,7 +235,7 @@ Sketch FigureArtist::DrawFreeArm(float side, bool isDown) const {
         glove == skin.color ? skin : Tone(glove), 5, {6, 6});
     for (const float finger : {8.0f, -6.0f})
         arm.LineWithin({at(50, finger), at(68, finger - 2), at(88, finger - 6)}, 5, Mix(skin.shade, INK, 0.4f));
-    const Color sleeve = Sleeve();
+    const Color sleeve = look.Sleeve();
     arm.Form({Limb(shoulder, Mix(shoulder, elbow, 0.5f) + Vector2{side * 10, -10}, elbow, 54, 48, 40),
               Ellipse(shoulder, {54, 54}), Ellipse(elbow, {40, 40}),
               Limb(elbow, Mix(elbow, hand, 0.5f), hand, 40, 38, 30)},
@@ -249,10 +244,7 @@ Sketch FigureArtist::DrawFreeArm(float side, bool isDown) const {
         Curve(elbow + Vector2{side * -34, -16}, elbow + Vector2{side * -18, -4}, elbow, elbow + Vector2{side * 10, 0}),
         8, Mix(Tone(sleeve).shade, INK, 0.3f));
     const float cuff = look.outfit == "robe" ? 64.0f : 43.0f;
-    arm.Form(Limb(Mix(elbow, hand, 0.48f), Mix(elbow, hand, 0.75f), hand, 44, (cuff + 42) / 2, cuff),
-             look.outfit == "armour" ? Color(look.metal)
-             : look.outfit == "robe" ? Color(look.cloth)
-                                     : Color(look.dark),
+    arm.Form(Limb(Mix(elbow, hand, 0.48f), Mix(elbow, hand, 0.75f), hand, 44, (cuff + 42) / 2, cuff), look.Cuff(),
              Sketch::LINE, {10, 5});
     arm.Form(
         Limb(Mix(elbow, hand, 0.92f), Mix(elbow, hand, 0.97f), Mix(elbow, hand, 1.02f), cuff + 4, cuff + 4, cuff + 4),
@@ -340,7 +332,7 @@ Sketch FigureArtist::DrawNearArm() const {
     const float wide = Shoulder();
     const Vector2 shoulder = At(-wide + 16, 880), elbow = At(-wide - 98, 1084), wrist = At(-wide - 160, 920),
                   fist = At(-wide - 172, 868);
-    const Color sleeve = Sleeve();
+    const Color sleeve = look.Sleeve();
     arm.Form({Ellipse(shoulder, {55, 55}),
               Limb(shoulder, Mix(shoulder, elbow, 0.5f) + Vector2{-12, -8}, elbow, 55, 50, 42),
               Ellipse(elbow, {42, 42}), Limb(elbow, Mix(elbow, wrist, 0.5f), wrist, 42, 38, 31)},
@@ -353,10 +345,7 @@ Sketch FigureArtist::DrawNearArm() const {
         DrawPauldron(arm, -1);
     DrawWeapon(arm, fist);
     const float cuff = look.outfit == "robe" ? 66.0f : 42.0f;
-    arm.Form(Limb(Mix(elbow, wrist, 0.40f), Mix(elbow, wrist, 0.7f), wrist, 46, (cuff + 42) / 2, cuff),
-             look.outfit == "armour" ? Color(look.metal)
-             : look.outfit == "robe" ? Color(look.cloth)
-                                     : Color(look.dark),
+    arm.Form(Limb(Mix(elbow, wrist, 0.40f), Mix(elbow, wrist, 0.7f), wrist, 46, (cuff + 42) / 2, cuff), look.Cuff(),
              Sketch::LINE, {10, 5});
     arm.Form(Limb(Mix(elbow, wrist, 0.90f), Mix(elbow, wrist, 0.96f), Mix(elbow, wrist, 1.02f), cuff + 4, cuff + 4,
                   cuff + 4),

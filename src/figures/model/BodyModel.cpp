@@ -107,8 +107,7 @@ Joint ModelMaker::SkirtJoint(Vector3 place) {
 void ModelMaker::AddSkirt(MeshBuilder& mesh) {
     constexpr int COLUMNS = 24;
     const bool isRobe = look.outfit == "robe", isCoat = look.outfit == "coat", isArmour = look.outfit == "armour";
-    const float waist = rig.At("Waist").y, top = waist + 0.045f;
-    const float low = isRobe ? 0.07f : isCoat ? 0.24f : isArmour ? waist - 0.22f : waist - 0.27f;
+    const float top = rig.At("Waist").y + 0.045f, low = rig.Hem();
     const float flare = isRobe ? 0.235f : isCoat ? 0.22f : 0.20f;
     const std::size_t first = mesh.Vertices().size();
     const auto addBand = [&](float from, float to, Color color, float over, float gap) {
@@ -164,8 +163,7 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
     const Vector3 shoulder = rig.At(upper), elbow = rig.At(lower), hand = rig.At(wrist),
                   fist = rig.At("g_" + side + "_Hand");
     const Vector3 along = (elbow - shoulder).Normalized();
-    const Color sleeve = isArmour ? look.dark : look.outfit == "tunic" ? look.second : look.cloth;
-    const Color cuff = isArmour ? look.metal : look.outfit == "tunic" ? look.dark : look.second;
+    const Color sleeve = look.Sleeve(), cuff = look.Cuff();
     const float cuffWidth = isRobe ? 0.062f : 0.043f, strong = 0.6f + 0.4f * look.wide;
     const auto ring = [&](Vector3 at, float radius, Color color, Joint joint) {
         return Ring{at, radius * strong, radius * strong, color, joint, along};
@@ -179,7 +177,9 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
                ring(Mix(elbow, hand, 0.12f), 0.039f, sleeve, rig.Between(upper, lower, 0.7f)),
                ring(Mix(elbow, hand, 0.5f), 0.041f, sleeve, rig.On(lower)),
                ring(Mix(elbow, hand, 0.55f), cuffWidth, cuff, rig.On(lower)),
-               ring(Mix(elbow, hand, 0.92f), cuffWidth + 0.006f, cuff, rig.On(lower)),
+               ring(Mix(elbow, hand, 0.82f), cuffWidth + 0.004f, cuff, rig.On(lower)),
+               ring(Mix(elbow, hand, 0.83f), cuffWidth + 0.008f, look.second, rig.On(lower)),
+               ring(Mix(elbow, hand, 0.92f), cuffWidth + 0.009f, look.second, rig.On(lower)),
                ring(Mix(elbow, hand, 0.93f), 0.026f, look.skin, rig.On(lower)),
                ring(fist, 0.026f, look.skin, rig.On(wrist))},
               12);
@@ -202,7 +202,7 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
 void ModelMaker::AddLeg(MeshBuilder& mesh, float x) {
     const std::string side = x < 0 ? "L" : "R", upper = side + "Leg1", lower = side + "Leg2", foot = side + "Foot";
     const Vector3 hip = rig.At(upper), knee = rig.At(lower), ankle = rig.At(foot), down{0, -1, 0}, ahead{0, 0, 1};
-    const Color trousers = look.outfit == "tunic" ? Color(look.dark) : Mix(look.dark, look.second, 0.35f);
+    const Color trousers = look.Trousers();
     const Color boot = look.outfit == "armour" ? look.metal : look.dark;
     std::vector<Ring> rings{
         {hip + Vector3{0, 0.04f, 0}, 0.05f, 0.055f, trousers, rig.Between("Waist", upper, 0.5f), down},

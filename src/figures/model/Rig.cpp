@@ -54,6 +54,10 @@ Rig::Rig(const Look& look) {
         leg(side + "SkirtFront", "Waist", {0.06f, waist, 0.09f});
         leg(side + "SkirtBack", "Waist", {0.06f, waist, -0.09f});
     }
+    const float waist = At("Waist").y;
+    hem = look.outfit == "robe"   ? 0.07f
+          : look.outfit == "coat" ? 0.24f
+                                  : waist - (look.outfit == "armour" ? 0.22f : 0.27f);
 }
 
 void Rig::Add(const std::string& name, std::string_view parent, Vector3 rest) {

@@ -25,6 +25,8 @@ public:
     const std::vector<Node>& Nodes() const { return nodes; }
     Vector3 At(std::string_view name) const { return nodes[IndexOf(name)].rest; }
     std::string PathOf(std::string_view name) const;
+    /// How high above the ground the skirt ends.
+    float Hem() const { return hem; }
 
     /// The joint that follows one node, or two by the share of the second.
     Joint On(std::string_view name);
@@ -42,6 +44,7 @@ private:
     std::vector<Node> nodes;
     std::vector<Bone> bones;
     std::vector<std::string> boneNames;
+    float hem;
 };
 
 /// From the measures in which models are made to those in which they stand on a stage.

@@ -104,46 +104,13 @@ private:
 }
 
 void AddModelTypes(TypeTable& types) {
-    types.Add<ActionView>("ActionView");
-    types.Add<ApplyCharaRootRotation>("ApplyCharaRootRotation");
-    types.Add<Aura>("Aura");
-    types.Add<Background>("Background");
-    types.Add<BattlePicture>("BattlePicture");
-    types.Add<BattleSoundField>("BattleSoundField");
-    types.Add<BeamController>("BeamController");
-    types.Add<CharacterModel>("CharacterModel");
-    types.Add<CharacterModelManager>("CharacterModelManager");
-    types.Add<CharacterRig>("CharacterRig");
-    types.Add<DistortionParticleController>("DistortionParticleController");
-    types.Add<DemoProductionManager>("DemoProductionManager");
-    types.Add<Garment>("Garment");
-    types.Add<GeneralStage>("GeneralStage");
-    types.Add<IgnoreParentRotate>("IgnoreParentRotate");
-    types.Add<IntensiveLine>("IntensiveLine");
-    types.Add<ObjectExpander>("ObjectExpander");
-    types.Add<OrvelCamera>("OrvelCamera");
-    types.Add<ParticleField>("ParticleField");
-    types.Add<ParticleSystem>("ParticleSystem");
-    types.Add<ParticleSystemGenerator>("ParticleSystemGenerator");
-    types.Add<PhotoStudio>("PhotoStudio");
-    types.Add<PlayerCamera>("PlayerCamera");
-    types.Add<PoseController>("PoseController");
-    types.Add<RenderingColorMap>("RenderingColorMap");
-    types.Add<RenderingGradationMap>("RenderingGradationMap");
-    types.Add<Procession>("Procession");
-    types.Add<Rotate>("Rotate");
-    types.Add<TrailRenderer>("TrailRenderer");
-    types.Add<TrailSupport>("TrailSupport");
-    types.Add<UICharacterModel>("UICharacterModel");
-    types.AddData<BattleCharacterData>("BattleCharacterData");
-    types.AddData<DemoProductionData>("DemoProductionData");
-    types.AddData<GachaProductionData>("GachaProductionData");
-    types.AddData<ModelListData>("ModelListData");
-    types.AddData<ModelOrderData>("ModelOrderData");
-    types.AddData<RankupData>("RankupData");
-    types.AddData<StageData>("StageData");
-    types.AddData<ModelListWithColorData>("ModelListWithColorData");
-    types.AddData<MultiNodeModelListData>("MultiNodeModelListData");
+    types.Add<ActionView, ApplyCharaRootRotation, Aura, Background, BattlePicture, BattleSoundField, BeamController,
+              CharacterModel, CharacterModelManager, CharacterRig, DistortionParticleController, DemoProductionManager,
+              Garment, GeneralStage, IgnoreParentRotate, IntensiveLine, ObjectExpander, OrvelCamera, ParticleField,
+              ParticleSystem, ParticleSystemGenerator, PhotoStudio, PlayerCamera, PoseController, RenderingColorMap,
+              RenderingGradationMap, Procession, Rotate, TrailRenderer, TrailSupport, UICharacterModel>();
+    types.AddData<BattleCharacterData, DemoProductionData, GachaProductionData, ModelListData, ModelOrderData,
+                  RankupData, StageData, ModelListWithColorData, MultiNodeModelListData>();
     AddActionScripts(types);
     AddFilterTypes(types);
 }

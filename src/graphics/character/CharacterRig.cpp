@@ -14,7 +14,7 @@ void CharacterRig::MadeUp() {
     const Rig rig(look);
     rig.Build(GetGameObject());
     auto& garment = GetGameObject().Add<Garment>();
-    garment.length = (look.outfit == "robe" ? 0.63f : look.outfit == "coat" ? 0.46f : 0.3f) * MODEL_SCALE;
+    garment.length = (rig.At("LSkirtFront").y - rig.Hem()) * MODEL_SCALE;
     const auto addWeapon = [&](const char* mesh, const char* node) {
         auto& weapon = GetGameObject().Find(rig.PathOf(node))->AddChild(mesh).Add<MeshRenderer>();
         weapon.mesh = character + "/" + mesh;

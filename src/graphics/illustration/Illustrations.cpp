@@ -26,13 +26,9 @@ void ReplaceAll(std::string& text, std::string_view word, std::string_view by) {
 }
 
 void AddIllustrationTypes(TypeTable& types) {
-    types.Add<CharDetailsAnimation>("CharDetailsAnimation");
-    types.Add<CharDetailsAnimationEvent>("CharDetailsAnimationEvent");
-    types.Add<CharacterAnimationLoopButton>("CharacterAnimationLoopButton");
-    types.AddData<DetailedData>("DetailedData");
-    types.Add<Figure>("Figure");
-    types.Add<Petals>("Petals");
-    types.Add<SceneryImage>("SceneryImage");
+    types.Add<CharDetailsAnimation, CharDetailsAnimationEvent, CharacterAnimationLoopButton>();
+    types.AddData<DetailedData>();
+    types.Add<Figure, Petals, SceneryImage>();
 }
 
 void AddIllustrations(Content& content) {

@@ -211,31 +211,10 @@ void GenerateStageAirEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlin
 }
 
 void AddActionScripts(TypeTable& types) {
-    types.AddData<AbsoluteCoordinates>("AbsoluteCoordinates");
-    types.AddData<CameraAttachBackground>("CameraAttachBackground");
-    types.AddData<DemoRequestEnd>("DemoRequestEnd");
-    types.AddData<ChangePlaybackSpeed>("ChangePlaybackSpeed");
-    types.AddData<SetMaterialAmbientColor>("SetMaterialAmbientColor");
-    types.AddData<SetNodeInitialPose>("SetNodeInitialPose");
-    types.AddData<SetNodePose>("SetNodePose");
-    types.AddData<SwitchSecondaryModelByIndex>("SwitchSecondaryModelByIndex");
-    types.AddData<SwitchSecondaryModel>("SwitchSecondaryModel");
-    types.AddData<SwitchAccesoryModelByIndex>("SwitchAccesoryModelByIndex");
-    types.AddData<HideSecondaryModelByTag>("HideSecondaryModelByTag");
-    types.AddData<StopSwayModel>("StopSwayModel");
-    types.AddData<SwitchModelForm>("SwitchModelForm");
-    types.AddData<HideCharacter>("HideCharacter");
-    types.AddData<HideWeapon>("HideWeapon");
-    types.AddData<ShowFace>("ShowFace");
-    types.AddData<ClearParticleEffect>("ClearParticleEffect");
-    types.AddData<SwitchBackground>("SwitchBackground");
-    types.AddData<DisableAdjustDistance>("DisableAdjustDistance");
-    types.AddData<BreakCurrentActionLabel>("BreakCurrentActionLabel");
-    types.AddData<GoAstray>("GoAstray");
-    types.AddData<HomingCut>("HomingCut");
-    types.AddData<GenerateStageAirEffect>("GenerateStageAirEffect");
-    types.AddData<BlockTransitionPhase>("BlockTransitionPhase");
-    types.AddData<ConsumeEnergyGauge>("ConsumeEnergyGauge");
-    types.AddData<HomingCharacter>("HomingCharacter");
-    types.AddData<SetPlayerCameraOffsetSide>("SetPlayerCameraOffsetSide");
+    types.AddData<AbsoluteCoordinates, CameraAttachBackground, DemoRequestEnd, ChangePlaybackSpeed,
+                  SetMaterialAmbientColor, SetNodeInitialPose, SetNodePose, SwitchSecondaryModelByIndex,
+                  SwitchSecondaryModel, SwitchAccesoryModelByIndex, HideSecondaryModelByTag, StopSwayModel,
+                  SwitchModelForm, HideCharacter, HideWeapon, ShowFace, ClearParticleEffect, SwitchBackground,
+                  DisableAdjustDistance, BreakCurrentActionLabel, GoAstray, HomingCut, GenerateStageAirEffect,
+                  BlockTransitionPhase, ConsumeEnergyGauge, HomingCharacter, SetPlayerCameraOffsetSide>();
 }

@@ -7,7 +7,8 @@
 namespace Zephyk::Api {
 
 /// The agent server, which holds the player's game. Each operation takes the fields of its request in their order, then
-/// a callback for the response and, where there is one, for the failure.
+/// a callback for the response and, where there is one, for the failure. The client itself asks through
+/// `ClientRequest`, which also tells the player what went wrong, and keeps what came.
 class API : public Quillet::Runtime::ServerCommon::ServerFacade<API> {
 public:
     static const MessageTable& Messages() { return AgentMessages(); }

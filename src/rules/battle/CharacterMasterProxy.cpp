@@ -25,7 +25,7 @@ std::int32_t Column(const Story* story, StoryColumn Story::* ofStory, const Base
 }
 
 template <class Value>
-const Value& OfSkill(const std::array<Value, 3>& values, CosmoType type) {
+Value OfSkill(const std::array<Value, 3>& values, CosmoType type) {
     return values[type == CosmoType::B ? 1 : type == CosmoType::C ? 2 : 0];
 }
 

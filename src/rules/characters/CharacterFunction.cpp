@@ -4,6 +4,7 @@
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/SettingGroup.hpp"
+#include "data/texts/Inks.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
@@ -43,7 +44,7 @@ std::string Fill(const std::string& textId, const CharacterFunction::SkillLevel&
         const std::int64_t value = ValueOf(key, level, cosmo, ability);
         const std::string number = FormatNumber(value, "N0");
         const bool isChanged = before && ValueOf(key, *before, cosmo, ability) != value;
-        return isChanged ? "<color=#1A6B4D>" + number + "</color>" : number;
+        return isChanged ? Highlighted(number) : number;
     });
 }
 

@@ -191,16 +191,7 @@ std::int32_t RankEventFunction::GetExPointMax() {
 }
 
 void RankEventFunction::SetUserRankEventData(const Zephyk::Api::RankingEventInfo& info) {
-    Mirror::RankEvent& standing = Standing();
-    standing.status = info.status;
-    standing.totalScore = info.totalScore;
-    standing.dailyScore = info.dailyScore;
-    standing.bestScore = info.bestScore;
-    standing.dailyBestScore = info.dailyBestScore;
-    standing.exPoint = info.exPt;
-    standing.totalRank = info.totalRank;
-    standing.totalPercent = info.totalPercent;
-    standing.totalRankUpdatedAt = info.totalRankUpdatedAt;
+    Standing().Update(info);
 }
 
 void RankEventFunction::UpdateTotalRank(std::int32_t totalRank, std::int64_t totalRankUpdatedAt) {

@@ -36,7 +36,6 @@ Routine SignInProc(CallbackOf<std::string> code) {
 }
 
 void AccountCooperationDialog::Setting(bool isLinked) {
-    isChosen = false;
     HVRIDButtonName->UpdateLocalize(isLinked ? "TIT_2102" : "TIT_2101");
 }
 

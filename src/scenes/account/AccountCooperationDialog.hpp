@@ -15,8 +15,7 @@ public:
 
     using DialogBase::Setting;
     void Setting(bool isLinked);
-    void OnGoogle() { isChosen = true; }
-    bool IsYes() const override { return isChosen; }
+    void OnGoogle() { Agree(); }
 
     /// Links this device's game, or unlinks it.
     static Routine RegistryOpen();
@@ -31,6 +30,4 @@ private:
     static Routine RegistryProc(Callback unlinked);
     /// Tells what proves who the player is, unless he turns back. To unlink takes no proof, only the wish.
     static Routine CommonFlow(bool isLinked, CallbackOf<std::string> code);
-
-    bool isChosen = false;
 };

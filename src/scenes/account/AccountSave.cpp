@@ -13,12 +13,7 @@ Routine SaveAccountProc() {
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     co_yield saved->userData.SaveProc();
     while (saved->userData.HasSaveFailed()) {
-        co_yield Question::In(
-            [saved](CommonDialog& dialog) {
-                dialog.SettingDirect("", Localized(saved->userData.SaveErrorId(), {"AC000001"}));
-                dialog.SetupCenterButton(Localized("GEN_1001"));
-            },
-            CommonDialog::ERROR_TAG);
+        co_yield Question::Error(Localized(saved->userData.SaveErrorId(), {"AC000001"}), Localized("GEN_1001"));
         co_yield saved->userData.SaveProc();
     }
 }

@@ -10,13 +10,6 @@
 #include "scenes/account/TermsDialogs.hpp"
 
 void AddAccountTypes(TypeTable& types) {
-    types.Add<AccountCooperationDialog>("AccountCooperationDialog");
-    types.Add<Advertising>("Advertising");
-    types.Add<CapyDialog>("CapyDialog");
-    types.Add<DataRequestDialog>("DataRequestDialog");
-    types.Add<RefundDialog>("RefundDialog");
-    types.Add<ReviewDialog>("ReviewDialog");
-    types.Add<SupportMenuDialog>("SupportMenuDialog");
-    types.Add<TermsOfServiceDialog>("TermsOfServiceDialog");
-    types.Add<TermsOfServiceUpdateDialog>("TermsOfServiceUpdateDialog");
+    types.Add<AccountCooperationDialog, Advertising, CapyDialog, DataRequestDialog, RefundDialog, ReviewDialog,
+              SupportMenuDialog, TermsOfServiceDialog, TermsOfServiceUpdateDialog>();
 }

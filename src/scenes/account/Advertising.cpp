@@ -122,7 +122,7 @@ Routine Advertising::CreateUserProc(Callback created) {
 
     const WaitingSign sign(this);
     Account().UpdateGuidAndKey(guid, key);
-    Account().UpdateLoginLanguage(ToUpper(languageISO639Codes[std::size_t(language)]));
+    Account().UpdateLoginLanguage(ToUpper(Languages::Of(language).code));
     co_yield SaveAccountProc();
     co_yield ClientRequest::CreateUser();
     co_yield SaveAccountProc();
@@ -143,10 +143,6 @@ Routine Advertising::RegionProc(Callback known) {
         Guard("region", [&] { Account().UpdateRegion(FromJsonText<RegionInformation>(file->Body()).region); });
         co_return known();
     }
-    co_yield Question::In(
-        [code = Format("GR{0:D6}", {std::int64_t(HttpCodeOf(*file))})](CommonDialog& dialog) {
-            dialog.SettingDirect("", Localized("GEN_0301", {code}));
-            dialog.SetupCenterButton(Localized("GEN_1000"));
-        },
-        CommonDialog::ERROR_TAG);
+    const std::string code = Format("GR{0:D6}", {std::int64_t(HttpCodeOf(*file))});
+    co_yield Question::Error(Localized("GEN_0301", {code}), Localized("GEN_1000"));
 }

@@ -24,7 +24,7 @@ std::string CapyDialog::GetHashBase64(const std::string& value) {
 }
 
 void CapyDialog::Show(const std::string& address) {
-    isLoaded = hasPassed = false;
+    isLoaded = false;
     const Callback close = Bound(this, [this] { CloseScene(this); });
     view->onLink = Bound(this, [this](const std::string& link) { JsEvent(link); });
     view->LoadURL(address, Bound(this, [this] { isLoaded = true; }), close);
@@ -38,7 +38,8 @@ void CapyDialog::JsEvent(const std::string& link) {
     if (!link.starts_with(SCHEME))
         return view->LoadURL(link);
     Guard("human check", [&] {
-        hasPassed = FromJsonText<CapyJson>(FromBase64(std::string_view(link).substr(SCHEME.size()))).status == 0;
+        if (FromJsonText<CapyJson>(FromBase64(std::string_view(link).substr(SCHEME.size()))).status == 0)
+            Agree();
         CloseScene(this);
     });
 }
@@ -52,7 +53,7 @@ Routine CapyDialog::TimeOutProc() {
 
 Routine CapyDialog::Open(std::string guid, Callback passed) {
     constexpr int COUNT_MAX = 3; // after so many failures there is one more attempt
-    const std::string language = languageISO639Codes[std::size_t(LanguageMasterData::ViewLanguage())];
+    const std::string language = Languages::Of(LanguageMasterData::ViewLanguage()).code;
     const std::string address = NetworkConfig::Instance()->verificationPage +
                                 "?u=" + WebAddress::Escape(GetHashBase64(guid)) + "&lang=" + language;
     for (int failures = 1; failures <= COUNT_MAX + 1; failures++) {

@@ -12,7 +12,6 @@ public:
     FIELDS_OF(DialogBase, view)
 
     void Show(const std::string& address);
-    bool IsYes() const override { return hasPassed; }
 
     /// For the account that is to be made. The player has four attempts.
     static Routine Open(std::string guid, Callback passed);
@@ -23,5 +22,5 @@ private:
     void JsEvent(const std::string& link);
     Routine TimeOutProc();
 
-    bool isLoaded = false, hasPassed = false;
+    bool isLoaded = false;
 };

@@ -10,12 +10,10 @@
 
 void ReviewDialog::SetUpScene() {
     DialogBase::SetUpScene();
-    choice = Choice::Cancel;
     SettingDirect("", Localized("ONL_0300", {Localized("ONL_0305")}) + "\n" + Localized("ONL_0301"));
 }
 
 void ReviewDialog::OnReview() {
-    choice = Choice::Review;
     Browser::Open(NetworkConfig::Instance()->StoreURL());
 }
 

@@ -14,13 +14,10 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/Browser.hpp"
 
-#include <array>
-
 namespace {
 
 std::string OfficialWebSetting() {
-    constexpr std::array COUNTRIES{"jp", "jp", "en", "fr", "tc", "br", "mx"}; // by language
-    return std::string("official_website_") + COUNTRIES[std::size_t(LanguageMasterData::ViewLanguage())];
+    return std::string("official_website_") + Languages::Of(LanguageMasterData::ViewLanguage()).website;
 }
 
 }

@@ -29,11 +29,6 @@ void OpenDocument(Type type) {
 
 }
 
-void TermsOfServiceDialog::SetUpScene() {
-    DialogBase::SetUpScene();
-    isAccepted = false;
-}
-
 void TermsOfServiceDialog::OnTermsOfService() {
     OpenDocument(Type::Term);
 }

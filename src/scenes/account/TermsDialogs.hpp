@@ -12,17 +12,12 @@ public:
     FIELDS_OF(DialogBase, termsButton, privacyButton)
     OPERATIONS(OnTermsOfService, OnPrivacyPolicy, OnDone)
 
-    void SetUpScene() override;
     void OnTermsOfService();
     void OnPrivacyPolicy();
-    void OnDone() { isAccepted = true; }
-    bool IsYes() const override { return isAccepted; }
+    void OnDone() { Agree(); }
 
     /// Notes the present versions when the player agrees.
     static Routine Open(Callback accepted);
-
-private:
-    bool isAccepted = false;
 };
 
 /// Says what is kept of the player. He reads more of it, agrees, or refuses.

@@ -20,16 +20,14 @@ constexpr auto FADE = SceneChangeProductionType::Fade;
 
 Routine OpenLobby(FriendBattleLobby::Mode mode, BattleSetting::FriendBattleType type) {
     const auto setUp = [=](FriendBattleLobby& lobby) { lobby.Setup(FriendBattleLobby::From::Default, mode, type, ""); };
-    while (!ChangeTo<FriendBattleLobby>(setUp, FriendBattleLobby::TAG, FADE))
-        co_yield NextFrame;
+    return GoTo<FriendBattleLobby>(setUp, FriendBattleLobby::TAG, FADE);
 }
 
 }
 
 Routine BattleExit::GoOnline(bool hasResult) {
     const auto from = hasResult ? OnlineBattleTop::From::Result : OnlineBattleTop::From::Default;
-    while (!ChangeTo<OnlineBattleTop>([from](OnlineBattleTop& top) { top.Setup(from); }, OnlineBattleTop::TAG, FADE))
-        co_yield NextFrame;
+    return GoTo<OnlineBattleTop>([from](OnlineBattleTop& top) { top.Setup(from); }, OnlineBattleTop::TAG, FADE);
 }
 
 Routine BattleExit::FightAgain(BattleSetting::FriendBattleType type) {
@@ -41,8 +39,7 @@ Routine BattleExit::GoToLobby() {
 }
 
 Routine BattleExit::GoToFriends() {
-    while (!ChangeTo(FriendBattleTop::TAG, {}, {}, FADE))
-        co_yield NextFrame;
+    return GoTo(FriendBattleTop::TAG, {}, {}, FADE);
 }
 
 void BattleExit::Go(std::int32_t storyMasterId) {

@@ -180,10 +180,7 @@ Routine BattleResultStory::ExGaugeProc(BattleSpoils::ExGauge points) {
     exGauge->Show(points.now, points.most);
     if (points.before >= points.most || points.now < points.most)
         co_return;
-    Answer announced;
-    while (!OpenDialog(RankEventExAnnouceDialog::TAG, announced.Hand()))
-        co_yield NextFrame;
-    co_yield announced;
+    co_yield Question::Of(RankEventExAnnouceDialog::TAG);
 }
 
 Routine BattleResultStory::Reveal(Ref<AnimationContller> block) {

@@ -49,9 +49,8 @@ std::int32_t FilmAfter(const BattleManager& battle) {
 }
 
 Routine TellResultProc(BattleOutcome outcome) {
-    while (!ChangeTo<BattleResultStory>([outcome](BattleResultStory& scene) { scene.Setup(outcome); },
-                                        BattleResultStory::TAG, SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    return GoTo<BattleResultStory>([outcome](BattleResultStory& scene) { scene.Setup(outcome); },
+                                   BattleResultStory::TAG, SceneChangeProductionType::Fade);
 }
 
 /// All that the battle took is free before the next screen comes.

@@ -10,17 +10,7 @@
 #include "scenes/battle/StoryBattlePauseDialog.hpp"
 
 void AddBattleSceneTypes(TypeTable& types) {
-    types.Add<BattleCutin>("BattleCutin");
-    types.Add<OpponentPanel>("OpponentPanel");
-    types.Add<OnlineSelect>("OnlineSelect");
-    types.Add<Select6_3>("Select6_3");
-    types.Add<BeforeBattleLoad>("BeforeBattleLoad");
-    types.Add<Battle>("Battle");
-    types.Add<BattleResultStory>("BattleResultStory");
-    types.Add<BattleResultChallengeComplete>("BattleResultChallengeComplete");
-    types.Add<StoryResultCharacterItem>("StoryResultCharacterItem");
-    types.Add<StoryResultRewardItem>("StoryResultRewardItem");
-    types.Add<StoryResultChallengeItem>("StoryResultChallengeItem");
-    types.Add<StoryBattlePauseDialog>("StoryBattlePauseDialog");
-    types.Add<GetFriendshipRewardDialog>("GetFriendshipRewardDialog");
+    types.Add<BattleCutin, OpponentPanel, OnlineSelect, Select6_3, BeforeBattleLoad, Battle, BattleResultStory,
+              BattleResultChallengeComplete, StoryResultCharacterItem, StoryResultRewardItem, StoryResultChallengeItem,
+              StoryBattlePauseDialog, GetFriendshipRewardDialog>();
 }

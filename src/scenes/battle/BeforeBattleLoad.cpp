@@ -18,12 +18,11 @@
 
 Routine BeforeBattleLoad::Begin(BattleSetting setting, Callback afterwards) {
     Prepare(setting);
-    while (!ChangeTo<BeforeBattleLoad>(Free([setting, afterwards](BeforeBattleLoad& scene) {
-                                           scene.battleSetting = setting;
-                                           scene.transitionOnTerminateBattle = afterwards;
-                                       }),
-                                       TAG, SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    const auto setUp = [setting, afterwards](BeforeBattleLoad& scene) {
+        scene.battleSetting = setting;
+        scene.transitionOnTerminateBattle = afterwards;
+    };
+    co_yield GoTo<BeforeBattleLoad>(setUp, TAG, SceneChangeProductionType::Fade);
 }
 
 void BeforeBattleLoad::Prepare(const BattleSetting& setting) {
@@ -156,9 +155,8 @@ Routine BeforeBattleLoad::BuildProc() {
         co_yield NextFrame;
     if (IsOnline())
         co_yield MeetEnemy(enemyGauge);
-    while (!ChangeTo<Battle>(Free([untaken, afterwards = transitionOnTerminateBattle](Battle& scene) {
-                                 scene.SetTransitionOnTerminateBattle(afterwards);
-                             }),
-                             Battle::TAG, SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    const auto setUp = [untaken, afterwards = transitionOnTerminateBattle](Battle& scene) {
+        scene.SetTransitionOnTerminateBattle(afterwards);
+    };
+    co_yield GoTo<Battle>(setUp, Battle::TAG, SceneChangeProductionType::Fade);
 }

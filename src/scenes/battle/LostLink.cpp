@@ -27,12 +27,22 @@ Question LostLink::Tell(const char* text, const std::string& code) {
         CommonDialog::ERROR_TAG);
 }
 
+namespace {
+
+/// A frame later: the handler may end the routine that has just begun to listen.
+Routine TellProc(PeerNetworkManager::OnP2PDisconnected handler, bool isLocalCause) {
+    co_yield NextFrame;
+    handler(ErrorType::ConnectionError, isLocalCause, -1);
+}
+
+}
+
 void LostLink::Listen(const PeerNetworkManager::OnP2PDisconnected& handler) {
     PeerNetworkManager& link = *PeerNetworkManager::Instance();
     if (link.IsConnected() || link.IsAskingServer())
         link.SetOnP2PDisconnected(handler);
     else
-        handler(ErrorType::ConnectionError, link.DefaultLocalCause(), -1);
+        SceneRoot::Instance()->StartCoroutine(TellProc(handler, link.DefaultLocalCause()));
 }
 
 Routine LostLink::GoBack(BattleSetting::OnlineBattleType type, BattleSetting::FriendBattleType role) {

@@ -7,6 +7,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/Inks.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/BeginStoryBattle.hpp"
@@ -34,7 +35,6 @@ namespace {
 
 constexpr std::int32_t TEAM_SKILL_LESSON = 1050;
 constexpr int SELECT_SOUND = 12, RELEASE_SOUND = 14;
-constexpr Color MISSING{0.816f, 0.208f, 0.184f}; // a price that the player can't pay
 
 void ShowNotice(std::string text, bool isWarning) {
     OpenDialog<CommonDialog>([text = std::move(text), isWarning](CommonDialog& dialog) {
@@ -337,8 +337,8 @@ Routine Select6_3::BoostProc(BattleStartType type) {
                      {Localized(usesItem ? "RKE_0811" : "RKE_0814"), Utility::NumberText(owned)});
         dialog.SetupButtonText(Localized("STR_0405"), Localized("CMN_0104"));
         if (owned < cost) {
-            dialog.ChangeColorValAText(MISSING);
-            dialog.ChangeColorValBText(MISSING);
+            dialog.ChangeColorValAText(Inks::LESS);
+            dialog.ChangeColorValBText(Inks::LESS);
         }
     });
     co_yield sure;

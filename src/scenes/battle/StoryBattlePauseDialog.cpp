@@ -35,7 +35,6 @@ std::array<std::string, 2> HeadingsOf(const BattleSetting& setting) {
 }
 
 void StoryBattlePauseDialog::BeforeLoad(Callback loadEvent) {
-    isRetire = false;
     if (BattleManager::IsExist()) {
         const BattleManager& battle = *BattleManager::Instance();
         const TeamInfo& team = battle.playerTeam->teamInfo;

@@ -23,15 +23,10 @@ public:
     OPERATIONS(OnTabChange, OnRetire)
 
     void BeforeLoad(Callback loadEvent) override;
-    /// He wants to give up.
-    bool IsYes() const override { return isRetire; }
-
     void OnTabChange(int id);
-    void OnRetire() { isRetire = true; }
+    void OnRetire() { Agree(); }
 
 private:
     void ShowStory(const BattleManager& battle);
     void ShowChallenges(const BattleManager& battle);
-
-    bool isRetire = false;
 };

@@ -67,8 +67,7 @@ Routine ExitProc(bool isWon, std::int32_t storyMasterId, bool isAgain, std::int3
     };
     if (!isAgain)
         co_return BattleExit::Go(storyMasterId);
-    while (!ChangeTo<StoryDetail>(setUp)) // a dialog may open just now
-        co_yield NextFrame;
+    co_yield GoTo<StoryDetail>(setUp);
 }
 
 /// The battle stands in the device's record until the server has booked its result.

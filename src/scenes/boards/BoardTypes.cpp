@@ -8,16 +8,8 @@
 #include "scenes/boards/SoulBoostHeader.hpp"
 
 void AddBoardTypes(TypeTable& types) {
-    types.Add<BoostConfirmationDialog>("BoostConfirmationDialog");
-    types.Add<BoostDoneDialog>("BoostDoneDialog");
-    types.Add<NvBoostTempData>("NvBoostTempData");
-    types.Add<SoulBoostBoard>("SoulBoostBoard");
-    types.Add<SoulBoostBoardIcon>("SoulBoostBoardIcon");
-    types.Add<SoulBoostBoardScene>("SoulBoostBoardScene");
-    types.Add<SoulBoostCharacterSelect>("SoulBoostCharacterSelect");
-    types.Add<SoulBoostHeader>("SoulBoostHeader");
-    types.Add<SoulBoostInfoWindow>("SoulBoostInfoWindow");
-    types.Add<SoulBoostPanel>("SoulBoostPanel");
-    types.Add<SoulBoostPanelInfoDetailDialog>("SoulBoostPanelInfoDetailDialog");
-    types.AddData<BoostBoardLayoutDataList>("BoostBoardLayoutDataList");
+    types.Add<BoostConfirmationDialog, BoostDoneDialog, NvBoostTempData, SoulBoostBoard, SoulBoostBoardIcon,
+              SoulBoostBoardScene, SoulBoostCharacterSelect, SoulBoostHeader, SoulBoostInfoWindow, SoulBoostPanel,
+              SoulBoostPanelInfoDetailDialog>();
+    types.AddData<BoostBoardLayoutDataList>();
 }

@@ -32,7 +32,6 @@ void SoulBoostPanelInfoDetailDialog::Setting(const UnitInfo& before, const UnitI
 
 void BoostConfirmationDialog::Setting() {
     const NvBoostTempData& boosted = *NvBoostTempData::Instance();
-    isYes = false;
     Setting(std::ranges::count(boosted.SelectPanelIdList, 0) > 0 ? "BST_0027" : "BST_0026", "");
     Setting(boosted.CurrentUnit(), boosted.With(boosted.SelectPanelIdList));
     costs.Show(Cost, NvTmpData::Instance()->boostData.Items(),
@@ -41,7 +40,7 @@ void BoostConfirmationDialog::Setting() {
 
 void BoostConfirmationDialog::OnBoost() {
     GeneralRoot::Instance()->PlaySe(SystemSound::sys_soulboost_soulboostbutton);
-    isYes = true;
+    Agree();
 }
 
 void BoostDoneDialog::Setting(const UnitInfo& before, const UnitInfo& after, Color kiteColor) {

@@ -35,11 +35,9 @@ public:
     /// Of the panels that are selected.
     void Setting();
     void OnBoost();
-    bool IsYes() const override { return isYes; }
 
 private:
     Rows<GeneralSmallSoulIcon> costs;
-    bool isYes = false;
 };
 
 /// Celebrates what they have brought.

@@ -3,6 +3,7 @@
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/Inks.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
@@ -63,7 +64,7 @@ SCharacterParameter CharacterDetailFunction::ClothesOf(std::int32_t characterId)
 
 std::string CharacterDetailFunction::WithGain(std::int32_t value, std::int32_t gain) {
     const std::string text = Utility::NumberText(value);
-    return gain > 0 ? text + " <color=#1a6b4d>+" + Utility::NumberText(gain) + "</color>" : text;
+    return gain > 0 ? text + " " + Highlighted("+" + Utility::NumberText(gain)) : text;
 }
 
 std::string CharacterDetailFunction::GetRarityWord(const character_property_master& character) {

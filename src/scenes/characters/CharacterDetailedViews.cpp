@@ -1,6 +1,7 @@
 #include "scenes/characters/CharacterDetailedViews.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "data/CharacterParameterGenerator.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/MasterDataManager.hpp"
@@ -71,7 +72,6 @@ void CharacterIntroduction::Explain(int skill) {
 }
 
 void CharacterDetailedNomal::Setting(const CharacterMasterProxy& character, bool isItemCost) {
-    constexpr std::int32_t LAST_RANK = 15;
     const std::int32_t id = character.character_id();
     const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(id);
     const CharacterDetailFunction::Progress letters =
@@ -81,7 +81,7 @@ void CharacterDetailedNomal::Setting(const CharacterMasterProxy& character, bool
     soul_gage->SetGageValue(letters.ratio);
     soul_icon.Show(character.rank());
     noStars->SetActive(character.rank() == 0);
-    soul_button->GetGameObject().SetActive(isItemCost && character.rank() < LAST_RANK);
+    soul_button->GetGameObject().SetActive(isItemCost && character.rank() < CharacterParameterGenerator::RANK_MAX - 1);
     owned->SetActive(unit != nullptr);
     unowned->SetActive(!unit);
     if (unit)

@@ -32,5 +32,5 @@ void CharacterSearchPopup::SetupButton(const Button& button, bool& exclusion) {
 
 void CharacterSearchPopup::OnOk() {
     *result = param;
-    isYes = true;
+    Agree();
 }

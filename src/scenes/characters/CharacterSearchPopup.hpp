@@ -35,12 +35,10 @@ public:
     /// he has met.
     void Setup(std::shared_ptr<Param> result, bool showAcquisition);
     void OnOk();
-    bool IsYes() const override { return isYes; }
 
 private:
     void SetupButton(const Button& button, bool& exclusion);
 
     Param param; // as it is on the screen
     std::shared_ptr<Param> result;
-    bool isYes = false;
 };

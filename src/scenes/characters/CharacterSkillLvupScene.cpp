@@ -34,7 +34,6 @@ void CharacterSkillLvupNode::Setting(const SkillData& skill) {
 }
 
 void CharacterSkillLvupConfirmation::Setting(const SkillData& skill) {
-    isYes = false;
     Name->SetText(skill.Name());
     Level->Setting(Localized("CMN_0705"), skill.lv, skill.lv + 1);
     BeforMsg->SetText(skill.Detail(skill.lv, false));

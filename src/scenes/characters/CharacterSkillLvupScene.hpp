@@ -38,12 +38,10 @@ public:
 
     using DialogBase::Setting;
     void Setting(const SkillData& skill);
-    void OnLvUp() { isYes = true; }
-    bool IsYes() const override { return isYes; }
+    void OnLvUp() { Agree(); }
 
 private:
     Rows<GeneralSmallSoulIcon> costs;
-    bool isYes = false;
 };
 
 /// Materials raise a character's skills, one level at a time.

@@ -27,46 +27,15 @@
 #include "scenes/characters/UICharacterCircle.hpp"
 
 void AddCharacterTypes(TypeTable& types) {
-    types.Add<BuffController>("BuffController");
-    types.Add<CharacterBonusBodyNode>("CharacterBonusBodyNode");
-    types.Add<CharacterBonusDialog>("CharacterBonusDialog");
-    types.Add<CharacterBonusLabelNode>("CharacterBonusLabelNode");
-    types.Add<CharacterCard>("CharacterCard");
-    types.Add<CharacterDetailPopup>("CharacterDetailPopup");
-    types.Add<CharacterDetailed>("CharacterDetailed");
-    types.Add<CharacterDetailedNomal>("CharacterDetailedNomal");
-    types.Add<CharacterDetailedPickUp>("CharacterDetailedPickUp");
-    types.Add<CharacterIntroduction>("CharacterIntroduction");
-    types.Add<CharacterListScene>("CharacterListScene");
-    types.Add<CharacterLvupDone>("CharacterLvupDone");
-    types.Add<CharacterLvupScene>("CharacterLvupScene");
-    types.Add<CharacterModelViewer>("CharacterModelViewer");
-    types.Add<CharacterRankList>("CharacterRankList");
-    types.Add<CharacterRankListNode>("CharacterRankListNode");
-    types.Add<CharacterSearchPopup>("CharacterSearchPopup");
-    types.Add<CharacterSelect>("CharacterSelect");
-    types.Add<CharacterSkillDetailPopup>("CharacterSkillDetailPopup");
-    types.Add<CharacterSkillLvupConfirmation>("CharacterSkillLvupConfirmation");
-    types.Add<CharacterSkillLvupNode>("CharacterSkillLvupNode");
-    types.Add<CharacterSkillLvupScene>("CharacterSkillLvupScene");
-    types.Add<CharacterTop>("CharacterTop");
-    types.Add<EnemySkillDetailPopup>("EnemySkillDetailPopup");
-    types.Add<FriendsNode>("FriendsNode");
-    types.Add<NvCharacterList>("NvCharacterList");
-    types.Add<NvCharacterListL>("NvCharacterListL");
-    types.Add<NvCharacterListIcon>("NvCharacterListIcon");
-    types.Add<NvCharacterParty>("NvCharacterParty");
-    types.Add<NvCharacterSelectPartyNode>("NvCharacterSelectPartyNode");
-    types.Add<NvCharacterTopPartyNode>("NvCharacterTopPartyNode");
-    types.Add<NvFriendBattleLobbyPartyNode>("NvFriendBattleLobbyPartyNode");
-    types.Add<NvCharacterTempData>("NvCharacterTempData");
-    types.Add<NvStoryDetailPartyNode>("NvStoryDetailPartyNode");
-    types.Add<ParameterBox>("ParameterBox");
-    types.Add<RankUpStatusUpDetailDialog>("RankUpStatusUpDetailDialog");
-    types.Add<ScrollContent>("ScrollContent");
-    types.Add<TeamSkillDetailPopup>("TeamSkillDetailPopup");
-    types.Add<TeamSkillDetailPopupItemNode>("TeamSkillDetailPopupItemNode");
-    types.Add<TeamingPopup>("TeamingPopup");
-    types.Add<UICharacterCircle>("UICharacterCircle");
-    types.AddData<MasterCharacterId>("MasterCharacterId");
+    types
+        .Add<BuffController, CharacterBonusBodyNode, CharacterBonusDialog, CharacterBonusLabelNode, CharacterCard,
+             CharacterDetailPopup, CharacterDetailed, CharacterDetailedNomal, CharacterDetailedPickUp,
+             CharacterIntroduction, CharacterListScene, CharacterLvupDone, CharacterLvupScene, CharacterModelViewer,
+             CharacterRankList, CharacterRankListNode, CharacterSearchPopup, CharacterSelect, CharacterSkillDetailPopup,
+             CharacterSkillLvupConfirmation, CharacterSkillLvupNode, CharacterSkillLvupScene, CharacterTop,
+             EnemySkillDetailPopup, FriendsNode, NvCharacterList, NvCharacterListL, NvCharacterListIcon,
+             NvCharacterParty, NvCharacterSelectPartyNode, NvCharacterTopPartyNode, NvFriendBattleLobbyPartyNode,
+             NvCharacterTempData, NvStoryDetailPartyNode, ParameterBox, RankUpStatusUpDetailDialog, ScrollContent,
+             TeamSkillDetailPopup, TeamSkillDetailPopupItemNode, TeamingPopup, UICharacterCircle>();
+    types.AddData<MasterCharacterId>();
 }

@@ -20,12 +20,11 @@ public:
     static Routine OpenTeamingPopup(CallbackOf<TeamingType> onSucceeded, bool tutorialFlg);
 
     void DoneStart() override;
-    void OnSuccess() { isYes = true; }
-    bool IsYes() const override { return isYes; }
+    void OnSuccess() { Agree(); }
 
 private:
     void Choose(TeamingType type);
 
     std::shared_ptr<TeamingType> selected;
-    bool tutorialFlg = false, isYes = false;
+    bool tutorialFlg = false;
 };

@@ -41,7 +41,7 @@ void AdvEngineStarterOrigin::LoadEngine(std::int32_t storyDemoId) {
 
 void AdvEngineStarterOrigin::Speak(Language language) {
     AdvEngine& engine = *manager->engine;
-    engine.language.currentLanguage = languageISO639Codes.at(std::size_t(language));
+    engine.language.currentLanguage = Languages::Of(language).code;
     const bool areLettersWords = language == Language::Japanese || language == Language::Chinese; // or nearly so
     engine.config.lettersPerSecond = areLettersWords ? 24 : 42;
     engine.config.autoSecondsPerLetter = areLettersWords ? 0.09f : 0.045f;

@@ -10,9 +10,8 @@
 namespace {
 
 Routine PlayProductionProc(std::int32_t demoId, Callback then) {
-    while (!ChangeTo<DemoProduction>([=](DemoProduction& film) { film.Setup(demoId, then, true); }, DemoProduction::TAG,
-                                     SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    return GoTo<DemoProduction>([=](DemoProduction& film) { film.Setup(demoId, then, true); }, DemoProduction::TAG,
+                                SceneChangeProductionType::Fade);
 }
 
 }

@@ -20,35 +20,12 @@
 #include "scenes/demo/StoryDemoToBeContinued.hpp"
 
 void AddDemoTypes(TypeTable& types) {
-    types.Add<AdvEngine>("AdvEngine");
-    types.Add<AdvEngineStarterOrigin>("AdvEngineStarterOrigin");
-    types.Add<AdvExtraPageController>("AdvExtraPageController");
-    types.Add<AdvGraphicObject>("AdvGraphicObject");
-    types.Add<AdvGraphicObjectCharacter>("AdvGraphicObjectCharacter");
-    types.Add<AdvGraphicObjectCutin>("AdvGraphicObjectCutin");
-    types.Add<AdvGraphicObjectMask>("AdvGraphicObjectMask");
-    types.Add<AdvGraphicObjectProduction>("AdvGraphicObjectProduction");
-    types.Add<AdvGraphics>("AdvGraphics");
-    types.Add<AdvMessageWindow>("AdvMessageWindow");
-    types.Add<AdvSounds>("AdvSounds");
-    types.Add<DemoProduction>("DemoProduction");
-    types.Add<EventDemo>("EventDemo");
-    types.Add<EventNoticeDemoScene>("EventNoticeDemoScene");
-    types.Add<MainDemoPlay>("MainDemoPlay");
-    types.Add<NovirStoryDemo>("NovirStoryDemo");
-    types.Add<RunningText>("RunningText");
-    types.Add<StoryDemoBackLog>("StoryDemoBackLog");
-    types.Add<StoryDemoBackLogManager>("StoryDemoBackLogManager");
-    types.Add<StoryDemoCutinBase>("StoryDemoCutinBase");
-    types.Add<StoryDemoCutinImage>("StoryDemoCutinImage");
-    types.Add<StoryDemoEmotion>("StoryDemoEmotion");
-    types.Add<StoryDemoEventNotice>("StoryDemoEventNotice");
-    types.Add<StoryDemoManager>("StoryDemoManager");
-    types.Add<StoryDemoMessageWindowController>("StoryDemoMessageWindowController");
-    types.Add<StoryDemoPlace>("StoryDemoPlace");
-    types.Add<StoryDemoTitle>("StoryDemoTitle");
-    types.Add<StoryDemoToBeContinued>("StoryDemoToBeContinued");
+    types.Add<AdvEngine, AdvEngineStarterOrigin, AdvExtraPageController, AdvGraphicObject, AdvGraphicObjectCharacter,
+              AdvGraphicObjectCutin, AdvGraphicObjectMask, AdvGraphicObjectProduction, AdvGraphics, AdvMessageWindow,
+              AdvSounds, DemoProduction, EventDemo, EventNoticeDemoScene, MainDemoPlay, NovirStoryDemo, RunningText,
+              StoryDemoBackLog, StoryDemoBackLogManager, StoryDemoCutinBase, StoryDemoCutinImage, StoryDemoEmotion,
+              StoryDemoEventNotice, StoryDemoManager, StoryDemoMessageWindowController, StoryDemoPlace, StoryDemoTitle,
+              StoryDemoToBeContinued>();
 
-    types.AddData<StoryDemoMasterData>("StoryDemoMasterData");
-    types.AddData<StoryDemoScenarioData>("StoryDemoScenarioData");
+    types.AddData<StoryDemoMasterData, StoryDemoScenarioData>();
 }

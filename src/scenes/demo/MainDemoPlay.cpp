@@ -10,8 +10,7 @@
 namespace {
 
 Routine PlayProc(std::int32_t storyDemoId, Callback onFinish) {
-    while (!ChangeTo<MainDemoPlay>([=](MainDemoPlay& screen) { screen.Setting(storyDemoId, onFinish); }))
-        co_yield NextFrame; // a dialog may still be closing
+    return GoTo<MainDemoPlay>([=](MainDemoPlay& screen) { screen.Setting(storyDemoId, onFinish); });
 }
 
 }

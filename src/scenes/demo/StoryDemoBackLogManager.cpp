@@ -1,5 +1,6 @@
 #include "scenes/demo/StoryDemoBackLogManager.hpp"
 
+#include "data/texts/Inks.hpp"
 #include "scenes/demo/AdvExtraPageController.hpp"
 #include "scenes/demo/AdvSounds.hpp"
 
@@ -35,8 +36,7 @@ void StoryDemoBackLogManager::PlayVoice(const AdvBackLog& entry) {
 void StoryDemoBackLogManager::Update() {
     if (playingId != 0 && !sounds->IsGroupPlaying(AdvSounds::VOICE))
         playingId = 0;
-    constexpr Color PLAYING{0.82f, 0.21f, 0.18f, 1}, SILENT{0.17f, 0.13f, 0.22f, 1};
     for (const Ref<IconBase>& icon : backLogScrollList->IconBaseList())
         if (auto* const row = dynamic_cast<StoryDemoBackLog*>(icon.Get()))
-            row->soundIcon->color = playingId != 0 && row->entryId == playingId ? PLAYING : SILENT;
+            row->soundIcon->color = playingId != 0 && row->entryId == playingId ? Inks::LESS : Inks::PLAIN;
 }

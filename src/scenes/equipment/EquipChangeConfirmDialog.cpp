@@ -22,7 +22,6 @@ SCharacterParameter BonusOf(const Mirror::Equips& pieces) {
 void EquipChangeConfirmDialog::Setting(std::int64_t id, const Mirror::Equips& past, const Mirror::Equips& next) {
     const bool isPutOn = std::ranges::count(next, id) > 0;
     const EquipFunction::EquipItem& piece = EquipFunction::GetEquipItem(id);
-    isYes = false;
     EquipIcon->Setting(piece.equipId);
     EquipIcon->ViewAbility(int(piece.ability.size()) - 1);
     EquipName->SetText(ItemParameter::GetItemName(master::ItemCategory::EQUIPMENT, piece.equipId));
@@ -46,5 +45,5 @@ void EquipChangeConfirmDialog::Setting(std::int64_t id, const Mirror::Equips& pa
 
 void EquipChangeConfirmDialog::OnDecide() {
     GeneralRoot::Instance()->PlaySe(SystemSound::sys_decide);
-    isYes = true;
+    Agree();
 }

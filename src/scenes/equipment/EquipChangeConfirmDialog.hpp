@@ -23,9 +23,7 @@ public:
     /// The piece is worn afterwards, or only before.
     void Setting(std::int64_t id, const Mirror::Equips& past, const Mirror::Equips& next);
     void OnDecide();
-    bool IsYes() const override { return isYes; }
 
 private:
     Rows<ChangeRow> rows;
-    bool isYes = false;
 };

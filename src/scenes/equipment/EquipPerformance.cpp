@@ -14,12 +14,8 @@ std::string Plus(std::int32_t value) {
     return "+" + FormatNumber(std::int64_t(value), "N0");
 }
 
-Language Shown() {
-    return UserDataRoot::Instance()->localSaveData->common.GetOther().viewLanguage_;
-}
-
 std::string LevelLine(std::int32_t level) {
-    const char* const space = Shown() == Language::Japanese ? "" : " ";
+    const char* const space = LanguageMasterData::ViewLanguage() == Language::Japanese ? "" : " ";
     return Localized("CMN_0725") + space + std::to_string(level);
 }
 
@@ -28,11 +24,8 @@ bool FitsAnybody(std::int32_t level) {
                                [level](const Mirror::UserUnit::UnitInfo& unit) { return unit.level >= level; });
 }
 
-/// In the other languages the first text ends as it must.
 std::string PartsLine(std::int32_t group) {
-    const Language shown = Shown();
-    const bool hasSpace = shown == Language::English || shown == Language::French || shown == Language::Spanish;
-    return Localized("CMN_0759") + (hasSpace ? " " : "") + EquipFunction::GetPartName(group);
+    return Localized("CMN_0759") + EquipFunction::GetPartName(group);
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/texts/Inks.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "rules/equipment/EquipFunction.hpp"
 #include "shell/widgets/TextExpansion.hpp"
@@ -24,7 +25,7 @@ public:
     Ref<CanvasGroup> canvasGroup;
     Maybe<TextExpansion> condLevel, partsName;
     std::vector<Ref<EquipPerformanceValue>> values;
-    Color UpColor{0.1f, 0.42f, 0.3f}, DownColor{0.816f, 0.208f, 0.184f};
+    Color UpColor = Inks::MORE, DownColor = Inks::LESS;
     FIELDS(canvasGroup, condLevel, partsName, values, UpColor, DownColor)
 
     void MadeUp();

@@ -7,12 +7,10 @@
 #include <algorithm>
 
 void EquipDisassemblyConfirmation::Setting(const std::vector<ItemParamData>& remains) {
-    isYes = false;
     items.Show(Item, remains, [](ItemIcon& icon, const ItemParamData& item) { icon.Setup(item); });
 }
 
 void EquipSelectConfirmationPopup::Setting(std::int64_t id) {
-    isYes = false;
     std::vector<std::pair<std::string, std::string>> names;
     for (const auto& party : UserDataRoot::Instance()->userData->party.partyInfo)
         for (const auto& member : party.characters)

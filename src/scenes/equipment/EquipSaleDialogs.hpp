@@ -16,12 +16,10 @@ public:
 
     using DialogBase::Setting;
     void Setting(const std::vector<ItemParamData>& remains);
-    void OnSuccess() { isYes = true; }
-    bool IsYes() const override { return isYes; }
+    void OnSuccess() { Agree(); }
 
 private:
     Rows<ItemIcon> items;
-    bool isYes = false;
 };
 
 class EquipWearer : public Component {
@@ -41,10 +39,8 @@ public:
 
     using DialogBase::Setting;
     void Setting(std::int64_t id);
-    void OnSuccess() { isYes = true; }
-    bool IsYes() const override { return isYes; }
+    void OnSuccess() { Agree(); }
 
 private:
     Rows<EquipWearer> wearers;
-    bool isYes = false;
 };

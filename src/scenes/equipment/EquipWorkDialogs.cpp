@@ -40,7 +40,6 @@ std::string NewestAbility(const EquipFunction::EquipItem& item) {
 void EquipConfirmationDialog::Setting(const EquipFunction::EquipItem& item, MODE mode,
                                       const std::vector<ItemParamData>& cost) {
     const bool isNew = mode == MODE::Create;
-    isYes = false;
     EquipIcon->Setting(item.equipId);
     EquipIcon->SetSubIcon(
         {.flg = item.favorite ? GeneralEquipIcon::FAVORITE : 0, .powerup = int(item.ability.size()) - 1});

@@ -23,13 +23,11 @@ public:
 
     using DialogBase::Setting;
     void Setting(const EquipFunction::EquipItem& item, MODE mode, const std::vector<ItemParamData>& cost);
-    void OnDecide() { isYes = true; }
-    bool IsYes() const override { return isYes; }
+    void OnDecide() { Agree(); }
 
 private:
     Rows<EquipAbilityValue> abilities;
     Rows<GeneralSmallSoulIcon> costs;
-    bool isYes = false;
 };
 
 /// The piece that was made, or has become better, and the ability that it got.

@@ -13,23 +13,8 @@
 #include "scenes/equipment/PartyEquipDetailDialog.hpp"
 
 void AddEquipmentTypes(TypeTable& types) {
-    types.Add<EquipChange>("EquipChange");
-    types.Add<EquipChangeConfirmDialog>("EquipChangeConfirmDialog");
-    types.Add<EquipChangePartyNode>("EquipChangePartyNode");
-    types.Add<EquipChangeSelect>("EquipChangeSelect");
-    types.Add<EquipConfirmationDialog>("EquipConfirmationDialog");
-    types.Add<EquipCreate>("EquipCreate");
-    types.Add<EquipDetailDialog>("EquipDetailDialog");
-    types.Add<EquipDisassemblyConfirmation>("EquipDisassemblyConfirmation");
-    types.Add<EquipLimitConfirmationDialog>("EquipLimitConfirmationDialog");
-    types.Add<EquipListAndSale>("EquipListAndSale");
-    types.Add<EquipListNode>("EquipListNode");
-    types.Add<EquipPowerup>("EquipPowerup");
-    types.Add<EquipPowerupDoneDialog>("EquipPowerupDoneDialog");
-    types.Add<EquipSelectConfirmationPopup>("EquipSelectConfirmationPopup");
-    types.Add<NvCharacterEquipNode>("NvCharacterEquipNode");
-    types.Add<NvEquipChangeParty>("NvEquipChangeParty");
-    types.Add<NvEquipList>("NvEquipList");
-    types.Add<NvEquipListIcon>("NvEquipListIcon");
-    types.Add<PartyEquipDetailDialog>("PartyEquipDetailDialog");
+    types.Add<EquipChange, EquipChangeConfirmDialog, EquipChangePartyNode, EquipChangeSelect, EquipConfirmationDialog,
+              EquipCreate, EquipDetailDialog, EquipDisassemblyConfirmation, EquipLimitConfirmationDialog,
+              EquipListAndSale, EquipListNode, EquipPowerup, EquipPowerupDoneDialog, EquipSelectConfirmationPopup,
+              NvCharacterEquipNode, NvEquipChangeParty, NvEquipList, NvEquipListIcon, PartyEquipDetailDialog>();
 }

@@ -11,15 +11,8 @@
 #include "scenes/events/RankEventTop.hpp"
 
 void AddEventTypes(TypeTable& types) {
-    types.Add<RankEventBoostCharacterList>("RankEventBoostCharacterList");
-    types.Add<RankEventExAnnouceDialog>("RankEventExAnnouceDialog");
-    types.Add<RankEventPartyEquipDetail>("RankEventPartyEquipDetail");
-    types.Add<RankEventPointRewardList>("RankEventPointRewardList");
-    types.Add<RankEventPointRewardListNode>("RankEventPointRewardListNode");
-    types.Add<RankEventRankRewardDialog>("RankEventRankRewardDialog");
-    types.Add<RankEventRankRewardList>("RankEventRankRewardList");
-    types.Add<RankEventRankRewardNode>("RankEventRankRewardNode");
-    types.Add<RankEventRanking>("RankEventRanking");
-    types.Add<RankEventRankingMaxScoreListItem>("RankEventRankingMaxScoreListItem");
-    types.Add<RankEventTop>("RankEventTop");
+    types
+        .Add<RankEventBoostCharacterList, RankEventExAnnouceDialog, RankEventPartyEquipDetail, RankEventPointRewardList,
+             RankEventPointRewardListNode, RankEventRankRewardDialog, RankEventRankRewardList, RankEventRankRewardNode,
+             RankEventRanking, RankEventRankingMaxScoreListItem, RankEventTop>();
 }

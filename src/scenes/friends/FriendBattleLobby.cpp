@@ -221,8 +221,7 @@ Routine FriendBattleLobby::ReadyProc() {
                                       .enemyUserId = enemyUserId,
                                       .stageId = stageId};
     const std::int32_t partyIndex = UserDataRoot::Instance()->userData->party.activePartyIndex;
-    while (!ChangeTo<Select6_3>([=](Select6_3& select) { select.SetupOnline(partyIndex, wanted); }))
-        co_yield NextFrame;
+    co_yield GoTo<Select6_3>([=](Select6_3& select) { select.SetupOnline(partyIndex, wanted); });
 }
 
 void FriendBattleLobby::OnClickNext() {
@@ -342,8 +341,7 @@ Routine FriendBattleLobby::FailProc(std::string text) {
     CloseRoom();
     co_yield ClosePile();
     co_yield Question::Warning(text);
-    while (!ChangeTo(FriendBattleTop::TAG))
-        co_yield NextFrame;
+    co_yield GoTo(FriendBattleTop::TAG);
 }
 
 Routine FriendBattleLobby::ChangeSceneCheckProc() {

@@ -1,14 +1,9 @@
 #include "scenes/friends/FriendStageSelectDialog.hpp"
 
 #include "data/master/CommonGroup.hpp"
+#include "data/texts/Inks.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "rules/battle/BattleSetting.hpp"
-
-namespace {
-
-constexpr Color INK{0.169f, 0.129f, 0.22f};
-
-}
 
 void FriendStageSelectDialog::Setup(std::int32_t newStageId, CallbackOf<std::int32_t> newCallback) {
     stageId = newStageId;
@@ -27,7 +22,7 @@ void FriendStageSelectDialog::ShowStages() {
             stageIds.push_back(stage.battle_stage_id);
     items.Show(stageItem, stageIds, [this](FriendStageItem& item, std::int32_t id) {
         const auto stage = stage_master::GetData(id);
-        item.picture->color = stage ? Color{1, 1, 1} : INK;
+        item.picture->color = stage ? Color{1, 1, 1} : Inks::PLAIN;
         item.picture->sprite = stage ? "places/" + stage->battle_stage_asset_name : "sails";
         item.nameText->SetText(OnlineFunction::GetStageName(id));
         item.chosenMark->SetActive(id == stageId);

@@ -9,13 +9,6 @@
 #include "scenes/friends/OnlinePlayerBattleStatus.hpp"
 
 void AddFriendTypes(TypeTable& types) {
-    types.Add<FriendBattleInvitation>("FriendBattleInvitation");
-    types.Add<FriendBattleLobby>("FriendBattleLobby");
-    types.Add<FriendBattleTop>("FriendBattleTop");
-    types.Add<FriendInviteListItem>("FriendInviteListItem");
-    types.Add<FriendList>("FriendList");
-    types.Add<FriendListItem>("FriendListItem");
-    types.Add<FriendStageItem>("FriendStageItem");
-    types.Add<FriendStageSelectDialog>("FriendStageSelectDialog");
-    types.Add<OnlinePlayerBattleStatus>("OnlinePlayerBattleStatus");
+    types.Add<FriendBattleInvitation, FriendBattleLobby, FriendBattleTop, FriendInviteListItem, FriendList,
+              FriendListItem, FriendStageItem, FriendStageSelectDialog, OnlinePlayerBattleStatus>();
 }

@@ -2,6 +2,7 @@
 
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/texts/Inks.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "rules/gacha/GashaFunction.hpp"
 #include "shell/util/Utility.hpp"
@@ -46,14 +47,13 @@ void GachaTopInfoItem::Setup(const gasha_series& series, const gasha_pack& pack,
 
 /// Of tickets it also tells how many there are: no counter of the screen does.
 void GachaTopInfoItem::ShowPrice(const gasha_pack& pack) {
-    constexpr Color SHORT{0.82f, 0.18f, 0.16f, 1}, INK{0.169f, 0.129f, 0.22f, 1};
     const bool isFree = pack.consume_item_num == 0, isStones = pack.consume_item_type == master::ItemCategory::STONE;
     const std::string price = Utility::NumberText(pack.consume_item_num);
     itemImage->sprite = ItemParameter::GetItemSprite(pack.consume_item_type, pack.consume_item_id, false);
     itemNumText->SetText(isFree     ? Localized("GSH_0016")
                          : isStones ? price
                                     : Utility::NumberText(Owned(pack)) + "/" + price);
-    itemNumText->color = !isFree && isStones && Owned(pack) < pack.consume_item_num ? SHORT : INK;
+    itemNumText->color = !isFree && isStones && Owned(pack) < pack.consume_item_num ? Inks::LESS : Inks::PLAIN;
 }
 
 /// How often the player can draw now. A series of steps changes its price with each.

@@ -8,10 +8,5 @@
 #include "scenes/home/SpecialLoginBonus.hpp"
 
 void AddHomeTypes(TypeTable& types) {
-    types.Add<EventBannerItem>("EventBannerItem");
-    types.Add<Home>("Home");
-    types.Add<LoginBonusBoard>("LoginBonusBoard");
-    types.Add<LoginBonusFlow>("LoginBonusFlow");
-    types.Add<LoginBonusGetDialog>("LoginBonusGetDialog");
-    types.Add<SpecialLoginBonus>("SpecialLoginBonus");
+    types.Add<EventBannerItem, Home, LoginBonusBoard, LoginBonusFlow, LoginBonusGetDialog, SpecialLoginBonus>();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/ItemParameter.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "shell/framework/SceneBase.hpp"
 
@@ -18,10 +19,10 @@ public:
 
     // From the opener: which of the two it is
     void SetBeginner(const std::vector<Zephyk::Api::FirstLoginBonusItem>& days) {
-        Show(LoginBonus::Of(days), "loginBonusBeginer");
+        Show(LoginBonus::Of(days), ItemParameter::TAG_LOGIN_BOUNUS_BEGINER);
     }
     void SetComeBack(const std::vector<Zephyk::Api::ComebackLoginBonusItem>& days) {
-        Show(LoginBonus::Of(days), "loginBonusComeBack");
+        Show(LoginBonus::Of(days), ItemParameter::TAG_LOGIN_BOUNUS_COMEBACK);
     }
     Routine Load() override;
     void onTap();

@@ -1,6 +1,6 @@
 #include "scenes/items/ChangeRow.hpp"
 
-#include "shell/icons/ItemColors.hpp"
+#include "data/texts/Inks.hpp"
 #include "shell/util/Utility.hpp"
 
 void ChangeRow::Setting(const std::string& title, const std::string& before, const std::string& after) {
@@ -10,7 +10,6 @@ void ChangeRow::Setting(const std::string& title, const std::string& before, con
 }
 
 void ChangeRow::Setting(const std::string& title, std::int64_t before, std::int64_t after) {
-    constexpr Color MORE{0.1f, 0.42f, 0.3f};
     Setting(title, Utility::NumberText(before), Utility::NumberText(after));
-    After->color = after > before ? MORE : after < before ? ItemColors::MISSING : ItemColors::ENOUGH;
+    After->color = after > before ? Inks::MORE : after < before ? Inks::LESS : Inks::PLAIN;
 }

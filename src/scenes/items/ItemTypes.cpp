@@ -11,18 +11,7 @@
 #include "shell/icons/ItemDetailDialog.hpp"
 
 void AddItemTypes(TypeTable& types) {
-    types.Add<ChangeRow>("ChangeRow");
-    types.Add<CharacterLvupItemListNode>("CharacterLvupItemListNode");
-    types.Add<IconGenerator>("IconGenerator");
-    types.Add<ItemBox>("ItemBox");
-    types.Add<ItemBoxCategoryList>("ItemBoxCategoryList");
-    types.Add<ItemBoxCategoryListItem>("ItemBoxCategoryListItem");
-    types.Add<ItemBoxListItem>("ItemBoxListItem");
-    types.Add<ItemCostDialog>("ItemCostDialog");
-    types.Add<ItemCostDialogItemNode>("ItemCostDialogItemNode");
-    types.Add<ItemCostDialogModeNode>("ItemCostDialogModeNode");
-    types.Add<ItemDetailDialog>("ItemDetailDialog");
-    types.Add<GeneralSmallSoulIcon>("GeneralSmallSoulIcon");
-    types.Add<ItemIcon>("ItemIcon");
-    types.Add<ItemSaleDialog>("ItemSaleDialog");
+    types.Add<ChangeRow, CharacterLvupItemListNode, IconGenerator, ItemBox, ItemBoxCategoryList,
+              ItemBoxCategoryListItem, ItemBoxListItem, ItemCostDialog, ItemCostDialogItemNode, ItemCostDialogModeNode,
+              ItemDetailDialog, GeneralSmallSoulIcon, ItemIcon, ItemSaleDialog>();
 }

@@ -17,7 +17,7 @@ void LanguageSelect::Setup(std::shared_ptr<Language> language) {
 void LanguageSelect::OnLanguageButtonPressed(Language language) {
     selectViewLanguage = language;
     const Content& app = Application::Current().GetScenes().GetContent();
-    const Texts texts = ReadTexts(app, languageISO639Codes[std::size_t(language)], "GEN");
+    const Texts texts = ReadTexts(app, Languages::Of(language).code, "GEN");
     dialogTitle->SetText(texts.at("GEN_0000"));
     cancelButton->GetGameObject().GetInChildren<TextExpansion>(true).front()->SetText(texts.at("GEN_0008"));
     for (const Ref<LanguageSelectButton>& button : languageSelectButton)

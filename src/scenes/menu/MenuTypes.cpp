@@ -16,23 +16,8 @@
 #include "scenes/menu/ShopHistoryDialog.hpp"
 
 void AddMenuTypes(TypeTable& types) {
-    types.Add<AssistPhrase>("AssistPhrase");
-    types.Add<GashaHistoryDialog>("GashaHistoryDialog");
-    types.Add<GashaHistoryDialogNode>("GashaHistoryDialogNode");
-    types.Add<HelpListFirst>("HelpListFirst");
-    types.Add<HelpListSecond>("HelpListSecond");
-    types.Add<Honor>("Honor");
-    types.Add<InquiryDialog>("InquiryDialog");
-    types.Add<LanguageSelect>("LanguageSelect");
-    types.Add<ModeSelect>("ModeSelect");
-    types.Add<OnePicViewer>("OnePicViewer");
-    types.Add<OptionScene>("OptionScene");
-    types.Add<OtherMenuScene>("OtherMenuScene");
-    types.Add<PlayHistoryDialog>("PlayHistoryDialog");
-    types.Add<PlayerInfo>("PlayerInfo");
-    types.Add<ProfileChoiceNode>("ProfileChoiceNode");
-    types.Add<ShopBalanceInquiryDialog>("ShopBalanceInquiryDialog");
-    types.Add<ShopHistoryDialog>("ShopHistoryDialog");
-    types.Add<ShopHistoryItem>("ShopHistoryItem");
-    types.Add<SupportMenuScene>("SupportMenuScene");
+    types.Add<AssistPhrase, GashaHistoryDialog, GashaHistoryDialogNode, HelpListFirst, HelpListSecond, Honor,
+              InquiryDialog, LanguageSelect, ModeSelect, OnePicViewer, OptionScene, OtherMenuScene, PlayHistoryDialog,
+              PlayerInfo, ProfileChoiceNode, ShopBalanceInquiryDialog, ShopHistoryDialog, ShopHistoryItem,
+              SupportMenuScene>();
 }

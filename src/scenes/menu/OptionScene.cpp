@@ -195,7 +195,7 @@ Routine OptionScene::LanguageChangeFlow() {
     Options().UpdateVoiceLanguage(Language::Japanese);
     CustomMessage::Forget();
     Apply();
-    NwPushManager::SetTag("LanguageCode", languageISO639Codes[std::size_t(*chosen)]);
+    NwPushManager::SetTag("LanguageCode", Languages::Of(*chosen).code);
     co_yield RestartProc();
 }
 

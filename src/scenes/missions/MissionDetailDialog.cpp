@@ -12,7 +12,6 @@ void MissionDetailDialogNode::Setting(const ItemParamData* item) {
 }
 
 void MissionDetailDialog::Setting(const MissionInfoData& mission) {
-    isJump = false;
     dialogText->SetText(MissionFunction::GetMissionDetail(mission.missionId));
     buttons.back()->GetGameObject().SetActive(
         MissionFunction::HasScene(MissionFunction::GetMissionData(mission.missionId)->jump_type));

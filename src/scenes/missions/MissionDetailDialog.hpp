@@ -26,9 +26,5 @@ public:
 
     using DialogBase::Setting;
     void Setting(const MissionInfoData& mission);
-    void OnSceneJump() { isJump = true; }
-    bool IsYes() const override { return isJump; }
-
-private:
-    bool isJump = false;
+    void OnSceneJump() { Agree(); }
 };

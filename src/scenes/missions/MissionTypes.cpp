@@ -10,11 +10,6 @@
 #include "scenes/missions/MissionSparkingRewardListDialog.hpp"
 
 void AddMissionTypes(TypeTable& types) {
-    types.Add<MissionDetailDialog>("MissionDetailDialog");
-    types.Add<MissionList>("MissionList");
-    types.Add<MissionListAll>("MissionListAll");
-    types.Add<MissionListNode>("MissionListNode");
-    types.Add<MissionSelect>("MissionSelect");
-    types.Add<MissionSparkingLevelUpDialog>("MissionSparkingLevelUpDialog");
-    types.Add<MissionSparkingRewardListDialog>("MissionSparkingRewardListDialog");
+    types.Add<MissionDetailDialog, MissionList, MissionListAll, MissionListNode, MissionSelect,
+              MissionSparkingLevelUpDialog, MissionSparkingRewardListDialog>();
 }

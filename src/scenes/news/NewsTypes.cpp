@@ -5,7 +5,5 @@
 #include "scenes/news/MaintenanceInformation.hpp"
 
 void AddNewsTypes(TypeTable& types) {
-    types.Add<InformationDetail>("InformationDetail");
-    types.Add<InformationList>("InformationList");
-    types.Add<MaintenanceInformation>("MaintenanceInformation");
+    types.Add<InformationDetail, InformationList, MaintenanceInformation>();
 }

@@ -23,11 +23,8 @@ public:
     void Setup(Mode mode, const std::string& playerName);
     void OnChangedCategory(int index);
     void OnInput();
-    void OnClickOk() { isOk = true; }
-    bool IsYes() const override { return isOk; }
+    void OnClickOk() { Agree(); }
 
 private:
     void UpdateOkButton();
-
-    bool isOk = false;
 };

@@ -14,19 +14,8 @@
 #include "scenes/online/OnlineSeasonRewards.hpp"
 
 void AddOnlineTypes(TypeTable& types) {
-    types.Add<FriendInvitations>("FriendInvitations");
-    types.Add<OnlineBattleSeasonRewardDialog>("OnlineBattleSeasonRewardDialog");
-    types.Add<AlertInputDialog>("AlertInputDialog");
-    types.Add<OnlineBattleHistory>("OnlineBattleHistory");
-    types.Add<OnlineBattleHistoryInfo>("OnlineBattleHistoryInfo");
-    types.Add<OnlineBattleHistoryItem>("OnlineBattleHistoryItem");
-    types.Add<OnlineBattleSeasonInfo>("OnlineBattleSeasonInfo");
-    types.Add<OnlineBattleSeasonTrendCharaItem>("OnlineBattleSeasonTrendCharaItem");
-    types.Add<OnlineBattleTop>("OnlineBattleTop");
-    types.Add<OnlineRankingSuccessive>("OnlineRankingSuccessive");
-    types.Add<OnlineRankingSuccessiveItem>("OnlineRankingSuccessiveItem");
-    types.Add<OnlineRankingTop>("OnlineRankingTop");
-    types.Add<OnlineResultDialog>("OnlineResultDialog");
-    types.Add<OnlineResultRankUp>("OnlineResultRankUp");
-    types.Add<RankingRow>("RankingRow");
+    types.Add<FriendInvitations, OnlineBattleSeasonRewardDialog, AlertInputDialog, OnlineBattleHistory,
+              OnlineBattleHistoryInfo, OnlineBattleHistoryItem, OnlineBattleSeasonInfo,
+              OnlineBattleSeasonTrendCharaItem, OnlineBattleTop, OnlineRankingSuccessive, OnlineRankingSuccessiveItem,
+              OnlineRankingTop, OnlineResultDialog, OnlineResultRankUp, RankingRow>();
 }

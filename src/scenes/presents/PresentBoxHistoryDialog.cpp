@@ -35,5 +35,5 @@ void PresentHistoryItem::Show(const PresentList::PresentBox& present) {
     titleText->SetText(PresentList::TitleOf(present));
     messageText->SetText(PresentList::DescriptionOf(present));
     limitText->SetText(Localized("PRE_0101", {TimeFunction::GetString(present.limitDate)}));
-    itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false); // fails when it is unknown
+    itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false);
 }

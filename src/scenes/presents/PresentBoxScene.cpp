@@ -6,6 +6,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "data/texts/PeriodText.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -28,11 +29,9 @@ std::size_t ReceiveLimit() {
 /// By the largest unit, minutes rounded up. Empty when it is over.
 std::string TimeLeft(std::int64_t limitDate) {
     const TimeSpan span = TimeFunction::FromUnixTime(limitDate) - TimeFunction::NowDateTime();
-    if (span.Days() >= 1)
-        return Localized("PRE_0005", {span.Days()});
-    if (span.Hours() >= 1)
-        return Localized("PRE_0009", {span.Hours()});
-    return span.Minutes() > 0 || span.Seconds() > 0 ? Localized("PRE_0010", {span.Minutes() + 1}) : "";
+    if (span.ticks >= TimeSpan::HOUR)
+        return SpanText(span, {"PRE_0005", "PRE_0009", "PRE_0010"});
+    return span.ticks >= TimeSpan::SECOND ? Localized("PRE_0010", {span.Minutes() + 1}) : "";
 }
 
 Mirror::NotificationData& Badges() {
@@ -174,5 +173,5 @@ void PresentBoxItem::Show(const PresentList::PresentBox& present, Callback recei
     titleText->SetText(PresentList::TitleOf(present));
     messageText->SetText(PresentList::DescriptionOf(present));
     limitText->SetText(TimeLeft(present.limitDate));
-    itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false); // fails when it is unknown
+    itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false);
 }

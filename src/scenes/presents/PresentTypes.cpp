@@ -5,8 +5,5 @@
 #include "scenes/presents/PresentBoxScene.hpp"
 
 void AddPresentTypes(TypeTable& types) {
-    types.Add<PresentBoxHistoryDialog>("PresentBoxHistoryDialog");
-    types.Add<PresentBoxItem>("PresentBoxItem");
-    types.Add<PresentBoxScene>("PresentBoxScene");
-    types.Add<PresentHistoryItem>("PresentHistoryItem");
+    types.Add<PresentBoxHistoryDialog, PresentBoxItem, PresentBoxScene, PresentHistoryItem>();
 }

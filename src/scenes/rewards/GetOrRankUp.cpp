@@ -53,7 +53,6 @@ void GetOrRankUp::SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std
 
 void GetOrRankUp::SetupName() {
     constexpr int SHINES_FROM = 8; // of rarity
-    isSkipped = false;
     const auto character = CharacterParameterGenerator::Property(characterId);
     shine->SetActive(character->character_rarity >= SHINES_FROM);
     const std::string model = CharacterParameterGenerator::GetModelName(character->character_asset_name);
@@ -123,7 +122,7 @@ Routine GetOrRankUp::Load() {
 }
 
 void GetOrRankUp::OnSkip() {
-    isSkipped = true;
+    Agree();
     CloseScene(this);
 }
 

@@ -37,7 +37,6 @@ public:
     Routine Load() override;
     void Dispose() override;
     void OnSkip();
-    bool IsYes() const override { return isSkipped; }
 
 protected:
     void DoneStart() override;
@@ -50,5 +49,4 @@ private:
 
     std::int32_t characterId = 0;
     bool hasJoined = false;
-    bool isSkipped = false;
 };

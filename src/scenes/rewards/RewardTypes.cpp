@@ -7,10 +7,6 @@
 #include "scenes/rewards/ItemListDialog.hpp"
 
 void AddRewardTypes(TypeTable& types) {
-    types.Add<DialogItemAcquisitionDialog>("DialogItemAcquisitionDialog");
-    types.Add<GachaCharaMedalDialog>("GachaCharaMedalDialog");
-    types.Add<GetOrRankUp>("GetOrRankUp");
-    types.Add<ItemListDialog>("ItemListDialog");
-    types.Add<ItemListDialogIcon>("ItemListDialogIcon");
-    types.Add<PresentItemListItem>("PresentItemListItem");
+    types.Add<DialogItemAcquisitionDialog, GachaCharaMedalDialog, GetOrRankUp, ItemListDialog, ItemListDialogIcon,
+              PresentItemListItem>();
 }

@@ -2,10 +2,10 @@
 
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/texts/Inks.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "scenes/rewards/ItemListDialog.hpp"
 #include "shell/framework/OpenScenes.hpp"
-#include "shell/icons/ItemColors.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
@@ -31,11 +31,10 @@ void ShopItemInfoDialog::Setting(const std::string& title, const std::vector<Ite
 }
 
 void WareDialog::Show(const Ware& shown, std::int32_t count) {
-    isYes = false;
     view->Show(shown, count);
     const std::int64_t before = shown.Purse(), after = before - std::int64_t(shown.price.itemCount) * count;
     purse->Setting(shown.PriceName(), before, after);
-    purse->After->color = after < 0 ? ItemColors::MISSING : ItemColors::ENOUGH;
+    purse->After->color = after < 0 ? Inks::LESS : Inks::PLAIN;
     takeText->UpdateLocalize(shown.ShopWords().take);
 }
 

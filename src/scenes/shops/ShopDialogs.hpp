@@ -50,14 +50,10 @@ public:
     FIELDS_OF(DialogBase, view, purse, takeText)
     OPERATIONS(OnTake)
 
-    void OnTake() { isYes = true; }
-    bool IsYes() const override { return isYes; }
+    void OnTake() { Agree(); }
 
 protected:
     void Show(const Ware& shown, std::int32_t count);
-
-private:
-    bool isYes = false;
 };
 
 /// Asks how many the player wants. What is too dear can be looked at.

@@ -1,8 +1,8 @@
 #include "scenes/shops/ShopItemNode.hpp"
 
 #include "data/ItemParameter.hpp"
+#include "data/texts/Inks.hpp"
 #include "data/texts/LanguageMasterData.hpp"
-#include "shell/icons/ItemColors.hpp"
 #include "shell/platform/GeneralFunction.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -29,7 +29,7 @@ void ShopItemNode::Setting(const Ware& shown, Callback buy) {
     factsText->SetText(FactsOf(shown));
     costIcon->sprite = ItemParameter::GetItemSprite(shown.price.categoryId, shown.price.itemId, true);
     Price->SetText(Utility::NumberText(shown.price.itemCount));
-    Price->color = shown.IsPayable() || !isToBeHad ? ItemColors::ENOUGH : ItemColors::MISSING;
+    Price->color = shown.IsPayable() || !isToBeHad ? Inks::PLAIN : Inks::LESS;
     InvalidField->SetActive(!isToBeHad);
     isToBeHad ? BuyButton->Active() : BuyButton->Disable(true);
     BuyButton->AddOnClickEvent(std::move(buy));

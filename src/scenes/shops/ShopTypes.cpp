@@ -10,19 +10,7 @@
 #include "scenes/shops/VipRewardReceive.hpp"
 
 void AddShopTypes(TypeTable& types) {
-    types.Add<ExchangeShop>("ExchangeShop");
-    types.Add<ExchangeShopListAll>("ExchangeShopListAll");
-    types.Add<ExchangeShopSelect>("ExchangeShopSelect");
-    types.Add<ExchangeShopSelectListItem>("ExchangeShopSelectListItem");
-    types.Add<Shop>("Shop");
-    types.Add<ShopItemIconNode>("ShopItemIconNode");
-    types.Add<ShopItemInfo>("ShopItemInfo");
-    types.Add<ShopItemInfoDialog>("ShopItemInfoDialog");
-    types.Add<ShopItemNode>("ShopItemNode");
-    types.Add<ShopProductConfirmationDialog>("ShopProductConfirmationDialog");
-    types.Add<ShopPurchaseConfirmationDialog>("ShopPurchaseConfirmationDialog");
-    types.Add<ShopSuccessDialog>("ShopSuccessDialog");
-    types.Add<VipRewardCheckDialog>("VipRewardCheckDialog");
-    types.Add<VipRewardReceive>("VipRewardReceive");
-    types.Add<WareView>("WareView");
+    types.Add<ExchangeShop, ExchangeShopListAll, ExchangeShopSelect, ExchangeShopSelectListItem, Shop, ShopItemIconNode,
+              ShopItemInfo, ShopItemInfoDialog, ShopItemNode, ShopProductConfirmationDialog,
+              ShopPurchaseConfirmationDialog, ShopSuccessDialog, VipRewardCheckDialog, VipRewardReceive, WareView>();
 }

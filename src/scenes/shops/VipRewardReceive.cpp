@@ -93,6 +93,8 @@ Routine VipRewardReceive::LimitTimeProc(std::int64_t nextDate) {
 }
 
 void VipRewardReceive::Turn(int count) {
+    if (subscriptions.empty())
+        return; // the last one has just been delivered
     selectIndex = (selectIndex + subscriptions.size() + std::size_t(count)) % subscriptions.size();
     Setup();
 }

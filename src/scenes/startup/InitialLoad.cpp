@@ -63,12 +63,7 @@ Routine InitialLoad::LoadingProc() {
         co_return;
     }
     if (servers->ServiceStatus() != NetworkConfig::ServiceStatusType::InOperation) {
-        co_yield Question::In(
-            [](CommonDialog& dialog) {
-                dialog.SettingDirect("", Localized("GEN_0301", {"SS009999"}));
-                dialog.SetupCenterButton(Localized("GEN_1000"));
-            },
-            CommonDialog::ERROR_TAG);
+        co_yield Question::Error(Localized("GEN_0301", {"SS009999"}), Localized("GEN_1000"));
         SceneRoot::Instance()->ForceTitleBack();
         co_return;
     }

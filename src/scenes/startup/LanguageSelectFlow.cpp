@@ -52,7 +52,7 @@ Routine LanguageSelectFlow::SelectProc() {
     Saved::Common& options = UserDataRoot::Instance()->localSaveData->common;
     options.UpdateViewLanguage(*chosen);
     options.UpdateVoiceLanguage(Language::Japanese);
-    NwPushManager::SetTag("LanguageCode", languageISO639Codes[std::size_t(*chosen)]);
+    NwPushManager::SetTag("LanguageCode", Languages::Of(*chosen).code);
     const Ref<CommonHolder> texts = AssetHolderRoot::Instance()->commonHolder;
     texts->DisposeHolder(CommonHolder::AssetTags::LocalLangage);
     co_yield texts->AddLocalLanguageProc(*chosen); // the next screen already speaks it

@@ -13,16 +13,7 @@
 #include "scenes/startup/TitleLoad.hpp"
 
 void AddStartupTypes(TypeTable& types) {
-    types.Add<BlankScene>("BlankScene");
-    types.Add<InitialLoad>("InitialLoad");
-    types.Add<LocalizeLoad>("LocalizeLoad");
-    types.Add<Attention>("Attention");
-    types.Add<Title>("Title");
-    types.Add<TitleLoad>("TitleLoad");
-    types.Add<LanguageSelectFlow>("LanguageSelectFlow");
-    types.Add<SelectInitDownload>("SelectInitDownload");
-    types.Add<SelectInitialLoadDialog>("SelectInitialLoadDialog");
-    types.Add<InitialAssetDownload>("InitialAssetDownload");
-    types.Add<AllAssetBundleDownloader>("AllAssetBundleDownloader");
-    types.AddData<TitleSpriteData>("TitleSpriteData");
+    types.Add<BlankScene, InitialLoad, LocalizeLoad, Attention, Title, TitleLoad, LanguageSelectFlow,
+              SelectInitDownload, SelectInitialLoadDialog, InitialAssetDownload, AllAssetBundleDownloader>();
+    types.AddData<TitleSpriteData>();
 }

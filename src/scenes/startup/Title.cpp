@@ -134,8 +134,5 @@ Routine Title::TitleProcessing() {
 
 /// Ends without an account when the player turned back.
 Routine Title::NewPlayerProc() {
-    Answer closed;
-    while (!OpenDialog(Advertising::TAG, closed.Hand()))
-        co_yield NextFrame;
-    co_yield closed;
+    co_yield Question::Of(Advertising::TAG);
 }

@@ -16,6 +16,7 @@
 #include "shell/chrome/LoadHold.hpp"
 #include "shell/chrome/OwnProgress.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -27,10 +28,7 @@ Routine TitleLoad::SyncProc() {
 }
 
 Routine TitleLoad::OpenProc() {
-    Answer closed;
-    while (!OpenDialog(TAG, closed.Hand()))
-        co_yield NextFrame;
-    co_yield closed;
+    co_yield Question::Of(TAG);
 }
 
 void TitleLoad::Hide() {

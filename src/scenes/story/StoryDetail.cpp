@@ -8,6 +8,7 @@
 #include "data/master/ExpectRow.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/Inks.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/BeginStoryBattle.hpp"
@@ -34,10 +35,6 @@
 using master::ItemCategory;
 
 namespace {
-
-std::string Marked(const std::string& text) {
-    return "<color=#1a6b4d>" + text + "</color>";
-}
 
 UserData& Player() {
     return *UserDataRoot::Instance()->userData;
@@ -233,9 +230,9 @@ Routine StoryDetail::StartProc() {
     const std::int32_t id = battle->story_master_id;
     const bool isEmpty = OnlineFunction::IsPartyEmpty();
     if (!IsLesson() && (isEmpty || !StoryFunction::IsOkSortieCondition(id, Members(), {}))) {
-        const std::string wish = isEmpty
-                                     ? Localized("PTY_1502")
-                                     : Localized("STR_0355") + "\n" + Marked(StoryFunction::GetSortieConditionName(id));
+        const std::string wish =
+            isEmpty ? Localized("PTY_1502")
+                    : Localized("STR_0355") + "\n" + Highlighted(StoryFunction::GetSortieConditionName(id));
         const Question change = Question::YesNo(wish + "\n" + Localized("STR_0356"));
         co_yield change;
         if (change.IsYes())
@@ -275,11 +272,11 @@ Routine StoryDetail::SkipProc() {
     const bool isRankEvent = Shown().storyType == StoryType::RankEvent;
     if (!StoryFunction::IsClear(id) || (!isRankEvent && StoryFunction::GetChallengeNum(id) < 4)) {
         co_yield Question::Warning(Localized("STR_0357") + "\n" +
-                                   Marked(Localized(isRankEvent ? "RKE_0826" : "STR_0358")));
+                                   Highlighted(Localized(isRankEvent ? "RKE_0826" : "STR_0358")));
         co_return;
     }
     if (SkipTickets() < 1) {
-        co_yield Question::Warning(Localized("STR_0359") + "\n" + Marked(Localized("STR_0360")));
+        co_yield Question::Warning(Localized("STR_0359") + "\n" + Highlighted(Localized("STR_0360")));
         co_return;
     }
     const std::string question = Localized("STR_0361") + (isRankEvent ? "\n\n" + Localized("RKE_0827") : "");

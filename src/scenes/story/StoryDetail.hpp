@@ -70,7 +70,6 @@ private:
     void ShowPartyPower();
     /// Of a lesson, which brings its own party.
     static bool IsLesson() { return Shown().storyType == StoryType::Instruction; }
-    /// True when nothing can be carried home. The player may make room.
     Routine StartProc();
     Routine SkipProc();
     /// Goes on at once, or when the player has recovered enough.

@@ -4,6 +4,7 @@
 #include "data/master/RankEventGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "data/texts/PeriodText.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryRows.hpp"
 #include "shell/platform/GeneralFunction.hpp"
@@ -312,9 +313,5 @@ std::string TimeText(const TrainCategoryInfoLocal& info) {
         return "";
     if (Rule::IsOpenTrainCategory(info))
         return GeneralFunction::MakeTimeSpanText(info.timeSpan, GeneralFunction::TimeSpanTextOption::Limit);
-    if (info.timeSpan.Days() >= 1)
-        return Localized("STR_0152", {info.timeSpan.Days()});
-    if (info.timeSpan.Hours() >= 1)
-        return Localized("STR_0153", {info.timeSpan.Hours()});
-    return Localized("STR_0154", {std::max(info.timeSpan.Minutes(), 1)});
+    return SpanText(info.timeSpan, {"STR_0152", "STR_0153", "STR_0154"});
 }

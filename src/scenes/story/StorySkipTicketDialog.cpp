@@ -7,7 +7,6 @@
 
 void StorySkipTicketDialog::Setting(std::int32_t costStamina, std::int32_t costTicket) {
     constexpr std::int32_t SKIP_TICKET_ID = 0;
-    isYes = false;
     const auto show = [](TextExpansion& text, std::int64_t number) { text.SetText(std::to_string(number)); };
     show(*userTicketCountText, ItemParameter::GetItemNum(master::ItemCategory::SKIP_TICKET, SKIP_TICKET_ID));
     show(*costTicketCountText, costTicket);

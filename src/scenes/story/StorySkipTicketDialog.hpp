@@ -13,9 +13,5 @@ public:
 
     using DialogBase::Setting;
     void Setting(std::int32_t costStamina, std::int32_t costTicket);
-    void OnYesButtonPressed() { isYes = true; }
-    bool IsYes() const override { return isYes; }
-
-private:
-    bool isYes = false;
+    void OnYesButtonPressed() { Agree(); }
 };

@@ -4,6 +4,7 @@
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/Inks.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/story/StaminaMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -29,7 +30,7 @@ const Mirror::Common::Stamina& PlayersStamina() {
 }
 
 std::string InReserve(std::int32_t amount) {
-    return "\n\n<color=#1a6b4d>" + Localized("CMN_0209", {amount}) + "</color>";
+    return "\n\n" + Highlighted(Localized("CMN_0209", {amount}));
 }
 
 std::int32_t Stones() {

@@ -6,7 +6,9 @@
 #include "data/master/DemoGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/Inks.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/StatusCode.hpp"
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/TutorialFunction.hpp"
@@ -205,16 +207,17 @@ void StoryTop::Open(StoryType type, std::int32_t storyTopId) {
 }
 
 Routine StoryTop::OpenProc(StoryType type, std::int32_t storyTopId) {
-    using Zephyk::Api::GetStoryMaintenanceStatusResponse;
+    using Zephyk::Api::GetStoryMaintenanceStatusResponse, Zephyk::Api::StatusCode;
     // What the server calls a kind of story, and how it tells that it is closed
     constexpr std::int32_t FIRST_EVENT = 600;
     struct Kind {
         std::uint8_t id;
         std::int32_t error;
     };
-    const Kind kind = type == StoryType::Train || type == StoryType::Instruction ? Kind{3, 30007}
-                      : storyTopId < FIRST_EVENT                                 ? Kind{0, 30005}
-                                                                                 : Kind{2, 30006};
+    const Kind kind = type == StoryType::Train || type == StoryType::Instruction
+                          ? Kind{3, StatusCode::ERROR_MAINTENANCE_TRAINSTORY}
+                      : storyTopId < FIRST_EVENT ? Kind{0, StatusCode::ERROR_MAINTENANCE_MAINSTORY}
+                                                 : Kind{2, StatusCode::ERROR_MAINTENANCE_EVENTSTORY};
     AnswerOf<GetStoryMaintenanceStatusResponse> reply;
     {
         const InputHold hold;
@@ -258,7 +261,7 @@ Routine StoryTop::TellWhatIsNew() {
     }
     if (ids.empty())
         co_return;
-    co_yield Question::Notice(Localized("STR_0001") + "\n<color=#1a6b4d>" + names + "</color>");
+    co_yield Question::Notice(Localized("STR_0001") + "\n" + Highlighted(names));
     Saved::Story& save = Save().storyData;
     for (const std::int32_t id : ids)
         save.SetNotNew(id);

@@ -8,11 +8,6 @@
 #include "scenes/story/StoryTop.hpp"
 
 void AddStoryTypes(TypeTable& types) {
-    types.Add<RecoveryMethodCountDialog>("RecoveryMethodCountDialog");
-    types.Add<RecoveryMethodSelectDialog>("RecoveryMethodSelectDialog");
-    types.Add<RecoveryMethodSelectItem>("RecoveryMethodSelectItem");
-    types.Add<StorySkipTicketDialog>("StorySkipTicketDialog");
-    types.Add<StoryDetail>("StoryDetail");
-    types.Add<StoryList>("StoryList");
-    types.Add<StoryTop>("StoryTop");
+    types.Add<RecoveryMethodCountDialog, RecoveryMethodSelectDialog, RecoveryMethodSelectItem, StorySkipTicketDialog,
+              StoryDetail, StoryList, StoryTop>();
 }

@@ -15,20 +15,6 @@
 #include "scenes/tour/TourTouch.hpp"
 
 void AddTourTypes(TypeTable& types) {
-    types.Add<TourButtons>("TourButtons");
-    types.Add<TourCard>("TourCard");
-    types.Add<TourCast>("TourCast");
-    types.Add<TourDialogs>("TourDialogs");
-    types.Add<TourIllustration>("TourIllustration");
-    types.Add<TourItemCell>("TourItemCell");
-    types.Add<TourItems>("TourItems");
-    types.Add<TourLists>("TourLists");
-    types.Add<TourMenu>("TourMenu");
-    types.Add<TourNameDialog>("TourNameDialog");
-    types.Add<TourNumbers>("TourNumbers");
-    types.Add<TourRow>("TourRow");
-    types.Add<TourScreen>("TourScreen");
-    types.Add<TourSounds>("TourSounds");
-    types.Add<TourTexts>("TourTexts");
-    types.Add<TourTouch>("TourTouch");
+    types.Add<TourButtons, TourCard, TourCast, TourDialogs, TourIllustration, TourItemCell, TourItems, TourLists,
+              TourMenu, TourNameDialog, TourNumbers, TourRow, TourScreen, TourSounds, TourTexts, TourTouch>();
 }

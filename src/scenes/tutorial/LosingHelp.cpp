@@ -123,8 +123,9 @@ Routine LosingHelp::Show(Callback followed) {
     const Question advice =
         Question::In<TutorialResultLoseDialog>([status](TutorialResultLoseDialog& dialog) { dialog.Setup(status); });
     co_yield advice;
-    if (!advice.IsYes() || !ChangeTo(TutorialResultLoseDialog::WayOut(status).sceneTag))
+    if (!advice.IsYes())
         co_return;
+    co_yield GoTo(TutorialResultLoseDialog::WayOut(status).sceneTag);
     WayBack::Instance()->BeginHere(); // whoever sent him to this battle doesn't get him back
     followed();
 }

@@ -12,7 +12,6 @@ TutorialResultLoseDialog::Way TutorialResultLoseDialog::WayOut(TutorialResultLos
 
 void TutorialResultLoseDialog::Setup(TutorialResultLoseStatus newStatus) {
     status = newStatus;
-    isFollowed = false;
     const Way way = WayOut(status);
     Setting("TUT_6000", way.textId);
     rightButtonText->UpdateLocalize(way.labelId);

@@ -21,11 +21,8 @@ public:
     void Setup(TutorialResultLoseStatus newStatus);
     /// The advice was given, whatever the player makes of it.
     Routine Load() override;
-    void OnClickRight() { isFollowed = true; }
-    /// He wants to go there.
-    bool IsYes() const override { return isFollowed; }
+    void OnClickRight() { Agree(); }
 
 private:
     TutorialResultLoseStatus status = TutorialResultLoseStatus::None;
-    bool isFollowed = false;
 };

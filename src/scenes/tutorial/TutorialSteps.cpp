@@ -136,8 +136,7 @@ Routine ChooseDrawProc(Ref<GachaTop> top) {
 /// When the server refuses the draw, that also tells whether it is still to come. The film shows who has answered.
 Routine DrawProc() {
     Answer shown;
-    while (!ChangeTo(GachaTop::TAG, {}, shown.Hand()))
-        co_yield NextFrame;
+    co_yield GoTo(GachaTop::TAG, {}, shown.Hand());
     co_yield shown;
     const Ref<GachaTop> top = dynamic_cast<GachaTop*>(ActiveScene().Get());
     while (top && TutorialFunction::GetState() == State::FinishedInputName) {
@@ -186,8 +185,7 @@ Routine DrawnProc() {
 Routine PartyProc(Callback onSaved) {
     constexpr std::int32_t LINED_UP = 1220, AGREE = 7210;
     Answer shown, decided;
-    while (!ChangeTo(CharacterSelect::TAG, {}, shown.Hand()))
-        co_yield NextFrame;
+    co_yield GoTo(CharacterSelect::TAG, {}, shown.Hand());
     co_yield shown;
     const Ref<CharacterSelect> select = dynamic_cast<CharacterSelect*>(ActiveScene().Get());
     if (!select)
@@ -213,8 +211,7 @@ Routine ChooseSecondBattle() {
         select.Setup(story_main::data().begin()->story_master_normal_id, 0, true);
     };
     Answer shown;
-    while (!ChangeTo(Select6_3::TAG, FillScene<Select6_3>(setUp, &ActiveScene), shown.Hand()))
-        co_yield NextFrame;
+    co_yield GoTo(Select6_3::TAG, FillScene<Select6_3>(setUp, &ActiveScene), shown.Hand());
     co_yield shown;
     if (!shown.HasCome())
         co_return;

@@ -6,8 +6,6 @@
 #include "scenes/tutorial/TutorialResultLoseDialog.hpp"
 
 void AddTutorialTypes(TypeTable& types) {
-    types.Add<OpeningMovieScene>("OpeningMovieScene");
-    types.Add<TutorialGuideDialog>("TutorialGuideDialog");
-    types.Add<TutorialResultLoseDialog>("TutorialResultLoseDialog");
-    types.AddData<TutorialGuide>("TutorialGuide");
+    types.Add<OpeningMovieScene, TutorialGuideDialog, TutorialResultLoseDialog>();
+    types.AddData<TutorialGuide>();
 }

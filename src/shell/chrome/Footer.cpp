@@ -16,6 +16,7 @@
 #include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/framework/ClosePile.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
@@ -242,16 +243,12 @@ void Footer::ChangeInstantScene(const std::string& nextTag) {
 
 Routine Footer::ChangeProc(Callback change) {
     const InputHold hold;
-    const Ref<SceneRoot> root = SceneRoot::Instance();
     if (std::exchange(viewMaskType, ViewMaskType::None) != ViewMaskType::None)
         GeneralRoot::Instance()->UiTutorial()->Hide();
     co_yield CloseProc();
-    for (Ref<SceneBase> top = root->PiledScene(); top; top = root->PiledScene()) {
-        co_yield root->PieldSceneCheckProc();
-        if (top && root->PiledScene() == top)
-            co_return; // the player stays there
-    }
-    change();
+    co_yield ClosePile();
+    if (!PiledScene()) // else the player stays there
+        change();
 }
 
 void Footer::SetFooterViewEvent(Callback openEvent, Callback closeEvent) {

@@ -77,7 +77,7 @@ void ItemConfirmationDialog::SceneCloseAction([[maybe_unused]] Callback customAc
 }
 
 void ItemConfirmationDialog::OnClickYes() {
-    isYes = true;
+    Agree();
     Run(yesCallback);
 }
 

@@ -78,11 +78,9 @@ public:
     void OnClickYes();
     void OnClickNo() { Run(noCallback); }
     void Close();
-    bool IsYes() const override { return isYes; }
 
 private:
     void Run(const Callback& callback);
 
     Callback yesCallback, noCallback;
-    bool isYes = false;
 };

@@ -16,6 +16,11 @@ void DialogBase::Start() {
         button->AddOnClickEvent(Bound(this, [this] { CloseScene(this); }), false);
 }
 
+void DialogBase::BeforeLoad(Callback loadEvent) {
+    hasAgreed = false;
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
 void DialogBase::SetUpScene() {
     if (!buttons.empty())
         GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(

@@ -20,6 +20,7 @@ public:
               isPlayWindowOpenSe)
 
     void Start() override;
+    void BeforeLoad(Callback loadEvent) override;
     void SetUpScene() override;
     void SceneCloseAction(Callback customAction = {}) override;
 
@@ -30,8 +31,8 @@ public:
     void Setting(const std::string& messageId, const std::vector<FormatValue>& arguments);
     /// An empty text leaves the message.
     void SettingDirect(const std::string& title, const std::string& text);
-    /// The player has agreed.
-    virtual bool IsYes() const { return false; }
+    /// The player has agreed since it was opened.
+    virtual bool IsYes() const { return hasAgreed; }
     void SetPlayWindowOpenSe(bool isPlay) { isPlayWindowOpenSe = isPlay; }
 
 protected:
@@ -40,6 +41,8 @@ protected:
     void DoneStart() override;
     void DoneEnd() override;
 
+    void Agree() { hasAgreed = true; }
+
     /// Nothing else opens or closes, and the tutorial doesn't hold the player.
     bool MayBeClosed() const;
 
@@ -47,4 +50,6 @@ protected:
 
 private:
     void SetTitle(const std::string& title);
+
+    bool hasAgreed = false;
 };

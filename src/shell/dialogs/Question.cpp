@@ -21,8 +21,21 @@ Question Question::Warning(const std::string& text) {
     });
 }
 
-Question Question::Error(const std::string& text) {
-    return In([text](CommonDialog& dialog) { dialog.SetupNotice(text); }, CommonDialog::ERROR_TAG);
+Question Question::Error(const std::string& text, const std::string& button) {
+    const auto fill = [=](CommonDialog& dialog) {
+        dialog.SettingDirect("", text);
+        dialog.SetupCenterButton(button);
+    };
+    return In(fill, CommonDialog::ERROR_TAG);
+}
+
+Question Question::Retry(const std::string& text) {
+    const auto fill = [text](CommonDialog& dialog) {
+        dialog.SettingDirect("", text);
+        dialog.SetupLeftButton(Localized("GEN_1000"));
+        dialog.SetupRightButton(Localized("GEN_1001"));
+    };
+    return In(fill, CommonDialog::ERROR_TAG);
 }
 
 bool Question::KeepWaiting() const {

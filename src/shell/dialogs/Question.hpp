@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/OpenScenes.hpp"
 
@@ -19,9 +20,13 @@ public:
     static Question Notice(const std::string& text);
     /// The same of something that the player wanted, but can't have.
     static Question Warning(const std::string& text);
-    /// The same of something that has failed. It lies over all other dialogs.
-    static Question Error(const std::string& text);
+    /// The same of something that has failed. It lies over all other dialogs, as the next one does.
+    static Question Error(const std::string& text, const std::string& button = Localized(CommonDialog::kOkLocalizeId));
+    /// Something has failed. The player has it tried again, or else goes to the title.
+    static Question Retry(const std::string& text);
 
+    /// Any scene that needs nothing of its opener.
+    static Question Of(const std::string& tag) { return {{}, tag}; }
     /// Any other dialog, set up by `fill`.
     template <class T = CommonDialog, class Fill>
     static Question In(Fill fill, const std::string& tag = T::TAG) {

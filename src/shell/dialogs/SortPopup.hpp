@@ -38,7 +38,6 @@ public:
     void Setting(int id, SortingType type, std::vector<SortItemParam> items, CallbackOf<int, SortingType> onFinish);
     void BeforeLoad(Callback loadEvent) override;
 
-    int SortId() const { return sortId; }
     SortingType GetSortingType() const { return sortingType; }
     void Choose(int id);
 

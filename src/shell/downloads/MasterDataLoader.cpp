@@ -281,13 +281,8 @@ Routine MasterDataLoader::OpenErrorDialog() {
         co_yield NextFrame;
     isAllReadyRequestError = true;
     const Finally closedAgain([this] { isAllReadyRequestError = false; });
-    Answer titleBack;
-    const auto setUp = [onTitle = titleBack.Hand()](CommonDialog& dialog) {
-        dialog.SettingDirect("", Localized("GEN_0303"));
-        dialog.SetupLeftButton(Localized("GEN_1000"), onTitle);
-        dialog.SetupRightButton(Localized("GEN_1001"));
-    };
-    co_yield Question::In(setUp, CommonDialog::ERROR_TAG); // after somebody else's error
-    if (titleBack.HasCome())
+    const Question again = Question::Retry(Localized("GEN_0303"));
+    co_yield again; // after somebody else's error
+    if (!again.IsYes())
         ForceTitleBack();
 }

@@ -53,7 +53,7 @@ void NvAssetBundleManager::SetQuality(QualityKind value) {
 }
 
 void NvAssetBundleManager::ApplyVariants() {
-    SetVariants(VariantsOf({quality == QualityKind::Quality ? "hd" : "sd", languageISO639Codes[std::size_t(language)],
+    SetVariants(VariantsOf({quality == QualityKind::Quality ? "hd" : "sd", Languages::Of(language).code,
                             voiceLanguage == VoiceLanguageKind::Japanese ? "voice_jpn" : "voice_eng"}));
 }
 
@@ -97,14 +97,9 @@ std::string NvAssetBundleManager::GetErrorCode(const std::string& assetBundleNam
     return status == 0 ? code : code + Format("-{0:0000}", {std::int64_t(status)});
 }
 
-Question NvAssetBundleManager::TellDiskFull(const std::string& code) {
-    return Question::In(
-        [code](CommonDialog& dialog) {
-            dialog.SettingDirect("", Localized("GEN_0300", {code}));
-            dialog.SetupCenterButton(Localized("GEN_0302"),
-                                     Free([] { Application::Current().GetDevice().wantsToQuit = true; }));
-        },
-        CommonDialog::ERROR_TAG);
+Routine NvAssetBundleManager::TellDiskFull(std::string code) {
+    co_yield Question::Error(Localized("GEN_0300", {code}), Localized("GEN_0302"));
+    Application::Current().GetDevice().wantsToQuit = true;
 }
 
 Routine NvAssetBundleManager::DownloadError(Failure failure, Callback retry) {
@@ -113,15 +108,10 @@ Routine NvAssetBundleManager::DownloadError(Failure failure, Callback retry) {
         co_yield TellDiskFull(code);
         co_return;
     }
-    Answer titleBack;
-    const auto setUp = [=, onTitle = titleBack.Hand()](CommonDialog& dialog) {
-        dialog.SettingDirect("", Localized("GEN_0301", {code}));
-        dialog.SetupLeftButton(Localized("GEN_1000"), onTitle);
-        dialog.SetupRightButton(Localized("GEN_1001"), retry);
-    };
-    co_yield Question::In(setUp, CommonDialog::ERROR_TAG); // after somebody else's error
-    if (!titleBack.HasCome())
-        co_return;
+    const Question again = Question::Retry(Localized("GEN_0301", {code}));
+    co_yield again; // after somebody else's error
+    if (again.IsYes())
+        co_return retry();
     CleanAllAssetBundle();
     SceneRoot::Instance()->ForceTitleBack();
 }

@@ -33,7 +33,7 @@ public:
                              const std::string& error = "") const;
 
     /// There is no room for what was downloaded: the player frees some, and starts the game again.
-    static Question TellDiskFull(const std::string& code);
+    static Routine TellDiskFull(std::string code);
 
 protected:
     Routine DownloadError(Failure failure, Callback retry) override;

@@ -22,6 +22,11 @@ bool ChangeTo(const std::string& tag, Callback onLoad, Callback onFinish, SceneC
     return SceneRoot::Instance()->ChangeInstantScene(tag, std::move(onLoad), std::move(onFinish), type);
 }
 
+Routine GoTo(std::string tag, Callback onLoad, Callback onFinish, SceneChangeProductionType type) {
+    while (!ChangeTo(tag, onLoad, onFinish, type))
+        co_yield NextFrame;
+}
+
 bool OpenDialog(const std::string& tag, Callback closed, Callback onLoad) {
     return SceneRoot::Instance()->OpenScene(tag, std::move(onLoad), {}, std::move(closed));
 }

@@ -4,7 +4,7 @@
 
 // How scenes open others, without the rest of SceneRoot. Whatever opens or changes can be refused: then it is false,
 // nothing was touched, and the caller can ask again. That is right for a tap, of which there may be two at once; a flow
-// asks with a Question, which waits.
+// waits, with a Question or with GoTo.
 
 /// What covers a change of scenes.
 enum class SceneChangeProductionType { None, Fade, Wipe };
@@ -20,6 +20,9 @@ std::string CurrentSceneTag();
 /// Moves on to a screen.
 bool ChangeTo(const std::string& tag, Callback onLoad = {}, Callback onFinish = {},
               SceneChangeProductionType type = SceneChangeProductionType::None);
+/// Moves on as soon as nothing refuses it any more, such as a dialog that opens just then.
+Routine GoTo(std::string tag, Callback onLoad = {}, Callback onFinish = {},
+             SceneChangeProductionType type = SceneChangeProductionType::None);
 /// Opens a dialog, or any other scene, over the others.
 bool OpenDialog(const std::string& tag, Callback closed = {}, Callback onLoad = {});
 /// Ignored while another one closes.
@@ -48,4 +51,10 @@ template <class T, class Fill>
 bool ChangeTo(Fill fill, const std::string& tag = T::TAG,
               SceneChangeProductionType type = SceneChangeProductionType::None) {
     return ChangeTo(tag, FillScene<T>(std::move(fill), &ActiveScene), {}, type);
+}
+
+template <class T, class Fill>
+Routine GoTo(Fill fill, const std::string& tag = T::TAG,
+             SceneChangeProductionType type = SceneChangeProductionType::None) {
+    return GoTo(tag, FillScene<T>(std::move(fill), &ActiveScene), {}, type);
 }

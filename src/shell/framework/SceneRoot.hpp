@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/SingletonComponent.hpp"
+#include "shell/framework/LoadedScenes.hpp"
 #include "shell/framework/NvChangeSceneData.hpp"
 #include "shell/framework/OpenScenes.hpp"
 
@@ -59,7 +60,7 @@ public:
     /// Loads a scene ahead of its use. It goes with the scene that is on top now.
     void AddTemporaryPoolScene(const std::string& sceneTag, Callback onFinish = {});
     void AddDeleteReservationScene(const std::string& sceneTag);
-    bool IsPoolNow() const { return !MenuPoolSceneTags.empty() && loadSceneList.contains(MenuPoolSceneTags.front()); }
+    bool IsPoolNow() const { return !MenuPoolSceneTags.empty() && loadedScenes.Find(MenuPoolSceneTags.front()); }
     int MenuPoolCount() const { return static_cast<int>(MenuPoolSceneTags.size()); }
     void DestoryAllScene();
     void DestroyAllPoolScene();
@@ -97,7 +98,7 @@ public:
     Ref<SceneBase> GetBackScene(const Ref<SceneBase>& scene) const;
     /// The one that covers all below it.
     Ref<SceneBase> FrontScreen() const;
-    const std::map<std::string, Ref<SceneBase>>& LoadSceneList() const { return loadSceneList; }
+    const std::map<std::string, Ref<SceneBase>>& LoadSceneList() const { return loadedScenes.All(); }
     int TopOrder() const;
     const std::string& NextSceneTag() const { return nextSceneTag; }
     const std::string& BeforeSceneTag() const { return beforeSceneTag; }
@@ -119,7 +120,7 @@ public:
 
     /// Switches all that stands around the menus on or off, whatever the screens want of it.
     void SetSceneRootObj(bool value);
-    void UnloadReservation() { isUnloadAsset = true; }
+    void UnloadReservation() { loadedScenes.UnloadAssets(); }
     NvChangeSceneData& ChangeSceneData() { return changeSceneData; }
 
 private:
@@ -167,11 +168,9 @@ private:
     bool IsDialogOpen(const std::string& sceneTag) const;
     bool IsShown(const Ref<SceneBase>& scene) const;
 
-    // Loading and unloading
+    // What stays, and what goes
     Routine LoadSceneProc(std::string sceneTag, bool isPool);
     Routine PoolSceneProc(std::string sceneTag, Callback onFinish);
-    Routine UnloadSceneProc();
-    Ref<SceneBase> FindLoaded(const std::string& sceneTag) const;
     void Dispose(const Ref<SceneBase>& scene, bool isForce, bool isSceneDispose);
     void DisposeByForce(const std::vector<std::string>& sceneTags);
     bool LeaveScene(const Ref<SceneBase>& scene, bool isSceneDispose);
@@ -179,11 +178,9 @@ private:
 
     Ref<SceneBase> activeScene;
     std::vector<Ref<SceneBase>> piledSceneList; // the top last; a tag that was opened twice stands there twice
-    std::map<std::string, Ref<SceneBase>> loadSceneList;
+    LoadedScenes loadedScenes;
     std::map<std::string, std::vector<AdditiveSceneEvent>> additiveSceneEventList;
     std::map<std::string, std::vector<std::string>> deleteReservationSceneTagList;
-    std::vector<std::string> unloadSceneTags;
-    std::set<std::string> loadingSceneTags;
     std::list<std::string> openRequests; // in their order; some still wait for the dialog that they want
     std::multiset<std::string> openingSceneTags;
     std::set<std::string> closingSceneTags;
@@ -192,7 +189,6 @@ private:
     int pendingChanges = 0; // that wait for the player's leave
     int closes = 0;
     int closeChecks = 0;
-    bool isUnloadAsset = false;
     bool isViewFooter = false;
     bool isForceTitleBack = false;
     bool isAccountCooperation = false;

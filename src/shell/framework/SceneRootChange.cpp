@@ -174,7 +174,7 @@ Routine SceneRoot::UncoverProc(ChangeRequest request) {
 /// Takes the old scene away, and makes the new one the active or the top one. It is not shown yet.
 Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
     const Finally neverShown([this, sceneTag = request.sceneTag] {
-        const Ref<SceneBase> loaded = FindLoaded(sceneTag);
+        const Ref<SceneBase> loaded = loadedScenes.Find(sceneTag);
         if (loaded && !loaded->IsPool() && !IsShown(loaded))
             Dispose(loaded, true, false);
     });
@@ -191,9 +191,9 @@ Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
     if (request.sceneTag == Define::homeSceneTag)
         ForgetMenus();
     if (!request.isAdditive && IsPiled(request.sceneTag))
-        TakeOffPile(FindLoaded(request.sceneTag)); // it comes back as the active one
+        TakeOffPile(loadedScenes.Find(request.sceneTag)); // it comes back as the active one
     co_yield SaveProc();
-    co_yield UnloadSceneProc();
+    co_yield loadedScenes.UnloadProc();
 
     while (IsCloseSceneNow() && closingSceneTags.contains(request.sceneTag))
         co_yield NextFrame;
@@ -201,7 +201,7 @@ Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
 
     if (request.isAdditive && request.onLoad.IsOrphaned())
         co_return; // nobody is left who would fill it in
-    const Ref<SceneBase> scene = FindLoaded(request.sceneTag);
+    const Ref<SceneBase> scene = loadedScenes.Find(request.sceneTag);
     PutInFront(request, scene);
     const SceneType typeBefore = scene->sceneType; // its set-up may change it
     Guard(HookName{scene->GetType(), "SetUpScene"}, [&] { scene->SetUpScene(); });
@@ -233,7 +233,7 @@ Routine SceneRoot::SaveProc() {
 }
 
 Routine SceneRoot::StartSceneProc(ChangeRequest request) {
-    const Ref<SceneBase> scene = FindLoaded(request.sceneTag);
+    const Ref<SceneBase> scene = loadedScenes.Find(request.sceneTag);
     co_yield NextFrame;
 
     if (IsShown(scene)) {

@@ -79,7 +79,7 @@ bool SceneRoot::IsPiled(const std::string& sceneTag) const {
 
 /// The second use of a dialog would overwrite the question that the player still has to answer.
 bool SceneRoot::IsDialogOpen(const std::string& sceneTag) const {
-    return IsPiled(sceneTag) && FindLoaded(sceneTag)->sceneType == SceneType::Dialog;
+    return IsPiled(sceneTag) && loadedScenes.Find(sceneTag)->sceneType == SceneType::Dialog;
 }
 
 bool SceneRoot::IsShown(const Ref<SceneBase>& scene) const {
@@ -174,7 +174,7 @@ Routine SceneRoot::LeavePileProc(Ref<SceneBase> target) {
         Dispose(target, false, true);
     GeneralRoot::Instance()->GetUIBackButton()->ResetBackFlag(); // nothing starts that would
     co_yield SaveProc();
-    co_yield UnloadSceneProc();
+    co_yield loadedScenes.UnloadProc();
     ShowPile();
     if (wasCovering)
         SetMenuParts(CurrentScene(), true);
@@ -258,7 +258,7 @@ Routine SceneRoot::TakeDownProc() {
     co_yield left;
     while (!piledSceneList.empty())
         Dispose(piledSceneList.back(), false, true);
-    co_yield UnloadSceneProc();
+    co_yield loadedScenes.UnloadProc();
     GeneralRoot::Instance()->UIBackground()->SetDisplay(false);
     SetSceneRootObj(true);
 }
@@ -288,11 +288,11 @@ Routine SceneRoot::TitleBackProc(Callback onFinish) {
     co_yield TakeDownProc();
     DestoryAllScene();
     std::vector<std::string> left; // what screens had loaded ahead
-    for (const auto& [tag, scene] : loadSceneList)
+    for (const auto& [tag, scene] : loadedScenes.All())
         if (!(scene == activeScene))
             left.push_back(tag);
     DisposeByForce(left);
-    co_yield UnloadSceneProc();
+    co_yield loadedScenes.UnloadProc();
     general->referenceRemove();
     co_yield AssetHolderRoot::Instance()->ResetProc();
     general->ResetUserData();
@@ -336,7 +336,7 @@ Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
 Routine SceneRoot::CommonErrorDialogCheckProc() {
     while (IsOpenErrorDialog()) {
         if (!openingSceneTags.contains(CommonDialog::ERROR_TAG))
-            CloseScene(loadSceneList.at(CommonDialog::ERROR_TAG));
+            CloseScene(loadedScenes.All().at(CommonDialog::ERROR_TAG));
         co_yield NextFrame;
     }
 }

@@ -4,7 +4,7 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/master/ItemGroup.hpp"
-#include "shell/icons/ItemColors.hpp"
+#include "data/texts/Inks.hpp"
 #include "shell/util/Utility.hpp"
 
 using master::ItemCategory;
@@ -55,5 +55,5 @@ void GeneralSmallSoulIcon::Setting(const ItemParamData& cost, std::int64_t now) 
     IconImage->sprite = SpriteOf(cost.itemType, cost.itemId, true);
     Use->SetText(Utility::NumberText(cost.count));
     Now->SetText(Utility::NumberText(now));
-    Use->color = now < cost.count ? ItemColors::MISSING : ItemColors::ENOUGH;
+    Use->color = now < cost.count ? Inks::LESS : Inks::PLAIN;
 }

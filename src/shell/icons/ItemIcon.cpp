@@ -3,11 +3,11 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParamData.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/texts/Inks.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ItemNamePopup.hpp"
 #include "shell/icons/IconGenerator.hpp"
-#include "shell/icons/ItemColors.hpp"
 #include "shell/icons/ItemDetailDialog.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -17,7 +17,7 @@ void ItemIcon::Setup(std::int32_t newType, std::int32_t newId, std::int64_t num,
     Setup(newType, newId, isNew, isTouch);
     SetupNum(Utility::NumberText(num));
     const bool isMissing = isCountCheck && ItemParameter::GetItemNum(type, id) < num;
-    numLabel->color = isMissing ? ItemColors::MISSING : ItemColors::ENOUGH;
+    numLabel->color = isMissing ? Inks::LESS : Inks::PLAIN;
 }
 
 void ItemIcon::Setup(std::int32_t newType, std::int32_t newId, bool isNew, bool isTouch) {

@@ -2,7 +2,7 @@
 
 #include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
-#include "data/texts/LanguageMasterData.hpp"
+#include "data/texts/PeriodText.hpp"
 
 #include <algorithm>
 
@@ -10,12 +10,7 @@ std::string GeneralFunction::MakeTimeSpanText(TimeSpan span, TimeSpanTextOption 
     const bool isLimit = option == TimeSpanTextOption::Limit;
     if (!isLimit && option != TimeSpanTextOption::Before)
         return "";
-    const auto text = [](const char* id, int number) { return Localized(id, {std::int64_t(number)}); };
-    if (span.Days() >= 1)
-        return text(isLimit ? "CMN_0600" : "COM_0117", span.Days());
-    if (span.Hours() >= 1)
-        return text(isLimit ? "CMN_0601" : "COM_0118", span.Hours());
-    return text(isLimit ? "CMN_0602" : "COM_0119", std::max(span.Minutes(), 1));
+    return SpanText(span, isLimit ? TIME_LEFT : UnitTexts{"COM_0117", "COM_0118", "COM_0119"});
 }
 
 std::string GeneralFunction::MakeRemainText(TimeSpan left) {

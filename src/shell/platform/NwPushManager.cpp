@@ -15,7 +15,7 @@ void NwPushManager::Initialize() {
     service.application = SNSUtility::Decrypto(settings->PUSHAppId);
     service.credential = SNSUtility::Decrypto(settings->PUSHCredentialId);
     service.sender = SNSUtility::Decrypto(settings->PUSHSenderId);
-    SetTag("LanguageCode", languageISO639Codes[std::size_t(options.viewLanguage_)]);
+    SetTag("LanguageCode", Languages::Of(options.viewLanguage_).code);
     SetTag("RomType", NetworkConfig::Instance()->IsReview() ? "Cert" : "PRODUCT");
     SetTag("Active", "True");
 }

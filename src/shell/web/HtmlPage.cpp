@@ -1,6 +1,7 @@
 #include "shell/web/HtmlPage.hpp"
 
 #include "engine/text/Ascii.hpp"
+#include "engine/text/Utf8.hpp"
 
 #include <algorithm>
 #include <array>
@@ -18,19 +19,6 @@ std::size_t FindWord(std::string_view text, std::string_view smallWord) {
     const auto found =
         std::ranges::search(text, smallWord, {}, [](unsigned char letter) { return std::tolower(letter); });
     return static_cast<std::size_t>(found.begin() - text.begin());
-}
-
-std::string ToUtf8(char32_t codePoint) {
-    const bool isSurrogate = codePoint >> 11 == 0x1B;
-    if (isSurrogate || codePoint > 0x10FFFF)
-        codePoint = 0xFFFD;
-    if (codePoint < 0x80)
-        return {static_cast<char>(codePoint)};
-    const int continuations = codePoint < 0x800 ? 1 : codePoint < 0x10000 ? 2 : 3;
-    std::string text{static_cast<char>(0xFF00 >> (continuations + 1) | codePoint >> 6 * continuations)};
-    for (int i = continuations; i-- > 0;)
-        text += static_cast<char>(0x80 | (codePoint >> 6 * i & 0x3F));
-    return text;
 }
 
 /// The character of "&#8217;" or "&#x2019;"; nothing when the text begins with none.

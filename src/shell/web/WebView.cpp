@@ -1,10 +1,10 @@
 #include "shell/web/WebView.hpp"
 
+#include "data/texts/Inks.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "shell/platform/Browser.hpp"
 
 void WebParagraph::Show(const HtmlPage::Block& block) {
-    constexpr Color LINK{0.094f, 0.482f, 0.502f}, PLAIN{0.169f, 0.129f, 0.22f};
     const bool isLink = !block.link.empty(), isLarge = isLink && block.isHeading;
     shown = isLarge ? label : block.isHeading ? heading : text;
     for (const Ref<TextExpansion>& one : {text, heading, label})
@@ -15,7 +15,7 @@ void WebParagraph::Show(const HtmlPage::Block& block) {
     Edges& around = GetGameObject().Get<VerticalLayoutGroup>()->padding;
     around.left = block.isItem ? dot->GetTransform().Size().x : 0;
     around.bottom = isLarge ? EDGE : GAP;
-    shown->color = isLink && !isLarge ? LINK : PLAIN;
+    shown->color = isLink && !isLarge ? Inks::LINK : Inks::PLAIN;
     button->SetEnabled(isLink);
     GetGameObject().Get<Image>()->color.a = isLarge ? 1 : 0;
 }

@@ -4,6 +4,7 @@
 #include "engine/assets/Archive.hpp"
 #include "engine/assets/AssetBundleCrypto.hpp"
 #include "engine/format/Format.hpp"
+#include "engine/format/Languages.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/text/Ascii.hpp"
@@ -20,7 +21,6 @@ namespace {
 constexpr const char* LIST = "bundles.json";
 constexpr std::string_view SOUND = "sound/", SHEET = ".acb", BUILT_IN = "sound/Buildin";
 const std::string STREAMING = "streamingassetbundles/";
-constexpr std::array LANGUAGES{"en", "es", "fr", "ja", "pt", "zh"};
 
 /// What the list says of a bundle.
 struct Recipe {
@@ -44,7 +44,7 @@ using Recipes = std::map<std::string, Recipe>;
 Recipes ReadRecipes(const Content& content) {
     Recipes recipes = content.Has(LIST) ? FromJsonText<Recipes>(content.Read(LIST)) : Recipes();
     for (auto& [name, recipe] : recipes)
-        for (const std::string language : LANGUAGES)
+        for (const std::string& language : Languages::Codes())
             if (!recipe.localized.empty())
                 recipe.variants[language] = "localized/" + language + '/' + recipe.localized + '/';
     return recipes;
@@ -94,9 +94,9 @@ Bundles::Bundles(const Content& content) : content(content) {
     for (const auto& [name, bundle] : bundles)
         if (std::ranges::count(AllNeeds(name), BaseOf(name)) > 0)
             throw std::runtime_error("bundle " + name + " needs itself");
-    for (const char* const language : LANGUAGES)
+    for (const std::string& language : Languages::Codes())
         if (!content.PathsIn("texts/").empty())
-            bundles[std::string("languagedata/asset/masterlanguagedata.") + language].language = language;
+            bundles["languagedata/asset/masterlanguagedata." + language].language = language;
     for (const std::string& path : content.PathsIn(SOUND))
         if (IsStreamed(path)) {
             const std::string name = STREAMING + path.substr(SOUND.size(), path.size() - SOUND.size() - SHEET.size());

@@ -1,6 +1,7 @@
 #include "standin/data/GameFiles.hpp"
 
 #include "content/WrittenTables.hpp"
+#include "engine/format/Languages.hpp"
 #include "engine/records/Bytes.hpp"
 #include "engine/records/Cipher.hpp"
 #include "engine/records/Compression.hpp"
@@ -83,7 +84,7 @@ std::map<std::string, std::string> NewsFiles(const Content& content) {
     std::map<std::string, std::string> files;
     if (!content.Has("news.json"))
         return files;
-    for (const std::string language : {"ja", "en", "fr", "zh", "pt", "es"}) {
+    for (const std::string& language : Languages::Codes()) {
         Json news = Json::Parse(content.Read("news.json"));
         for (Json& notice : *news.As<JsonArray>()) {
             JsonObject& fields = *notice.As<JsonObject>();

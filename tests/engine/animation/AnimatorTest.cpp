@@ -74,7 +74,7 @@ class AnimatorTest : public testing::Test {
 protected:
     static TypeTable Types() {
         TypeTable types;
-        types.AddBehaviour<Teller>("Teller");
+        types.AddBehaviour<Teller>();
         return types;
     }
     static Content Files() {

@@ -27,7 +27,7 @@ class AssetSourceTest : public testing::Test {
 protected:
     static TypeTable Types() {
         TypeTable types;
-        types.AddData<Poster>("Poster");
+        types.AddData<Poster>();
         return types;
     }
     static Content AppFiles() {

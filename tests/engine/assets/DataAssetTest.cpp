@@ -32,8 +32,7 @@ class DataAssetTest : public testing::Test {
 protected:
     static TypeTable Types() {
         TypeTable types;
-        types.AddData<Doubling>("Doubling");
-        types.AddData<Film>("Film");
+        types.AddData<Doubling, Film>();
         return types;
     }
     static Content Files() {

@@ -214,8 +214,9 @@ TEST_F(RendererTest, PropertiesSetTheBlending) {
         {1, 1, 2, {0.25f, 0, 0}}, {1, 1, 1, {0, 0, 0.5f}},  {99, 1, 0, under}, // no such factor: 0
     };
     AddImage(canvas->GetGameObject(), {{0, 0}, {100, 100}}, under);
-    Material& material = AddImage(canvas->GetGameObject(), {{0, 0}, {100, 100}}, {}).OwnMaterial();
-    material.shader = TintShader("#blend _SrcMode _DstMode _BlendOp");
+    const auto shared = std::make_shared<Material>(Material{.shader = TintShader("#blend _SrcMode _DstMode _BlendOp")});
+    AddImage(canvas->GetGameObject(), {{0, 0}, {100, 100}}, {}).material = shared;
+    Material& material = *shared;
     material.values = {{"_Tint", {tint.r, tint.g, tint.b}}, {"_Strength", {1}}};
     for (const Case& test : cases) {
         SCOPED_TRACE(&test - cases);
@@ -228,15 +229,15 @@ TEST_F(RendererTest, PropertiesSetTheBlending) {
     EXPECT_THROW(TintShader("#blend one two"), std::runtime_error);
 }
 
-TEST_F(RendererTest, GraphicsShareAMaterialUntilOneAsksForItsOwn) {
+TEST_F(RendererTest, GraphicsWithOneMaterialAreDrawnTogether) {
     Image& left = AddImage(canvas->GetGameObject(), {{0, 0}, {50, 100}}, {});
     Image& right = AddImage(canvas->GetGameObject(), {{50, 0}, {50, 100}}, {});
     left.material = right.material = std::make_shared<Material>(
         Material{.shader = TintShader(), .values = {{"_Tint", {1, 0, 0}}, {"_Strength", {1}}}});
     Draw();
     EXPECT_EQ(renderer.DrawCalls(), 1u);
-    right.OwnMaterial().values["_Tint"] = {0, 0, 1};
-    right.OwnMaterial().values["_Strength"] = {0.5f};
+    right.material = std::make_shared<Material>(
+        Material{.shader = left.material->shader, .values = {{"_Tint", {0, 0, 1}}, {"_Strength", {0.5f}}}});
     Draw();
     ExpectColor(At(25, 50), RED);
     ExpectColor(At(75, 50), {0, 0, 0.5f});

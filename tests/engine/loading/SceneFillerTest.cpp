@@ -81,12 +81,7 @@ class SceneFillerTest : public testing::Test {
 protected:
     static TypeTable Types() {
         TypeTable types;
-        types.Add<Sample>("Sample");
-        types.Add<Shared>("Shared");
-        types.Add<Row>("Row");
-        types.Add<Image>("Image");
-        types.Add<Text>("Text");
-        types.Add<VerticalLayoutGroup>("VerticalLayoutGroup");
+        types.Add<Sample, Shared, Row, Image, Text, VerticalLayoutGroup>();
         return types;
     }
 

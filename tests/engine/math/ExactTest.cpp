@@ -23,14 +23,9 @@ TEST(Exact, AgreesWithTheCLibraryToTheLastBits) {
         double from, to;
     };
     const Case cases[]{
-        {"sin", Exact::Sin, std::sin, -1e5, 1e5},
-        {"cos", Exact::Cos, std::cos, -1e5, 1e5},
         {"atan", Exact::Atan, std::atan, -50, 50},
         {"log", Exact::Log, std::log, 0, 3},
         {"log", Exact::Log, std::log, 0, 1e9},
-        {"exp", Exact::Exp, std::exp, -700, 700},
-        {"atan2 to the left", [](double x) { return Exact::Atan2(x, -2); }, [](double x) { return std::atan2(x, -2); },
-         -50, 50},
         {"pow", [](double x) { return Exact::Pow(1.1, x); }, [](double x) { return std::pow(1.1, x); }, -3000, 3000},
         {"pow -7", [](double x) { return Exact::Pow(x, -7); }, [](double x) { return std::pow(x, -7); }, -9, 9},
     };
@@ -52,21 +47,18 @@ TEST(Exact, AgreesWithTheCLibraryAtTheEdges) {
     };
     for (const double a : edges) {
         EXPECT_PRED2(same, Exact::Log(a), std::log(a)) << a;
-        EXPECT_PRED2(same, Exact::Exp(a), std::exp(a)) << a;
         EXPECT_PRED2(same, Exact::Atan(a), std::atan(a)) << a;
-        for (const double b : edges) {
+        for (const double b : edges)
             EXPECT_PRED2(same, Exact::Pow(a, b), std::pow(a, b)) << a << " " << b;
-            EXPECT_PRED2(same, Exact::Atan2(a, b), std::atan2(a, b)) << a << " " << b;
-        }
     }
 }
 
 TEST(Exact, GivesTheseBitsEverywhere) {
     // The doubles next to the true results
     const std::vector<std::pair<double, std::uint64_t>> results{
-        {Exact::Sin(100), 0xBFE03425B78C4DB8},  {Exact::Cos(0.7), 0x3FE87996529F9D93},
-        {Exact::Atan(0.7), 0x3FE38B112D7BD4AD}, {Exact::Log(10), 0x40026BB1BBB55516},
-        {Exact::Exp(0.7), 0x40001C2A61268987},  {Exact::Pow(1.1, 0.7), 0x3FF11A98737912E1},
+        {Exact::Atan(0.7), 0x3FE38B112D7BD4AD},
+        {Exact::Log(10), 0x40026BB1BBB55516},
+        {Exact::Pow(1.1, 0.7), 0x3FF11A98737912E1},
     };
     for (const auto& [result, bits] : results)
         EXPECT_EQ(std::bit_cast<std::uint64_t>(result), bits) << result;

@@ -193,7 +193,7 @@ protected:
     static TypeTable Types() {
         TypeTable types;
         AddToolkitTypes(types);
-        types.Add<Settings>("Settings");
+        types.Add<Settings>();
         return types;
     }
     static Content Files() {

@@ -334,7 +334,7 @@ TEST_F(LayoutTest, CanvasFitsItsDesignIntoAScreenOfAnyShape) {
 TEST(SceneLayout, IsThereWhenTheSceneWakes) {
     TypeTable types;
     AddToolkitTypes(types);
-    types.Add<Screen>("Screen");
+    types.Add<Screen>();
     Content content;
     content.Add("scenes/Screen.json",
                 R"({"component": "Screen", "sceneObject.add": {"VerticalLayoutGroup": {"spacing": 100}}})");

@@ -35,7 +35,7 @@ int Below(Random& random, int limit) {
 TypeTable BattleTypes() {
     TypeTable types;
     AddBattleTypes(types);
-    types.Add<LossyLink>("LossyLink");
+    types.Add<LossyLink>();
     return types;
 }
 

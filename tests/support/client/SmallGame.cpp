@@ -10,7 +10,7 @@ namespace {
 
 TypeTable Types() {
     TypeTable types = GameTypes();
-    types.Add<SmallScreen>("SmallScreen");
+    types.Add<SmallScreen>();
     return types;
 }
 

@@ -1,4 +1,3 @@
-#include "assets/AssetHolderRoot.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
@@ -11,33 +10,8 @@
 
 #include <algorithm>
 
-Ref<SceneBase> SceneRoot::FindLoaded(const std::string& sceneTag) const {
-    const auto loaded = loadSceneList.find(sceneTag);
-    return loaded == loadSceneList.end() ? nullptr : loaded->second;
-}
-
 Routine SceneRoot::LoadSceneProc(std::string sceneTag, bool isPool) {
-    while (loadingSceneTags.contains(sceneTag))
-        co_yield NextFrame;
-    if (FindLoaded(sceneTag))
-        co_return;
-
-    loadingSceneTags.insert(sceneTag);
-    const Finally loaded([this, sceneTag] { loadingSceneTags.erase(sceneTag); });
-    while (std::ranges::count(unloadSceneTags, sceneTag) > 0)
-        co_yield UnloadSceneProc(); // else the old scene's unloading would hit the new one
-
-    Finally unregistered([this, sceneTag] { unloadSceneTags.push_back(sceneTag); });
-    co_yield Application::Current().GetScenes().Load(sceneTag);
-    Scene* const loadedScene = Application::Current().GetScenes().Find(sceneTag);
-    SceneBase* const scene = loadedScene ? loadedScene->Root().Get<SceneBase>() : nullptr;
-    if (!scene)
-        throw std::runtime_error("no scene component in " + sceneTag);
-    loadSceneList[sceneTag] = scene;
-    unregistered.Cancel();
-    scene->Initialize(sceneTag, isPool || std::ranges::count(MenuPoolSceneTags, sceneTag) > 0);
-    scene->SceneActive(false, false);
-    scene->SetDisplay(!scene->IsPool());
+    return loadedScenes.LoadProc(sceneTag, isPool || std::ranges::count(MenuPoolSceneTags, sceneTag) > 0);
 }
 
 Routine SceneRoot::AddPoolScene(std::vector<std::string> sceneTags, Callback onFinish, Callback onDone) {
@@ -65,7 +39,7 @@ void SceneRoot::AddDeleteReservationScene(const std::string& sceneTag) {
 
 void SceneRoot::AddTemporaryPoolScene(const std::string& sceneTag, Callback onFinish) {
     const std::vector<std::string>& reserved = deleteReservationSceneTagList[CurrentSceneTag()];
-    const bool isKnown = FindLoaded(sceneTag) || std::ranges::count(reserved, sceneTag) > 0;
+    const bool isKnown = loadedScenes.Find(sceneTag) || std::ranges::count(reserved, sceneTag) > 0;
     if (isKnown || !Application::Current().GetScenes().HasFile(sceneTag))
         return onFinish();
     AddDeleteReservationScene(sceneTag);
@@ -97,7 +71,7 @@ void SceneRoot::DestroyMenuPoolScene() {
 
 void SceneRoot::DisposeByForce(const std::vector<std::string>& sceneTags) {
     for (const std::string& sceneTag : sceneTags)
-        if (const Ref<SceneBase> scene = FindLoaded(sceneTag))
+        if (const Ref<SceneBase> scene = loadedScenes.Find(sceneTag))
             Dispose(scene, true, false);
 }
 
@@ -108,15 +82,14 @@ void SceneRoot::Dispose(const Ref<SceneBase>& scene, bool isForce, bool isSceneD
         return;
     if (disposed->IsPool() && !isForce)
         return disposed->SetDisplay(false);
-    loadSceneList.erase(disposed->SceneTag());
-    unloadSceneTags.push_back(disposed->SceneTag());
+    loadedScenes.Remove(disposed->SceneTag());
 }
 
 /// False when it went with the scenes that were reserved under it, because it, or one of them, had reserved it too.
 bool SceneRoot::LeaveScene(const Ref<SceneBase>& scene, bool isSceneDispose) {
     const std::string sceneTag = scene->SceneTag();
     DeleteResavationScene(sceneTag);
-    if (!(FindLoaded(sceneTag) == scene))
+    if (!(loadedScenes.Find(sceneTag) == scene))
         return false;
     GeneralRoot::Instance()->UIFooter()->Dispose(sceneTag);
     IconGenerator::Instance()->Dispose(sceneTag);
@@ -135,20 +108,7 @@ void SceneRoot::DeleteResavationScene(const std::string& sceneTag) {
         return;
     for (const std::string& reserved : reservation.mapped()) {
         const bool isNeeded = IsActive(reserved) && reserved != sceneTag; // the player would be left with nothing
-        if (const Ref<SceneBase> scene = FindLoaded(reserved); scene && !isNeeded)
+        if (const Ref<SceneBase> scene = loadedScenes.Find(reserved); scene && !isNeeded)
             Dispose(scene, true, true);
     }
-}
-
-Routine SceneRoot::UnloadSceneProc() {
-    while (!unloadSceneTags.empty()) {
-        const std::string sceneTag = unloadSceneTags.front();
-        co_yield Application::Current().GetScenes().Unload(sceneTag);
-        std::erase(unloadSceneTags, sceneTag); // only now: whoever stops us must find the rest
-    }
-    if (!std::exchange(isUnloadAsset, false))
-        co_return;
-    constexpr Seconds UNLOAD_WAIT_TIME{0.1f};
-    co_yield AssetHolderRoot::Instance()->loader->UnloadAsset();
-    co_yield UNLOAD_WAIT_TIME;
 }
