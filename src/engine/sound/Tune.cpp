@@ -118,8 +118,8 @@ private:
         float now = before;
         const StereoSample part = share;
         const bool isHissing = instrument->noise > 0, isFiltered = instrument->bright > 0;
-        Tone left = ears[0].tone,
-             right = ears[1].tone; // copies, since the compiler must think that the sum may change these
+        // Copies: of the members the compiler must think that each change of the sum may change them, too.
+        Tone left = ears[0].tone, right = ears[1].tone;
         for (StereoSample& sample : sum) {
             now += change;
             const float hiss = isHissing ? noiseGain * noise.Around(Random()) : 0;
