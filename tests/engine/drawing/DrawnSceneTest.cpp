@@ -47,9 +47,11 @@ protected:
         return added;
     }
 
+    void Collect() { drawn.Collect(scenes, white, {}, engine.GetApplication().GetDevice().screen.size); }
+
     /// The letters that are drawn now, from back to front.
     std::string Seen() {
-        drawn.Collect(scenes, white, {}, engine.GetApplication().GetDevice().screen.size);
+        Collect();
         std::string letters;
         for (const DrawnScene::Shown& shown : drawn.all)
             letters += static_cast<char>(drawn.vertices[shown.picture.firstVertex].color.r * 128);
@@ -107,7 +109,7 @@ TEST_F(DrawnSceneTest, HoldsNoTexture) {
     RawImage& image = engine.AddObject("image").Add<RawImage>();
     image.texture = std::make_shared<Texture>(1, 1);
     image.GetTransform().sizeDelta = {10, 10};
-    Seen();
+    Collect();
     EXPECT_EQ(drawn.all.size(), 1U);
     EXPECT_EQ(image.texture.use_count(), 1);
 }
