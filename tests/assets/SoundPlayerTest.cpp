@@ -3,6 +3,7 @@
 #include "assets/sound/MoviePlayerWrapper.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/records/Records.hpp"
+#include "engine/sound/CueSheet.hpp"
 #include "engine/sound/Sound.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
@@ -147,13 +148,8 @@ TEST_F(SoundPlayerTest, RegistersASheetOnce) {
     EXPECT_FALSE(sound().HasCueSheet("test"));
 }
 
-struct CueNumber {
-    int id = 0;
-    FIELDS(id)
-};
-
-struct CueNumbers {
-    std::vector<CueNumber> cues;
+struct Cues {
+    std::vector<Cue> cues;
     FIELDS(cues)
 };
 
@@ -167,7 +163,9 @@ TEST_F(SoundPlayerTest, EverySoundOfTheGameCanBeHeard) {
         const std::string sheet = path.stem();
         CueSheetWrapper::RegisterCueSheet(sheet, path, "", false);
         const std::string file = content.Read("sound/" + path.lexically_relative(folder).string());
-        for (const CueNumber& cue : FromJsonText<CueNumbers>(file).cues) {
+        for (const Cue& cue : FromJsonText<Cues>(file).cues) {
+            EXPECT_TRUE(cue.blocks.empty() || !cue.blocks.back().next || cue.blocks.back().repeats)
+                << sheet << " falls silent in an app that doesn't know `next`";
             player->PlaySound(sheet, cue.id);
             float loudest = 0;
             for (int frame = 0; frame < 30; frame++) {

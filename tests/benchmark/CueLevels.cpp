@@ -1,6 +1,6 @@
 // Measures how the cues of sheets sound, for whoever writes them:
 //
-//     cue-levels se_gacha sys_battle
+//     cue-levels se_gacha se_battle_cmn
 //
 // A phone plays little below 350 Hz. What belongs together should lie within some 6 dB.
 

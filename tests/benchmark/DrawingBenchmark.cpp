@@ -63,8 +63,9 @@ protected:
 
 BENCHMARK_F(Menu, MeshesAndBatches)(benchmark::State& state) {
     const Texture white(1, 1);
+    DrawnScene scene;
     for ([[maybe_unused]] auto _ : state) {
-        const DrawnScene scene(application->GetScenes(), white, {}, application->GetDevice().screen.size);
+        scene.Collect(application->GetScenes(), white, {}, application->GetDevice().screen.size);
         const std::vector<DrawnPicture> seen = scene.SeenBy(nullptr);
         benchmark::DoNotOptimize(MakeBatches(seen));
     }
@@ -105,10 +106,10 @@ void LongList(benchmark::State& state) {
     application.Step(1 / 60.0);
     application.GetRenderer().Draw();
     const Texture white(1, 1);
+    DrawnScene scene;
     for ([[maybe_unused]] auto _ : state)
         if (isDrawn)
-            benchmark::DoNotOptimize(
-                DrawnScene(application.GetScenes(), white, {}, application.GetDevice().screen.size));
+            scene.Collect(application.GetScenes(), white, {}, application.GetDevice().screen.size);
         else
             application.Step(1 / 60.0);
 }

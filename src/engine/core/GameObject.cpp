@@ -3,7 +3,6 @@
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/Scene.hpp"
-#include "engine/core/TreeVersion.hpp"
 
 #include <algorithm>
 #include <stdexcept>
@@ -11,7 +10,6 @@
 GameObject::GameObject(std::string name, GameObject* parent, Scene& scene)
     : layer(parent ? parent->layer : 0), name(std::move(name)), parent(parent), scene(&scene),
       isShown(parent && parent->isShown) {
-    treeVersion++;
     transform.gameObject = this;
     transform.type = &ComponentType::Of<Transform>();
 }
@@ -20,6 +18,7 @@ void GameObject::SetActive(bool value) {
     if (isActive == value)
         return;
     isActive = value;
+    scene->TreeChanged();
     Refresh();
 }
 
@@ -30,6 +29,7 @@ void GameObject::SetParent(GameObject& value) {
     parent = &value;
     value.children.push_back(std::move(self));
     MoveTo(*value.scene);
+    scene->TreeChanged();
     Refresh();
 }
 
@@ -42,6 +42,7 @@ void GameObject::MoveTo(Scene& value) {
 }
 
 GameObject& GameObject::AddChild(std::string childName) {
+    scene->TreeChanged();
     return *children.emplace_back(new GameObject(std::move(childName), this, *scene));
 }
 
@@ -79,17 +80,17 @@ std::string GameObject::PathFrom(const GameObject& ancestor) const {
 }
 
 Component& GameObject::Add(const ComponentType& type) {
-    treeVersion++;
     Component& added = *components.emplace_back(type.make());
     added.gameObject = this;
     added.type = &type;
+    scene->TreeChanged();
     Application::Current().GetObjects().Register(added);
     Refresh(added);
     return added;
 }
 
 std::unique_ptr<GameObject> GameObject::Release(GameObject& child) {
-    treeVersion++;
+    scene->TreeChanged();
     const auto place = std::ranges::find(children, &child, &std::unique_ptr<GameObject>::get);
     std::unique_ptr<GameObject> released = std::move(*place);
     children.erase(place);
@@ -97,7 +98,6 @@ std::unique_ptr<GameObject> GameObject::Release(GameObject& child) {
 }
 
 void GameObject::Refresh() {
-    treeVersion++;
     if (IsDestroyed())
         return;
     isShown = isActive && (parent ? parent->isShown : scene->IsBuilt());
@@ -138,7 +138,6 @@ void GameObject::StopRoutinesBelow() {
 void GameObject::End() {
     if (IsDestroyed())
         return;
-    treeVersion++;
     isShown = false;
     const auto endChildren = [this] {
         for (std::size_t i = 0; i < children.size(); i++)
@@ -150,16 +149,17 @@ void GameObject::End() {
     endChildren(); // those that the components have added in their hooks
     transform.EndLife();
     EndLife();
+    scene->TreeChanged();
 }
 
 void GameObject::End(Component& component) {
     if (component.IsDestroyed())
         return;
-    treeVersion++;
     component.StopAllCoroutines();
     if (std::exchange(component.isRunning, false))
         Guard(HookName{component.GetType(), "OnDisable"}, [&] { component.OnDisable(); });
     if (component.isAwake)
         Guard(HookName{component.GetType(), "OnDestroy"}, [&] { component.OnDestroy(); });
     component.EndLife();
+    component.gameObject->scene->TreeChanged(); // only now: a hook may have drawn
 }

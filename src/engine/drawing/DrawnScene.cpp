@@ -3,10 +3,7 @@
 #include "engine/core/GameObject.hpp"
 #include "engine/core/Log.hpp"
 #include "engine/core/Scenes.hpp"
-#include "engine/core/TreeVersion.hpp"
-#include "engine/drawing/Camera.hpp"
 #include "engine/drawing/ClipMesh.hpp"
-#include "engine/drawing/MeshRenderer.hpp"
 #include "engine/drawing/Texture.hpp"
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/Surroundings.hpp"
@@ -15,63 +12,6 @@
 #include <span>
 
 namespace {
-
-/// All active objects with graphics on or below them, in the order of the tree. Kept until that changes.
-struct DrawnTree {
-    struct Node {
-        const GameObject* object;
-        const Graphic* graphic;
-        Frames frames;
-        std::size_t end; // the next node that doesn't lie below this one
-    };
-
-    std::vector<Node> nodes;
-    std::vector<Camera*> cameras;
-    std::vector<MeshRenderer*> renderers;
-    const Scenes* scenes = nullptr;
-    std::size_t version = 0;
-
-    void Follow(const Scenes& now) {
-        if (scenes == &now && version == treeVersion)
-            return;
-        scenes = &now;
-        version = treeVersion;
-        nodes.clear();
-        cameras.clear();
-        renderers.clear();
-        for (const auto& scene : now.Loaded())
-            if (scene->IsBuilt())
-                Add(scene->Root());
-    }
-
-private:
-    void Add(const GameObject& object) {
-        if (!object.Active() || object.IsDestroyed())
-            return;
-        for (const auto& component : object.Components()) {
-            if (auto* const camera = component->As<Camera>(); camera && !component->IsDestroyed())
-                cameras.push_back(camera);
-            if (auto* const renderer = component->As<MeshRenderer>(); renderer && !component->IsDestroyed())
-                renderers.push_back(renderer);
-        }
-        const std::size_t place = nodes.size();
-        nodes.push_back({&object, object.Get<Graphic>(), Frames::Of(object), 0});
-        for (const auto& child : object.Children())
-            Add(*child);
-        if (nodes.size() == place + 1 && !nodes[place].graphic)
-            nodes.pop_back();
-        else
-            nodes[place].end = nodes.size();
-    }
-};
-
-DrawnTree tree;
-
-// Their memory serves from picture to picture.
-Mesh spareMesh; // without its texture, which would stay in memory
-std::vector<Vertex> spareVertices;
-std::vector<std::uint32_t> spareCorners;
-std::vector<DrawnScene::Shown> spareShown;
 
 Rect BoundsOf(std::span<const Vertex> vertices) {
     Vector2 low = vertices.front().position, high = low;
@@ -101,30 +41,26 @@ bool Covers(const Rect& outer, const Rect& inner) {
 
 class Collector {
 public:
-    Collector(DrawnScene& drawn, const Texture& white, Vector2 whiteSpot, const Rect& screen)
-        : drawn(drawn), white(white), whiteSpot(whiteSpot), screen(screen) {}
+    Collector(DrawnScene& drawn, Mesh& mesh, const Texture& white, Vector2 whiteSpot, const Rect& screen)
+        : drawn(drawn), mesh(mesh), white(white), whiteSpot(whiteSpot), screen(screen) {}
 
-    void Collect(std::size_t place, const Surroundings& outer, const Matrix& parentToScreen) {
-        const DrawnTree::Node& node = tree.nodes[place];
-        if (node.frames.IsEmpty())
-            return CollectWithin(node, place, outer, parentToScreen);
-        if (const Surroundings here = outer.Within(node.frames); here.isShown)
-            CollectWithin(node, place, here, parentToScreen);
+    void Collect(std::span<const DrawnTree::Node> nodes, const Surroundings& outer, const Matrix& parentToScreen) {
+        for (; !nodes.empty(); nodes = nodes.subspan(nodes.front().size)) {
+            const auto& [object, graphic, mayChangeSurroundings, size] = nodes.front();
+            const Surroundings here = mayChangeSurroundings ? outer.Within(*object) : outer;
+            if (!here.isShown)
+                continue;
+            const Matrix toScreen = parentToScreen * object->GetTransform().LocalToParent();
+            if (graphic && graphic->Enabled() && here.alpha > 0)
+                Guard(object->Name(), [&] {
+                    if (MayBeSeen(*graphic, here, toScreen))
+                        Add(*graphic, here, toScreen);
+                });
+            Collect(nodes.subspan(1, size - 1), here, toScreen);
+        }
     }
 
 private:
-    void CollectWithin(const DrawnTree::Node& node, std::size_t place, const Surroundings& here,
-                       const Matrix& parentToScreen) {
-        const Matrix toScreen = parentToScreen * node.object->GetTransform().LocalToParent();
-        if (const Graphic* const graphic = node.graphic; graphic && graphic->Enabled() && here.alpha > 0)
-            Guard(node.object->Name(), [&] {
-                if (MayBeSeen(*graphic, here, toScreen))
-                    Add(*graphic, here, toScreen);
-            });
-        for (std::size_t child = place + 1; child < node.end; child = tree.nodes[child].end)
-            Collect(child, here, toScreen);
-    }
-
     /// Most of a long list lies outside of its mask: it gets no meshes.
     bool MayBeSeen(const Graphic& graphic, const Surroundings& here, const Matrix& toScreen) const {
         const std::optional<Rect> reach = graphic.Reach();
@@ -189,36 +125,32 @@ private:
     }
 
     DrawnScene& drawn;
+    Mesh& mesh;
     const Texture& white;
     const Vector2 whiteSpot;
     const Rect screen;
-    Mesh& mesh = spareMesh;
 };
 
 }
 
-DrawnScene::DrawnScene(const Scenes& scenes, const Texture& white, Vector2 whiteSpot, Vector2 screenSize)
-    : screen{{}, screenSize} {
-    vertices.swap(spareVertices);
-    corners.swap(spareCorners);
-    all.swap(spareShown);
+void DrawnScene::Collect(const Scenes& scenes, const Texture& white, Vector2 whiteSpot, Vector2 screenSize) {
+    screen = {{}, screenSize};
     vertices.clear();
     corners.clear();
     all.clear();
-    Collector collector(*this, white, whiteSpot, screen);
-    tree.Follow(scenes);
-    for (std::size_t place = 0; place < tree.nodes.size(); place = tree.nodes[place].end)
-        collector.Collect(place, {}, {});
-    spareMesh.texture.reset();
-    cameras = tree.cameras;
-    renderers = tree.renderers;
+    cameras.clear();
+    renderers.clear();
+    Collector collector(*this, mesh, white, whiteSpot, screen);
+    trees.resize(scenes.Loaded().size());
+    for (std::size_t i = 0; i < trees.size(); i++) {
+        DrawnTree& tree = trees[i];
+        tree.Follow(*scenes.Loaded()[i]);
+        collector.Collect(tree.nodes, {}, {});
+        cameras.insert(cameras.end(), tree.cameras.begin(), tree.cameras.end());
+        renderers.insert(renderers.end(), tree.renderers.begin(), tree.renderers.end());
+    }
+    mesh.texture.reset(); // else the last one would stay in memory
     std::ranges::stable_sort(all, {}, &Shown::canvasOrder);
-}
-
-DrawnScene::~DrawnScene() {
-    vertices.swap(spareVertices);
-    corners.swap(spareCorners);
-    all.swap(spareShown);
 }
 
 std::vector<DrawnPicture> DrawnScene::SeenBy(const Camera* camera, int fromOrder, int beforeOrder) const {

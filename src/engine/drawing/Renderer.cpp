@@ -30,6 +30,9 @@ struct Renderer::Buffers {
     std::array<std::shared_ptr<RenderTarget>, 2> between; // what one image filter leaves to the next
     std::shared_ptr<RenderTarget> faded;                  // what is drawn by itself first, as it fades
     bool isFading = false;                                // something was, in this picture
+    DrawnScene scene;
+    std::vector<Vertex> drawnVertices; // of the batches that are drawn together
+    std::vector<std::uint32_t> drawnCorners;
 
     Buffers() {
         white = std::make_shared<Texture>(1, 1, std::vector<std::uint8_t>(4, 255));
@@ -191,13 +194,12 @@ void Renderer::Draw() {
     if (!std::exchange(buffers->isFading, false))
         buffers->faded.reset();
 
-    const auto collect = [&] {
-        return DrawnScene(application.GetScenes(), *buffers->white, glyphs.WhiteSpot(), screen);
-    };
+    DrawnScene& scene = buffers->scene;
+    const auto collect = [&] { scene.Collect(application.GetScenes(), *buffers->white, glyphs.WhiteSpot(), screen); };
     const unsigned generation = glyphs.Generation();
-    DrawnScene scene = collect();
+    collect();
     if (glyphs.Generation() != generation) // the atlas was full: it now has only what this picture needs
-        scene = collect();
+        collect();
 
     picture->Bind();
     glClearColor(0, 0, 0, 1);
@@ -206,7 +208,7 @@ void Renderer::Draw() {
     std::erase_if(cameras, [](const Camera* camera) { return !camera->IsActiveAndEnabled(); });
     std::ranges::stable_sort(cameras, {}, &Camera::depth);
     for (const Camera* camera : cameras)
-        DrawSeen(*camera, scene, scene.renderers);
+        DrawSeen(*camera, scene);
     DrawFront(scene);
 }
 
@@ -237,8 +239,8 @@ void Renderer::Finish() const {
     glFinish();
 }
 
-void Renderer::DrawSeen(const Camera& camera, const DrawnScene& scene, const std::vector<MeshRenderer*>& renderers) {
-    const SeenMeshes meshes(camera, renderers);
+void Renderer::DrawSeen(const Camera& camera, const DrawnScene& scene) {
+    const SeenMeshes meshes(camera, scene.renderers);
     const RenderTarget& seen = camera.target ? *camera.target : *picture;
     const std::vector<ImageFilter*> filters = FiltersOf(camera);
     auto readers = std::ranges::count_if(filters, [](const ImageFilter* filter) { return !filter->IsOverlay(); });
@@ -293,8 +295,8 @@ void Renderer::DrawCanvases(const Camera* camera, const DrawnScene& scene, int f
 }
 
 void Renderer::DrawBatches(const std::vector<Batch>& batches, const DrawnScene& scene) {
-    static std::vector<Vertex> vertices;
-    static std::vector<std::uint32_t> corners;
+    std::vector<Vertex>& vertices = buffers->drawnVertices;
+    std::vector<std::uint32_t>& corners = buffers->drawnCorners;
     vertices.clear();
     corners.clear();
     for (const Batch& batch : batches)

@@ -15,7 +15,6 @@
 #include <vector>
 
 class Camera;
-class MeshRenderer;
 struct DrawnScene;
 
 /// Draws what the scenes show: what cameras see by their depth, then the canvases without a camera. Needs no window.
@@ -73,7 +72,7 @@ private:
     std::shared_ptr<const Material> LoadMaterial(const std::string& name);
     std::shared_ptr<const SpaceMesh> LoadMesh(const std::string& name) const;
     void MakeReady();
-    void DrawSeen(const Camera& camera, const DrawnScene& scene, const std::vector<MeshRenderer*>& renderers);
+    void DrawSeen(const Camera& camera, const DrawnScene& scene);
     void DrawFront(const DrawnScene& scene);
     void DrawCanvases(const Camera* camera, const DrawnScene& scene, int fromOrder, int beforeOrder);
     void DrawBatches(const std::vector<Batch>& batches, const DrawnScene& scene);

@@ -32,8 +32,9 @@ bool CueSheet::IsChosen(const CueTrack& track, const PlaySettings& settings) con
 }
 
 std::vector<VoiceBlock> CueSheet::BlocksOf(const Cue& cue, const PlaySettings& settings, bool goesOn) {
-    std::size_t& next = turns[cue.id];
-    const std::size_t turn = goesOn && next > 0 ? next - 1 : next++;
+    std::size_t& taken = turns[cue.id];
+    if (!goesOn || taken == 0)
+        taken++;
     std::vector<VoiceBlock> blocks;
     for (const CueBlock& block : cue.blocks) {
         VoiceBlock& added = blocks.emplace_back();
@@ -46,7 +47,7 @@ std::vector<VoiceBlock> CueSheet::BlocksOf(const Cue& cue, const PlaySettings& s
                 added.tracks.push_back({GetWave(track.wave), left, right});
             }
         if (block.takesTurns && !added.tracks.empty())
-            added.tracks = {added.tracks[turn % added.tracks.size()]};
+            added.tracks = {added.tracks[(taken - 1) % added.tracks.size()]};
     }
     return blocks;
 }

@@ -24,7 +24,9 @@ struct CueBlock {
     bool takesTurns = false; // one track each time, so that a sound heard often isn't always the same
     bool repeats = false;    // until the game asks for another block
     float bar = 0;           // in seconds: another block can take over after each; 0: only at the end
-    std::optional<int> next; // the number of the block that follows, so that a form can be longer than its waves
+    /// The number of the block that follows, so that a form can be longer than its waves. The last block repeats all
+    /// the same: apps that don't know `next` yet download the sheet, too, and would fall silent there.
+    std::optional<int> next;
     FIELDS(tracks, takesTurns, repeats, bar, next)
 };
 
@@ -95,5 +97,5 @@ private:
     Text text;
     std::optional<SoundFile> recordings;
     std::map<std::string, std::shared_ptr<Wave>> waves; // those that were played
-    std::map<int, std::size_t> turns;                   // the one that each cue takes next
+    std::map<int, std::size_t> turns;                   // how many each cue has taken
 };

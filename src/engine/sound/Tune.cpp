@@ -118,14 +118,16 @@ private:
         float now = before;
         const StereoSample part = share;
         const bool isHissing = instrument->noise > 0, isFiltered = instrument->bright > 0;
-        Tone left = ears[0].tone, right = ears[1].tone; // here the compiler knows that the sum isn't part of them
+        // Copies: of the members the compiler must think that each change of the sum may change them, too.
+        Tone left = ears[0].tone, right = ears[1].tone;
         for (StereoSample& sample : sum) {
             now += change;
             const float hiss = isHissing ? noiseGain * noise.Around(Random()) : 0;
             sample.left += part.left * now * Speak(ears[0], Read(left, isFiltered) + hiss);
             sample.right += part.right * now * Speak(ears[1], Read(right, isFiltered) + hiss);
         }
-        ears[0].tone = left, ears[1].tone = right;
+        ears[0].tone = left;
+        ears[1].tone = right;
     }
 
     /// Brings pitch and filters to where they belong at this age.

@@ -99,8 +99,10 @@ void Voice::EnterNextBlock() {
     leftAt = blockPosition;
     if (nextBlock)
         block = *nextBlock;
+    else if (const std::optional<std::size_t> follows = blocks[block].next)
+        block = std::min(*follows, blocks.size());
     else if (!blocks[block].repeats)
-        block = std::min(blocks[block].next.value_or(block + 1), blocks.size());
+        block++;
     nextBlock.reset();
     blockPosition = 0;
     isSilent = block == blocks.size();

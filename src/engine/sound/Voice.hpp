@@ -18,10 +18,9 @@ struct VoiceTrack {
 
 struct VoiceBlock {
     std::vector<VoiceTrack> tracks;
-    bool repeats = false; // until another block is asked for
-    std::int64_t bar = 0; // moments after each of which another block may take over; 0: only at the end
-    /// What follows, when it isn't the next one.
-    std::optional<std::size_t> next;
+    bool repeats = false;            // until another block is asked for
+    std::int64_t bar = 0;            // moments after each of which another block may take over; 0: only at the end
+    std::optional<std::size_t> next; // the block that follows, even if this one repeats
 
     /// In moments of the mixer: that of the longest track.
     std::int64_t Length(bool withRinging) const;

@@ -45,7 +45,7 @@ std::vector<Span> SpansAlong(Axis axis, const Area& area, const Sprite& sprite, 
     const float low = start + lowPixels * unitsPerPixel, high = start + length - highPixels * unitsPerPixel;
 
     std::vector<Span> spans;
-    spans.reserve(3);
+    spans.reserve(3); // enough unless it is tiled
     spans.push_back({start, low, uvStart, uvLow, true});
     const float pattern = (Along(sprite.size, axis) - lowPixels - highPixels) / sprite.pixelsPerUnit;
     const float tile = isTiled && pattern > 0 ? std::max(pattern, (high - low) / MOST_TILES) : high - low;

@@ -11,6 +11,12 @@
 
 namespace {
 
+template <class T>
+const T* GetEnabled(const GameObject& object) {
+    const T* const component = object.Get<T>();
+    return component && component->Enabled() ? component : nullptr;
+}
+
 /// Masks lie straight, so that two corners tell all.
 Rect OnScreen(const Transform& transform) {
     const Matrix toScreen = transform.LocalToWorld();
@@ -28,19 +34,10 @@ Rect Common(const Rect& a, const Rect& b) {
 
 }
 
-Frames Frames::Of(const GameObject& object) {
-    return {object.Get<Canvas>(), object.Get<CanvasGroup>(), object.Get<RectMask>()};
-}
-
 Surroundings Surroundings::Within(const GameObject& object) const {
-    Surroundings inside = Within(Frames::Of(object));
-    inside.isShown = inside.isShown && object.Active();
-    return inside;
-}
-
-Surroundings Surroundings::Within(const Frames& frames) const {
     Surroundings inside = *this;
-    if (const Canvas* const canvas = frames.canvas) {
+    inside.isShown = isShown && object.Active();
+    if (const Canvas* canvas = object.Get<Canvas>()) {
         inside.isShown = inside.isShown && canvas->Enabled();
         inside.canvasOrder = canvas->OrderWithin(canvasOrder);
         if (!camera && canvas->camera) {
@@ -48,17 +45,21 @@ Surroundings Surroundings::Within(const Frames& frames) const {
             inside.isShown = inside.isShown && inside.camera->IsActiveAndEnabled();
         }
     }
-    if (const CanvasGroup* const group = frames.group; group && group->Enabled()) {
+    if (const auto* group = GetEnabled<CanvasGroup>(object)) {
         const bool isFree = group->ignoreParentGroups;
         inside.alpha = group->alpha * (isFree ? 1 : alpha);
         inside.isInteractable = group->interactable && (isFree || isInteractable);
         inside.takesTouches = group->blocksRaycasts && (isFree || takesTouches);
     }
-    if (frames.mask && frames.mask->Enabled()) {
-        const Rect mask = OnScreen(frames.mask->GetTransform());
+    if (GetEnabled<RectMask>(object)) {
+        const Rect mask = OnScreen(object.GetTransform());
         inside.clip = clip ? Common(*clip, mask) : mask;
     }
     return inside;
+}
+
+bool Surroundings::MayChangeWithin(const GameObject& object) {
+    return object.Get<Canvas>() || object.Get<CanvasGroup>() || object.Get<RectMask>();
 }
 
 Surroundings Surroundings::Of(const GameObject& object) {

@@ -6,20 +6,7 @@
 #include <utility>
 
 class Camera;
-class Canvas;
-class CanvasGroup;
 class GameObject;
-class RectMask;
-
-/// The components that change the surroundings of what lies below them.
-struct Frames {
-    const Canvas* canvas = nullptr;
-    const CanvasGroup* group = nullptr;
-    const RectMask* mask = nullptr;
-
-    static Frames Of(const GameObject& object);
-    bool IsEmpty() const { return !canvas && !group && !mask; }
-};
 
 /// What holds for an object of the interface because of the canvases, groups and masks that it lies in. Drawing and
 /// touches go by the same rules: what is seen in front takes the touch.
@@ -34,7 +21,8 @@ struct Surroundings {
 
     /// For the object and all that lies below it, when these hold for its parent.
     Surroundings Within(const GameObject& object) const;
-    Surroundings Within(const Frames& frames) const;
+    /// Whether it has a component that can make them differ from those of its parent.
+    static bool MayChangeWithin(const GameObject& object);
 
     static Surroundings Of(const GameObject& object);
 

@@ -42,6 +42,36 @@ TEST(GameObject, HooksFollowTheActivityOfObjectAndParents) {
     EXPECT_EQ(witness.calls, "OnDisable OnEnable ");
 }
 
+TEST(GameObject, ScenesCountEveryChangeOfTheirTrees) {
+    TestEngine engine;
+    Scene &scene = engine.GetApplication().GetScenes().Persistent(), other("other");
+    GameObject &parent = engine.AddObject("parent"), &child = parent.AddChild("child");
+    Objects& objects = engine.GetApplication().GetObjects();
+    struct Change {
+        const char* name;
+        const Scene& counts;
+        std::function<void()> make;
+    };
+    const Change changes[] = {
+        {"an object comes", scene, [&] { parent.AddChild("second"); }},
+        {"a component comes", scene, [&] { parent.Add<Witness>(); }},
+        {"an object rests", scene, [&] { parent.SetActive(false); }},
+        {"an object wakes", scene, [&] { parent.SetActive(true); }},
+        {"children change places", scene, [&] { child.SetSiblingIndex(1); }},
+        {"a component goes", scene, [&] { objects.Destroy(*parent.Get<Witness>()), objects.EndDoomed(); }},
+        {"a scene is built", other, [&] { other.SetBuilt(); }},
+        {"an object leaves", scene, [&] { child.SetParent(other.Root()); }},
+        {"an object arrives", other, [&] { parent.SetParent(other.Root()); }},
+        {"an object goes", other, [&] { objects.DestroyImmediate(child); }},
+    };
+    for (const auto& [name, counts, make] : changes) {
+        const std::size_t before = counts.Version();
+        make();
+        EXPECT_GT(counts.Version(), before) << name;
+    }
+    objects.FreeEnded();
+}
+
 TEST(GameObject, WhatCouldNotWakeDoesNotRun) {
     TestEngine engine;
     GameObject& object = engine.AddObject("object");

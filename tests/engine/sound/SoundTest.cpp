@@ -40,7 +40,7 @@ constexpr const char* SHEET = R"({
         {"id": 5, "wave": "round"},
         {"id": 6, "blocks": [{"tracks": [{"wave": "half"}], "repeats": true, "bar": 0.02}, {"tracks": [{"wave": "quarter"}]}]},
         {"id": 7, "blocks": [{"tracks": [{"wave": "half"}, {"wave": "quarter"}], "takesTurns": true}]},
-        {"id": 8, "blocks": [{"tracks": [{"wave": "half"}]}, {"tracks": [{"wave": "quarter"}], "next": 0}]},
+        {"id": 8, "blocks": [{"tracks": [{"wave": "half"}]}, {"tracks": [{"wave": "quarter"}], "repeats": true, "next": 0}]},
         {"id": 9, "blocks": [{"tracks": [{"wave": "half"}], "next": 77}]},
         {"id": 10, "wave": "wrong note"}, {"id": 11, "wave": "beyond"}, {"id": 12, "wave": "nowhere"},
         {"id": 13, "wave": "no player"}, {"id": 14, "wave": "no beat"}
