@@ -34,7 +34,7 @@ protected:
         engine.reset();
         Tell::told.clear();
         Content content;
-        for (const char* const text : {"a", "b", "c"})
+        for (const char* const text : {"a", "b", "c", "d"})
             content.Add("data/" + std::string(text) + ".json",
                         R"({"class": "Tell", "text": ")" + std::string(text) + "\"}");
         content.Add("data/way.json", R"({"class": "OrvelCurve", "curve": {"keys": [[0, 0], [1, 5]]}})");
@@ -117,7 +117,9 @@ TEST_F(OrvelEngineTest, ActionsFollowEachOtherInLineAndEndInTheIdleOne) {
     Load(IDLE + (R"(
         {"id": 1, "name": "x", "frameCount": 10, "keys": [{"frameRange": [2, 8], "Script": {"scriptObject": "a"}}]},
         {"id": 2, "name": "y", "frameCount": 5, "importActionName": "z", "keys": [{"Script": {"scriptObject": "b"}}]},
-        {"id": 3, "name": "z", "frameCount": 9, "keys": [{"slot": 1, "Script": {"scriptObject": "c"}}]})"));
+        {"id": 3, "name": "z", "frameCount": 9, "importActionName": "v",
+            "keys": [{"slot": 1, "Script": {"scriptObject": "c"}}]},
+        {"id": 4, "name": "v", "importActionName": "z", "keys": [{"slot": 2, "Script": {"scriptObject": "d"}}]})"));
     player->Play("x");
     player->AddBranchAction("y");
     player->AddBranchAction("x");
@@ -125,10 +127,10 @@ TEST_F(OrvelEngineTest, ActionsFollowEachOtherInLineAndEndInTheIdleOne) {
     EXPECT_EQ(Told(), "a");
     Run(7);
     EXPECT_EQ(player->GetActionName(), "y");
-    EXPECT_EQ(Told(), "a ends, b, c") << "with the keys of the action that it imports";
+    EXPECT_EQ(Told(), "a ends, b, c, d") << "with the keys of all actions that it imports";
     Run(6);
     EXPECT_EQ(player->GetActionName(), "x");
-    EXPECT_EQ(Told(), "b ends, c ends");
+    EXPECT_EQ(Told(), "b ends, c ends, d ends");
     Run(12);
     EXPECT_EQ(player->GetActionName(), "Idle");
     EXPECT_EQ(Told(), "a, a ends");

@@ -2,6 +2,7 @@
 #include "GameTypes.hpp"
 #include "assets/data/BattleCharacterData.hpp"
 #include "battle/BattleManager.hpp"
+#include "data/master/CharacterGroup.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/loading/Template.hpp"
@@ -16,6 +17,8 @@
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "graphics/stage/PhotoStudio.hpp"
+#include "rules/battle/SkillStatus.hpp"
+#include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
@@ -77,7 +80,8 @@ TEST(BattlePicture, HasWhatActionsAskFor) {
     animator.controllerName = "fighter";
     camera.controllerName = "battle-camera";
     const Content& content = stage.GetApplication().GetScenes().GetContent();
-    for (const char* const name : {"action/common", "action/conditions", "action/fan", "action/staff"}) {
+    for (const char* const name :
+         {"action/common", "action/conditions", "action/fan", "action/staff", "action/helper", "action/trickster"}) {
         const auto document = Asset<DataAsset>::Load(name).As<Orvel::DocumentHolder>()->Unpack();
         for (const Orvel::Action& action : document->actions)
             for (const Orvel::TimelineKey& key : action.keys) {
@@ -93,20 +97,52 @@ TEST(BattlePicture, HasWhatActionsAskFor) {
     }
 }
 
-TEST(BattlePicture, FightersStandOnTheGroundInEveryMotion) {
+TEST(BattlePicture, OnlySkillsThatDealDamageStrike) {
     Stage stage;
-    CharacterModelManager& model = stage.AddCharacter("chr_0001_aki");
-    auto& animator = *model.GetGameObject().Get<Animator>();
-    const auto heightOf = [&](CharacterNode::Id node) {
-        return CharacterRig::FindNode(model.GetGameObject(), node)->GetTransform().Position().y;
-    };
-    for (const char* motion : {"idle", "stance", "hurt", "slash", "down", "weak"}) {
-        animator.Play(motion);
-        for (int i = 0; i < 10; i++) {
-            stage.RunSeconds(0.05);
-            const float lowest = std::min(heightOf(CharacterNode::b_L_Toe), heightOf(CharacterNode::b_R_Toe));
-            EXPECT_GT(lowest, -0.08f) << motion;
-            EXPECT_LT(lowest, 0.2f) << motion;
+    AddDataBase(stage);
+    const auto common = Asset<DataAsset>::Load("action/common").As<Orvel::DocumentHolder>();
+    for (const character_spec_master_novir& spec : character_spec_master_novir::data()) {
+        const std::string name = character_property_master::GetData(spec.character_id)->character_asset_name;
+        const auto character = Asset<DataAsset>::Load(BattleCharacterData::NameOf(name)).As<BattleCharacterData>();
+        Orvel::DocumentRoot root = *common->Unpack();
+        for (const Asset<Orvel::DocumentHolder>& own : character->orvelDocuments)
+            root.OverrideActions(*own->Unpack());
+        const auto strikes = [&](const std::string& actionName) {
+            bool isStruck = false;
+            for (const Orvel::Action* action = root.Find(actionName); action;
+                 action = action->importActionName.empty() ? nullptr : root.Find(action->importActionName))
+                isStruck |= std::ranges::any_of(action->keys, &Orvel::TimelineKey::IsHit);
+            return isStruck;
+        };
+        const std::array skills{spec.charge_skill_a_id, spec.charge_skill_b_id, spec.charge_skill_c_id};
+        for (std::size_t i = 0; i < skills.size(); i++) {
+            const auto skill = character_skill_spec_master::GetData(skills[i]);
+            const bool dealsDamage = IsDamageSkill(AttackParameterType(skill->attack_type));
+            const std::string action = std::string("Skill") + "ABC"[i];
+            EXPECT_EQ(strikes(action), dealsDamage) << name << " " << action;
+            EXPECT_EQ(strikes("SSA" + action), dealsDamage) << name << " SSA" << action;
+        }
+    }
+}
+
+TEST(BattlePicture, FightersStandOnTheGroundWhateverTheyCarry) {
+    Stage stage;
+    for (const char* const bearer :
+         {"chr_0001_aki", "chr_0002_bran", "chr_0010_juna", "chr_0014_nilo", "chr_0003_cleo", "chr_0004_dara"}) {
+        CharacterModelManager& model = stage.AddCharacter(bearer);
+        auto& animator = *model.GetGameObject().Get<Animator>();
+        const auto heightOf = [&](CharacterNode::Id node) {
+            return CharacterRig::FindNode(model.GetGameObject(), node)->GetTransform().Position().y;
+        };
+        for (const char* const motion : {"idle", "stance", "hurt", "slash", "down", "weak"}) {
+            EXPECT_TRUE(animator.HasState(motion)) << bearer;
+            animator.Play(motion);
+            for (int i = 0; i < 10; i++) {
+                stage.RunSeconds(0.05);
+                const float lowest = std::min(heightOf(CharacterNode::b_L_Toe), heightOf(CharacterNode::b_R_Toe));
+                EXPECT_GT(lowest, -0.08f) << bearer << " " << motion;
+                EXPECT_LT(lowest, 0.2f) << bearer << " " << motion;
+            }
         }
     }
 }

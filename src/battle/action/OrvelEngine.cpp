@@ -177,10 +177,11 @@ void OrvelEngine::BuildHandlers() {
             if (key.payload && key.operatableSide != (isPlayer ? OpponentOnly : PlayerOnly))
                 keys.push_back(&key);
     };
-    const std::string& imported = currentAction->importActionName;
-    if (const Action* const other = imported.empty() ? nullptr : documentRoot->Find(imported))
-        addKeys(*other);
-    addKeys(*currentAction);
+    std::vector<const Action*> parts; // each begins with the next one's keys
+    for (const Action* part = currentAction; part && std::ranges::count(parts, part) == 0;
+         part = part->importActionName.empty() ? nullptr : documentRoot->Find(part->importActionName))
+        parts.push_back(part);
+    std::for_each(parts.rbegin(), parts.rend(), [&](const Action* part) { addKeys(*part); });
     std::ranges::stable_sort(keys, {},
                              [](const Orvel::TimelineKey* key) { return std::pair(key->frameRange.start, key->slot); });
 

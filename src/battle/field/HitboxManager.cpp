@@ -71,19 +71,18 @@ void HitboxManager::ProcessHitContext(HitContext& context) {
         context.owner->OnSendGuard(*context.target, isLast);
     if (context.hitResult != HitResult::Hit)
         return;
-    const auto isDodged = [&] {
-        return context.target->teamManager->status->currentConditionFlag.Has(ConditionFlag::Dodge);
-    };
+    const bool isDodged = context.target->teamManager->status->currentConditionFlag.Has(ConditionFlag::Dodge);
+    const auto pictureOf = [](const Ref<CharacterBase>& chara) { return chara->GetGameObject().Get<KeyPicture>(); };
     if (!isLast) {
-        if (auto* const struck = context.target->GetGameObject().Get<KeyPicture>(); struck && !isDodged())
+        if (auto* const struck = pictureOf(context.target); struck && !isDodged)
             struck->Flinch();
         return;
     }
     context.owner->OnSendHit(context.reaction, *context.target);
     if (context.owner->orvelEngine)
         context.owner->orvelEngine->AddHitboxId(context.hitboxId);
-    auto* const picture = context.owner->GetGameObject().Get<KeyPicture>();
-    if (picture && !isDodged() && !context.effect.prefab.name.empty())
+    auto* const picture = pictureOf(context.owner);
+    if (picture && !isDodged && !context.effect.prefab.name.empty())
         picture->ShowEffect(context.effect);
 }
 

@@ -50,6 +50,8 @@ public:
     /// Shows or hides the group by this state. One that is already there ignores the call, and never calls back.
     void Play(PlayType play, const std::string& stateName, Callback onFinish = {});
     bool IsPlaying() const { return state == State::Playing_In || state == State::Playing_Out; }
+    /// It comes, or is there.
+    bool IsShown() const { return state == State::Playing_In || state == State::Played_In; }
     void SetSpeed(float speed) { animationController->SetSpeed(speed); }
 
 private:

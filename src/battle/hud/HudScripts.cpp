@@ -10,6 +10,16 @@
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
 
+namespace {
+
+/// What tells of actions and their effects.
+void PlayMessages(HudController::PlayType play) {
+    for (const HudType type : {HudType::ActionAnnounce, HudType::SkillAnnounce})
+        HudController::PlayIfExists(type, play);
+}
+
+}
+
 void HudScript::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
     const auto* const chara = engine.GetGameObject().Get<CharacterBase>();
     if (!chara)
@@ -41,13 +51,16 @@ void ShowHudCharacterName::End() const {
     CharacterNameViewManager::PlayAnimationOut();
 }
 
+/// Messages would lie over it, and wait.
 void ShowHudTechniqueName::Begin(const CharacterBase& chara) const {
     if (TechniqueNameViewManager::IsExist())
         TechniqueNameViewManager::Instance()->PlayAnimationIn(chara);
+    PlayMessages(HudController::PlayType::Out);
 }
 
 void ShowHudTechniqueName::End() const {
     TechniqueNameViewManager::PlayAnimationOut();
+    PlayMessages(HudController::PlayType::In);
 }
 
 void ShowHudHitDamage::Begin(const CharacterBase& chara) const {

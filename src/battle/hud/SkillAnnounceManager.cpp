@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/hud/ActionAnnounceViewManager.hpp"
+#include "battle/hud/HudControlTop.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "data/AbilityEffectGroup.hpp"
@@ -52,7 +53,8 @@ void SkillAnnounceManager::Update() {
     if (!BattleManager::Instance()->sequenceManager->IsEffectComing())
         Flush(FlushTiming::PostAttack);
     interval -= Clock().UnscaledDeltaTime();
-    if (interval > 0 || (local.waiting.empty() && enemy.waiting.empty()))
+    const bool isHidden = !GetGameObject().Get<HudControlTop>()->IsShown(); // by the name of a special skill
+    if (interval > 0 || isHidden || (local.waiting.empty() && enemy.waiting.empty()))
         return;
     interval = intervalSec;
     ShowNext(local, true);

@@ -36,11 +36,15 @@ std::shared_ptr<const AnimatorController> Animators::Load(const std::string& nam
     std::weak_ptr<const AnimatorController>& known = loaded[name];
     std::shared_ptr<const AnimatorController> controller = known.lock();
     if (!controller) {
-        const Content& content = Application::Current().GetScenes().GetContent();
-        controller = std::make_shared<const AnimatorController>(
-            name.empty() ? MakeDefaultController()
-                         : FromJsonText<AnimatorController>(content.Read("animators/" + name + ".json")));
-        known = controller;
+        std::optional<AnimatorController> made;
+        if (name.empty())
+            made = MakeDefaultController();
+        else if (make)
+            made = make(name);
+        if (!made)
+            made = FromJsonText<AnimatorController>(
+                Application::Current().GetScenes().GetContent().Read("animators/" + name + ".json"));
+        known = controller = std::make_shared<const AnimatorController>(*std::move(made));
     }
     return controller;
 }

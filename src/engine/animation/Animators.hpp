@@ -2,8 +2,10 @@
 
 #include "engine/animation/AnimatorController.hpp"
 
+#include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,8 +18,11 @@ public:
     void Remove(Animator& animator);
     void Step(float seconds);
 
-    /// A file in content/animators, read once for all who use it. Without a name the states "in" and "out", which only
-    /// take a little time. Throws when the file is missing or malformed.
+    /// Makes controllers that no file holds; none for a name that it doesn't know.
+    std::function<std::optional<AnimatorController>(const std::string& name)> make;
+
+    /// What is made by this name or lies in content/animators, once for all who use it. Without a name the states "in"
+    /// and "out", which only take a little time. Throws when it is missing or malformed.
     std::shared_ptr<const AnimatorController> Load(const std::string& name);
 
 private:

@@ -45,8 +45,8 @@ std::vector<std::string> Content::NamesIn(std::string_view folderName) const {
 }
 
 std::string Content::Read(std::string_view path) const {
-    if (const auto found = added.find(path); found != added.end() && !hidden.contains(path))
-        return found->second.make ? found->second.make(*this) : found->second.text;
+    if (const auto text = added.find(path); text != added.end() && !hidden.contains(path))
+        return text->second;
     const auto file = FileOf(path);
     if (std::optional<std::string> text = file ? ReadFromDisk(*file) : std::nullopt)
         return std::move(*text);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <filesystem>
-#include <functional>
 #include <map>
 #include <optional>
 #include <set>
@@ -16,11 +15,7 @@ public:
     explicit Content(std::filesystem::path folder) : folder(std::move(folder)) {}
 
     /// In place of a file of the folder, or beside them.
-    void Add(const std::string& path, std::string text) { added[path] = {std::move(text), {}}; }
-    /// The same for what is made each time it is read, so that nobody waits for what he never sees.
-    void Add(const std::string& path, std::function<std::string(const Content&)> make) {
-        added[path] = {{}, std::move(make)};
-    }
+    void Add(const std::string& path, std::string text) { added[path] = std::move(text); }
 
     /// Files that aren't there from now on.
     void Hide(const std::vector<std::string>& paths) { hidden.insert(paths.begin(), paths.end()); }
@@ -38,12 +33,7 @@ private:
     /// Names also come from the server: none may lead out of the folder.
     std::optional<std::filesystem::path> FileOf(std::string_view path) const;
 
-    struct Added {
-        std::string text;
-        std::function<std::string(const Content&)> make; // in place of the text
-    };
-
     std::optional<std::filesystem::path> folder;
-    std::map<std::string, Added, std::less<>> added;
+    std::map<std::string, std::string, std::less<>> added;
     std::set<std::string, std::less<>> hidden;
 };

@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr const char* FIGHTER = "fighter";
-
 struct Step {
     float time = 0;
     std::string pose;
@@ -48,6 +46,21 @@ struct Written {
     std::map<std::string, Pose> poses;
     std::map<std::string, Motion> motions;
     FIELDS(poses, motions)
+
+    static Written Read(const Content& content, const std::string& name) {
+        return FromJsonText<Written>(content.Read("motions/" + name + ".json"));
+    }
+
+    /// Takes up all that isn't said here.
+    void GoOnFrom(Written common) {
+        for (auto& [name, pose] : poses)
+            if (const auto same = common.poses.find(name); pose.like == name && same != common.poses.end()) {
+                pose.like = same->second.like;
+                pose.angles.merge(same->second.angles);
+            }
+        poses.merge(common.poses);
+        motions.merge(common.motions);
+    }
 };
 
 class MotionMaker {
@@ -81,12 +94,17 @@ public:
 
 private:
     Angles PoseOf(const std::string& name) const {
-        const auto found = written.poses.find(name);
-        if (found == written.poses.end())
-            throw std::runtime_error("there is no pose " + name);
-        Angles angles = found->second.angles;
-        if (!found->second.like.empty())
-            angles.merge(PoseOf(found->second.like));
+        Angles angles;
+        std::size_t steps = 0;
+        for (std::string next = name; !next.empty();) {
+            const auto found = written.poses.find(next);
+            if (found == written.poses.end())
+                throw std::runtime_error("there is no pose " + next);
+            if (steps++ == written.poses.size())
+                throw std::runtime_error("the pose " + name + " is like itself");
+            angles.insert(found->second.angles.begin(), found->second.angles.end());
+            next = found->second.like;
+        }
         return angles;
     }
 
@@ -132,16 +150,13 @@ private:
 }
 
 std::string MotionsOf(const Content& content, const std::string& weapon) {
-    return content.Has("motions/" + weapon + ".json") ? weapon : FIGHTER;
+    return content.Has("motions/" + weapon + ".json") ? weapon : COMMON_MOTIONS;
 }
 
 AnimatorController MakeMotions(const Content& content, const std::string& name) {
-    auto written = FromJsonText<Written>(content.Read("motions/" + name + ".json"));
-    if (name != FIGHTER) { // the others say only what they do differently
-        auto common = FromJsonText<Written>(content.Read("motions/" + std::string(FIGHTER) + ".json"));
-        written.poses.merge(common.poses);
-        written.motions.merge(common.motions);
-    }
+    auto written = Written::Read(content, name);
+    if (name != COMMON_MOTIONS)
+        written.GoOnFrom(Written::Read(content, COMMON_MOTIONS));
     const MotionMaker maker(written);
     AnimatorController controller;
     AnimatorLayer layer{.name = "body"};

@@ -6,6 +6,9 @@
 
 class Content;
 
+/// The file whose motions all have whose weapon has none of its own.
+constexpr const char* COMMON_MOTIONS = "fighter";
+
 /// The clips that fit every rig, from "motions/<name>.json": poses, which turn nodes by angles in degrees, and motions
 /// that lead from pose to pose:
 ///
@@ -15,8 +18,8 @@ class Content;
 /// A step can also say how far the body has moved. Whatever the pose, it stands on the ground; what it is moved upwards
 /// comes on top. Each motion is a state of its own. Throws when a step names an unknown pose.
 ///
-/// "fighter" holds all of them. A file with the name of a weapon says only which poses and motions its bearers have
-/// instead: a new "rest" also changes how they breathe, land and wave.
+/// The file of a weapon says only what its bearers do differently from the common ones. There a pose can be "like" the
+/// common one of its own name. A new "rest" also changes how they breathe, land and wave.
 AnimatorController MakeMotions(const Content& content, const std::string& name);
 
 /// Whose motions the bearers of a weapon have.

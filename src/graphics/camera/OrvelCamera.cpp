@@ -69,6 +69,10 @@ void OrvelCamera::SetCameraActive(bool active, const GameObject& owner, GameObje
     animator->SetEnabled(true);
 }
 
+bool OrvelCamera::HasClip(const std::string& clip) const {
+    return animator && animator->HasState(clip);
+}
+
 void OrvelCamera::ChangeAnimatorPose(const std::string& clip, float mergeTime, float startingTime, float speed) {
     if (!animator)
         return;

@@ -29,6 +29,7 @@ public:
     bool isMotionCameraEnabled() const;
     /// The clips move the camera within the holder, which is the acting character's. Only the owner can release it.
     void SetCameraActive(bool active, const GameObject& owner, GameObject* cameraHolder);
+    bool HasClip(const std::string& clip) const;
     /// A state that the animator lacks isn't played.
     void ChangeAnimatorPose(const std::string& clip, float mergeTime, float startingTime, float speed);
     /// How fast the clip plays, in the time of whoever acts.

@@ -3,6 +3,7 @@
 #include "assets/data/BattleCharacterData.hpp"
 #include "assets/data/ProductionData.hpp"
 #include "engine/Application.hpp"
+#include "engine/animation/Animators.hpp"
 #include "engine/core/Content.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
@@ -45,6 +46,12 @@
 
 namespace {
 
+/// What of a character's sheet says how he fights, beside his look.
+struct FighterSheet {
+    std::string style;
+    FIELDS(style)
+};
+
 class Maker {
 public:
     explicit Maker(Content& content) : content(content) {}
@@ -59,9 +66,12 @@ public:
                                            MotionsOf(content, weapon) + R"(", "formModelOrder": [{"bodyModelList": ")" +
                                            lists + R"(body", "faceModelList": ")" + lists +
                                            R"(face", "hairModelList": ")" + lists + R"(hair"}]})");
-        // Who fights from afar has attacks of his own.
-        const std::string own = "action/" + weapon;
-        const std::string actions = content.Has("data/" + own + ".json") ? '"' + own + "\", " : "";
+        // Who fights from afar has attacks of his own, and who helps or hinders strikes nobody with it.
+        const auto sheet = FromJsonText<FighterSheet>(content.Read(Look::SheetOf(asset)));
+        std::string actions;
+        for (const std::string& own : {"action/" + weapon, "action/" + sheet.style})
+            if (content.Has("data/" + own + ".json"))
+                actions += '"' + own + "\", ";
         Add("data/" + BattleCharacterData::NameOf(asset) + ".json",
             R"({"class": "BattleCharacterData", "uniqueVoiceCueSheet": ")" + VoiceSheetOf(asset) +
                 R"(", "orvelDocuments": [)" + actions + R"("action/conditions"], "modelOrder": ")" + order + R"("})");
@@ -125,13 +135,14 @@ void AddCharacterModels(Content& content) {
         maker.AddStage(name);
     for (const std::string& name : content.NamesIn("cameras"))
         maker.Add("animators/" + name + ".json", ToJsonText(MakeCameraMoves(content, name)));
-    for (const std::string& name : content.NamesIn("motions"))
-        content.Add("animators/" + name + ".json",
-                    [name](const Content& all) { return ToJsonText(MakeMotions(all, name)); });
 }
 
 void UseCharacterModels(Application& application) {
-    application.GetRenderer().makeMesh = [&content = application.GetScenes().GetContent()](const std::string& name) {
-        return MakeModel(content, name);
+    const Content& content = application.GetScenes().GetContent();
+    application.GetRenderer().makeMesh = [&content](const std::string& name) { return MakeModel(content, name); };
+    application.GetAnimators().make = [&content](const std::string& name) -> std::optional<AnimatorController> {
+        if (!content.Has("motions/" + name + ".json"))
+            return std::nullopt;
+        return MakeMotions(content, name);
     };
 }

@@ -7,7 +7,7 @@ class TypeTable;
 void AddModelTypes(TypeTable& types);
 
 /// What shows a character in space, for each sheet in "characters": templates of its parts, their lists and order, and
-/// its data for battles. A file that is there already stays. Also the animators made from "motions".
+/// its data for battles. A file that is there already stays. Also the animators made from "cameras".
 void AddCharacterModels(Content& content);
-/// From now on renderers find the meshes of characters and stages by their names.
+/// From now on renderers find the meshes of characters and stages by their names, and animators the motions.
 void UseCharacterModels(Application& application);

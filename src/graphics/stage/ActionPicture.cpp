@@ -10,6 +10,7 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "figures/Look.hpp"
+#include "figures/model/Motions.hpp"
 #include "figures/model/Rig.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/camera/PlayerCamera.hpp"
@@ -41,6 +42,7 @@ void ActionPicture::Show(ActionView& view) {
                              ->Load<DataAsset>(BattleCharacterData::NameOf(asset))
                              .As<BattleCharacterData>();
     Show(view, *written.Get(), character->charaMaster().isStray());
+    animator->Play("idle"); // which makes its motions now, rather than as it comes onto the field
     if (character->orvelEngine)
         character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {
             if (action == OrvelEngine::IDLE)
@@ -53,8 +55,8 @@ void ActionPicture::Show(ActionView& view, const ProductionCharacter& actor) {
     written.modelOrder = actor.model;
     written.initializers = actor.initializers;
     Show(view, written);
-    if (animator)
-        animator->controllerName = "fighter"; // in films most have left their weapons at home
+    if (pelvis) // most have left their weapons at home, and none moves as if he carried one
+        animator->controllerName = COMMON_MOTIONS;
 }
 
 void ActionPicture::Show(ActionView& view, const BattleCharacterData& written, bool isStray) {
@@ -111,7 +113,7 @@ void ActionPicture::AddTrail(const std::string& lookName) {
 
 /// Over the pose in which it stands. Who does something himself goes on with that.
 void ActionPicture::Flinch() {
-    if (!animator || !character || character->isActionInProgress())
+    if (!animator || !character || character->IsActing())
         return;
     flinching = 1;
     animator->Play("hurt", OVER_THE_BODY);
@@ -257,7 +259,7 @@ struct ActionPicture::Call {
             self.leadsCamera = false;
             return;
         }
-        if (IsPassed()) {
+        if (IsPassed() && !self.IsHurried()) {
             const GeneralStage& stage = *self.picture->stage; // which doesn't turn when its background is mirrored
             Camera().SetCameraActive(true, self.GetGameObject(),
                                      self.isTargetBackground && stage.cloneBg() ? &stage.GetGameObject()
@@ -269,6 +271,8 @@ struct ActionPicture::Call {
                                         self.cameraPace);
             self.leadsCamera = true;
         }
+        if (!self.leadsCamera)
+            return;
         Camera().offsetPosition = {camera.offsetX.Evaluate(Part()), camera.offsetY.Evaluate(Part()),
                                    camera.offsetZ.Evaluate(Part())};
         const auto rateOf = [&](const AnimationCurve& curve) { // it gives the camera back over its last frames
@@ -385,8 +389,16 @@ struct ActionPicture::Call {
     static constexpr std::array BLENDS{0, 1, 2, 3, 5, 6};
 };
 
+/// Clips count from who acts. Where the two would change places in the picture, the other side has a clip of its own.
+std::string ActionPicture::ClipOf(const Orvel::Camera& camera) {
+    const std::string& clip = TakeClip(camera);
+    const std::string theirs = clip + ", theirs";
+    const bool isTheirs = character && !character->teamManager->isLocalTeam;
+    return isTheirs && picture->orvelCamera->HasClip(theirs) ? theirs : clip;
+}
+
 /// Some keys take turns between clips.
-const std::string& ActionPicture::ClipOf(const Orvel::Camera& camera) {
+const std::string& ActionPicture::TakeClip(const Orvel::Camera& camera) {
     const std::array candidates{&camera.randomAnimCandidate0, &camera.randomAnimCandidate1,
                                 &camera.randomAnimCandidate2, &camera.randomAnimCandidate3,
                                 &camera.randomAnimCandidate4};
@@ -397,6 +409,12 @@ const std::string& ActionPicture::ClipOf(const Orvel::Camera& camera) {
     taken = (taken + 1) % count;
     const std::string& name = candidates[std::size_t(taken)]->name;
     return name.empty() ? camera.animationClip.name : name;
+}
+
+/// In a fast battle the picture would swing to and fro with each strike: only special skills lead the camera there.
+bool ActionPicture::IsHurried() const {
+    return character && BattleManager::Instance()->fastForwardTimeMultiplier > 1 &&
+           !character->teamManager->status->currentConditionFlag.Has(ConditionFlag::ChargeSkillSSA);
 }
 
 float ActionPicture::CameraOffsetRate() const {

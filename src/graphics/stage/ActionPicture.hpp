@@ -44,7 +44,9 @@ private:
     struct Call;
 
     void ShowEffect(const Orvel::Effect& effect, std::int32_t customId);
-    const std::string& ClipOf(const Orvel::Camera& camera);
+    std::string ClipOf(const Orvel::Camera& camera);
+    const std::string& TakeClip(const Orvel::Camera& camera);
+    bool IsHurried() const;
 
     /// Seconds of the character's own time in this frame; none while a heavy hit holds it.
     float OwnTime();
