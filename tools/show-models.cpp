@@ -5,12 +5,13 @@
 //     show-models <picture>.png strays
 //     show-models <picture>.png stage <stage> <character> <character>
 //     show-models <picture>.png turn <character>
-//     show-models <picture>.png places
-//     show-models <folder> backgrounds
+//     show-models places
 //
-// A character is named by its sheet, such as chr_0013_mina.
-// "places" makes content/pictures/places.png, from which the story shows where battles are fought, and "backgrounds"
-// what lies behind the people of its scenes: content/pictures/demo.
+// A character is named by its sheet, such as chr_0013_mina. "stage" shows a battle there from both sides, and says what
+// the stage costs.
+// "places" draws what the game shows of all stages where nobody walks in them, and writes the sprites for it: what lies
+// behind the people of told scenes (content/pictures/demo), and small ones for lists (content/pictures/places.jpg).
+// Run tools/draw-interface after it, since the story's titles are cut from them.
 
 #include "engine/Application.hpp"
 #include "engine/core/GameObject.hpp"
@@ -22,7 +23,14 @@
 #include "figures/Look.hpp"
 #include "figures/model/ModelMaker.hpp"
 
+#include <SDL2/SDL_image.h>
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <fstream>
 #include <iostream>
+#include <memory>
 
 namespace {
 
@@ -38,7 +46,9 @@ public:
 
     GameObject& AddStage(const std::string& name) {
         GameObject& stage = Add("stages/" + name, "stage");
-        Add("stages/" + name + "/distance", "stage", &stage);
+        Add("stages/" + name + "/distance", "stage", &stage).Get<MeshRenderer>()->sortingOrder = 1;
+        Add("stages/" + name + "/air", "stage-air", &stage).Get<MeshRenderer>()->sortingOrder = -9;
+        Add("stages/" + name + "/lights", "stage-light", &stage);
         return stage;
     }
 
@@ -98,6 +108,13 @@ public:
         application.GetRenderer().WritePicture(file);
     }
 
+    /// Four bytes a pixel, from the bottom up.
+    std::vector<std::uint8_t> Pixels() {
+        application.Step(1 / 60.0);
+        application.GetRenderer().Draw();
+        return application.GetRenderer().Picture().ReadPixels();
+    }
+
 private:
     Application application;
 };
@@ -131,37 +148,100 @@ void ShowFromAllSides(const std::string& file, const std::string& asset) {
     show.Write(file);
 }
 
+/// A battle as either player sees it while the camera waits, and what the stage costs.
 void ShowStage(const std::string& file, const std::string& stage, const std::string& near, const std::string& far) {
-    Show show({720, 1280});
+    Show show({1440, 1280});
+    std::size_t corners = 0;
+    const auto start = std::chrono::steady_clock::now();
+    for (const char* part : {"", "/distance", "/air", "/lights"})
+        corners += MakeModel(show.ThisContent(), "stages/" + stage + part)->VertexCount();
+    const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+    std::cout << stage << ": " << corners << " corners, made in " << time.count() << " ms\n";
     show.AddStage(stage);
     show.AddCharacter(near, {0, 0, 0}, 0);
     show.AddCharacter(far, {0, 0, 8}, 180);
-    show.AddCamera({1.25f, 1.95f, -4.1f}, {0.05f, 0.95f, 1.6f}, 46);
+    show.AddCamera({-2, 1.75f, -7.5f}, {-0.2f, 0.51f, 1.6f}, 34, {{0, 0}, {0.5f, 1}});
+    show.AddCamera({2, 1.75f, 15.5f}, {0.2f, 0.51f, 6.4f}, 34, {{0.5f, 0}, {0.5f, 1}});
     show.Write(file);
 }
 
-/// All stages, one below the other, without anybody.
-void ShowPlaces(const std::string& file) {
-    const std::vector<std::string> stages = Content("content").NamesIn("stages");
-    Show show({960, 640 * static_cast<float>(stages.size())});
-    for (int i = 0; i < static_cast<int>(stages.size()); i++) {
-        const float x = static_cast<float>(i) * 1000;
-        show.AddStage(stages[static_cast<std::size_t>(i)]).GetTransform().anchoredPosition = {x, 0, 0};
-        const float height = 1 / static_cast<float>(stages.size());
-        show.AddCamera({x + 1.2f, 2.4f, -5}, {x, 1.9f, 6}, 46,
-                       {{0, 1 - static_cast<float>(i + 1) * height}, {1, height}});
+/// Three bytes a pixel, from the top down.
+struct Picture {
+    Picture(int width, int height) : width(width), height(height), bytes(std::size_t(width * height) * 3) {}
+
+    std::uint8_t* At(int x, int y) { return &bytes[std::size_t(y * width + x) * 3]; }
+
+    void Put(Picture& other, int left, int top) {
+        for (int y = 0; y < other.height; y++)
+            std::copy_n(other.At(0, y), other.width * 3, At(left, top + y));
     }
-    show.Write(file);
+
+    /// As JPEG: skies would make a PNG twice as large, or show steps with fewer colours.
+    void Write(const std::string& file) {
+        constexpr int QUALITY = 90;
+        std::filesystem::create_directories(std::filesystem::path(file).parent_path());
+        const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
+            SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), width, height, 24, width * 3, SDL_PIXELFORMAT_RGB24),
+            &SDL_FreeSurface);
+        if (!surface || IMG_SaveJPG(surface.get(), file.c_str(), QUALITY) != 0)
+            throw std::runtime_error("can't write " + file + ": " + SDL_GetError());
+    }
+
+    int width, height;
+    std::vector<std::uint8_t> bytes;
+};
+
+/// A stage without anybody. It is drawn at double size, so that edges are smooth.
+Picture DrawPlace(const std::string& stage, int width, int height, Vector3 from, Vector3 to, float fieldOfView) {
+    Show show({2 * float(width), 2 * float(height)});
+    show.AddStage(stage);
+    show.AddCamera(from, to, fieldOfView);
+    const std::vector<std::uint8_t> pixels = show.Pixels();
+    const auto at = [&](int x, int y, int colour) {
+        return pixels[std::size_t((2 * height - 1 - y) * 2 * width + x) * 4 + std::size_t(colour)];
+    };
+    Picture picture(width, height);
+    for (int y = 0; y < height; y++)
+        for (int x = 0; x < width; x++)
+            for (int i = 0; i < 3; i++)
+                picture.At(x, y)[i] = std::uint8_t((at(2 * x, 2 * y, i) + at(2 * x + 1, 2 * y, i) +
+                                                    at(2 * x, 2 * y + 1, i) + at(2 * x + 1, 2 * y + 1, i) + 2) /
+                                                   4);
+    return picture;
 }
 
-/// Each stage by itself, upright, as it lies behind who speaks.
-void ShowBackgrounds(const std::string& folder) {
-    for (const std::string& stage : Content("content").NamesIn("stages")) {
-        Show show({1080, 1920});
-        show.AddStage(stage);
-        show.AddCamera({1.2f, 1.7f, -6.2f}, {0, 2.6f, 6}, 50);
-        show.Write(folder + '/' + stage + ".png");
+std::ofstream OpenSprite(const std::string& name) {
+    const std::filesystem::path file = "content/sprites/" + name + ".json";
+    std::filesystem::create_directories(file.parent_path());
+    return std::ofstream(file);
+}
+
+/// Upright, as it lies behind who speaks.
+void DrawBackground(const std::string& stage) {
+    Picture picture = DrawPlace(stage, 1080, 1920, {-1.4f, 1.7f, -6.2f}, {0.3f, 2.6f, 6}, 50);
+    picture.Write("content/pictures/demo/" + stage + ".jpg");
+    OpenSprite("demo/bg/" + stage) << "{\"picture\": \"demo/" << stage << ".jpg\", \"size\": [" << picture.width << ", "
+                                   << picture.height << "]}\n";
+}
+
+/// All on one sheet, each with a little more around it than is shown, so that no neighbour is seen at its edges.
+void DrawPlaces(const std::vector<std::string>& stages) {
+    constexpr int COLUMNS = 2, WIDTH = 976, HEIGHT = 640, SHOWN_WIDTH = 960;
+    Picture sheet(COLUMNS * WIDTH, (int(stages.size()) + COLUMNS - 1) / COLUMNS * HEIGHT);
+    for (int i = 0; i < int(stages.size()); i++) {
+        const std::string& stage = stages[std::size_t(i)];
+        const int left = i % COLUMNS * WIDTH, top = i / COLUMNS * HEIGHT;
+        Picture picture = DrawPlace(stage, WIDTH, HEIGHT, {-1.2f, 2.4f, -5}, {0.6f, 2.2f, 6}, 46);
+        sheet.Put(picture, left, top);
+        for (const auto& [name, from, height] : {std::tuple(stage, 2, 636), {stage + "-wide", 196, 200}})
+            OpenSprite("places/" + name) << "{\"picture\": \"places.jpg\", \"size\": [" << SHOWN_WIDTH << ", " << height
+                                         << "], \"uv\": {\"min\": ["
+                                         << double(left + (WIDTH - SHOWN_WIDTH) / 2) / sheet.width << ", "
+                                         << 1 - double(top + from + height) / sheet.height << "], \"size\": ["
+                                         << double(SHOWN_WIDTH) / sheet.width << ", " << double(height) / sheet.height
+                                         << "]}}\n";
     }
+    sheet.Write("content/pictures/places.jpg");
 }
 
 }
@@ -171,11 +251,11 @@ int main(int count, char** arguments) {
     try {
         if (words.size() == 2 && (words[1] == "cast" || words[1] == "strays"))
             ShowCast(words[0], words[1] == "strays");
-        else if (words.size() == 2 && words[1] == "places")
-            ShowPlaces(words[0]);
-        else if (words.size() == 2 && words[1] == "backgrounds")
-            ShowBackgrounds(words[0]);
-        else if (words.size() == 3 && words[1] == "turn")
+        else if (words == std::vector<std::string>{"places"}) {
+            const std::vector<std::string> stages = Content("content").NamesIn("stages");
+            std::ranges::for_each(stages, DrawBackground);
+            DrawPlaces(stages);
+        } else if (words.size() == 3 && words[1] == "turn")
             ShowFromAllSides(words[0], words[2]);
         else if (words.size() == 5 && words[1] == "stage")
             ShowStage(words[0], words[2], words[3], words[4]);

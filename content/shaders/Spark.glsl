@@ -2,6 +2,10 @@
 // says which corner it is, its normal where a long shape leads, its sway half its width, and its skin what shape it has.
 
 uniform vec4 _View[4], _Bones[3], _Sway, _Tint;
+#ifdef FLOATING // around a place: these go with its object, and their skin says how fast they fall and how far they stray
+uniform float _ElapsedTime;
+uniform vec4 _OverrideColor;
+#endif
 #ifdef FLOWING // a pattern flows through the shapes
 uniform float _distortionScrollSpeedU, _distortionScrollSpeedV, _distortionIntensity;
 #endif
@@ -21,10 +25,21 @@ void main() {
     corner = uv * 2.0 - 1.0;
     tint = color * _Tint;
     shape = int(skin.x);
-    vec4 at = ToScreen(position + normal * corner.y);
+    vec3 middle = position, along = normal;
+#ifdef FLOATING
+    tint.rgb *= _OverrideColor.rgb;
+    float height = mod(position.y - _ElapsedTime * float(skin.y) / 16.0, 6.0);
+    middle.xz += along.xz * (height - position.y) / min(along.y, -0.001);
+    middle.y = height;
+    middle += sin(_ElapsedTime * vec3(0.5, 0.7, 0.4) + position.yzx * 5.0) * float(skin.z) / 255.0;
+    vec4 there = vec4(middle, 1.0);
+    middle = vec3(dot(_Bones[0], there), dot(_Bones[1], there), dot(_Bones[2], there));
+    along = vec3(dot(_Bones[0].xyz, along), dot(_Bones[1].xyz, along), dot(_Bones[2].xyz, along));
+#endif
+    vec4 at = ToScreen(middle + along * corner.y);
     vec2 scale = vec2(length(_View[0].xyz), length(_View[1].xyz)), aside = corner;
-    if (dot(normal, normal) > 0.0) {
-        vec4 other = ToScreen(position - normal * corner.y);
+    if (dot(along, along) > 0.0) {
+        vec4 other = ToScreen(middle - along * corner.y);
         vec2 way = (at.xy / at.w - other.xy / other.w) / scale * sign(corner.y);
         aside = normalize(vec2(way.y, -way.x) + vec2(1e-6, 0)) * corner.x;
     }

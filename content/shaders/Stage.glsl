@@ -1,8 +1,9 @@
-// What stands around a battle: lit at its corners, and the farther away, the more it fades into the air. The alpha of a
-// corner's colour says what light does to it, as for characters.
+// What stands around a battle. Light, shade and haze were computed as it was made; here wind moves it. The alpha of a
+// corner's colour says whether it glows. Its uv says how far the wind bends it and how fast it turns around a hub, which
+// lies normal.xy away in a plane turned by normal.z.
 
-uniform vec4 _View[4], _Bones[3], _Sway, _Eye, _LightVector, _Haze, _forHDR, _OverrideColor;
-uniform float _ElapsedTime; // in which clouds drift: their sway says how fast
+uniform vec4 _View[4], _Bones[3], _Sway, _forHDR, _OverrideColor;
+uniform float _ElapsedTime;
 
 #pass
 #cull back
@@ -11,15 +12,12 @@ uniform float _ElapsedTime; // in which clouds drift: their sway says how fast
 out vec4 tint;
 
 void main() {
-    float turn = _ElapsedTime * sway;
-    vec3 drifted = vec3(position.x * cos(turn) - position.z * sin(turn), position.y, position.x * sin(turn) + position.z * cos(turn));
-    vec3 place = ToWorld(vec4(drifted, 1.0));
-    float light = 0.62 + 0.38 * clamp(dot(Turned(normal), _LightVector.xyz) * 0.7 + 0.5, 0.0, 1.0);
-    float haze = clamp((length(place - _Eye.xyz) - 14.0) / 70.0, 0.0, 0.85);
-    float shaded = step(0.6, color.a);
-    vec3 seen = mix(color.rgb, mix(color.rgb * light, _Haze.rgb, haze), shaded);
-    tint = vec4(seen * _forHDR.rgb * 2.0 * _OverrideColor.rgb, step(0.1, color.a) - shaded);
-    gl_Position = ToScreen(place);
+    float turn = _ElapsedTime * uv.y * 4.0;
+    vec2 arm = normal.xy, moved = vec2(arm.x * cos(turn) - arm.y * sin(turn), arm.x * sin(turn) + arm.y * cos(turn)) - arm;
+    vec3 at = position + vec3(moved.x * cos(normal.z), moved.y, moved.x * sin(normal.z));
+    at.x += sin(_ElapsedTime * 1.8 + at.x * 0.7 + at.z * 0.5) * uv.x * 0.5;
+    tint = vec4(color.rgb * _forHDR.rgb * 2.0 * _OverrideColor.rgb, step(0.1, color.a));
+    gl_Position = ToScreen(ToWorld(vec4(at, 1.0)));
 }
 #else
 in vec4 tint;

@@ -181,6 +181,16 @@ TEST_F(ContentRules, EverySceneThatABattleTellsIsWrittenAndTranslated) {
             EXPECT_TRUE(id < 0 || content.Has(Format("data/demo/scenario/{0:D8}.json", {id}))) << id;
 }
 
+TEST_F(ContentRules, EverySpriteHasItsPicture) {
+    const Content content(CONTENT_FOLDER);
+    const std::regex names(R"re("picture": "([^"]+)")re");
+    for (const std::string& path : content.PathsIn("sprites/")) {
+        const std::string sprite = content.Read(path);
+        std::smatch picture;
+        EXPECT_TRUE(std::regex_search(sprite, picture, names) && content.Has("pictures/" + picture.str(1))) << path;
+    }
+}
+
 TEST_F(ContentRules, EveryAssetThatATableNamesIsThere) {
     const Content content(CONTENT_FOLDER);
     const auto expect = [&](const std::string& path) { EXPECT_TRUE(content.Has(path)) << path; };
@@ -193,6 +203,8 @@ TEST_F(ContentRules, EveryAssetThatATableNamesIsThere) {
         expect("stages/" + row.battle_stage_asset_name + ".json");
         for (const char* const width : {"", "-wide"})
             expect("sprites/places/" + row.battle_stage_asset_name + width + ".json");
+        if (row.show_flag) // players choose it by the text with its own number
+            EXPECT_EQ(row.battle_stage_name_id, row.battle_stage_id) << "the name of another place";
     }
     const auto expectPicture = [&](const std::string& name) { expect("pictures/ui/texture/" + name + ".png"); };
     for (const gasha_series& row : gasha_series::data())

@@ -368,6 +368,7 @@ TEST_F(MasterContent, EveryTextThatATableNamesExists) {
         {"rating_battle_season.season_name_id", "SEASON_NAME_{0:D4}"},
         {"shop_package.shop_package_id", "SIN_{0:D4}"},
         {"shop_package.shop_package_id", "SIS_{0:D4}"},
+        {"stage_master.battle_stage_name_id", "STG_{0:D4}"},
         {"story_event.story_event_group_name_id", "STR_{0:D4}"},
         {"story_event_group.story_event_episode_name_id", "BTL_{0:D4}"},
         {"story_main.story_episode_name_id", "BTL_{0:D4}"},

@@ -2,14 +2,17 @@
 #include "engine/drawing/Texture.hpp"
 #include "figures/model/CharacterNode.hpp"
 #include "figures/model/ModelMaker.hpp"
+#include "figures/places/Places.hpp"
 #include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 namespace {
 
 /// Software drawing has room for six of them in a frame.
-TEST(ModelMaker, MakesEveryCharacterAndStageFromItsSheet) {
+TEST(ModelMaker, MakesEveryCharacterFromItsSheet) {
     constexpr std::size_t MOST_CORNERS = 6000;
     const Content content(CONTENT_FOLDER);
     for (const std::string& name : content.NamesIn("characters")) {
@@ -22,10 +25,62 @@ TEST(ModelMaker, MakesEveryCharacterAndStageFromItsSheet) {
         EXPECT_LT(corners, MOST_CORNERS) << name;
         EXPECT_TRUE(MakeModel(content, name + "/weapon")) << name;
     }
-    for (const std::string& name : content.NamesIn("stages"))
-        EXPECT_TRUE(MakeModel(content, "stages/" + name)) << name;
     EXPECT_FALSE(MakeModel(content, "chr_0001_aki/wings"));
     EXPECT_THROW(MakeModel(content, "nobody/body"), std::runtime_error);
+}
+
+TEST(ModelMaker, MakesEveryStageFromItsSheet) {
+    constexpr std::size_t MOST_CORNERS = 32000; // what phones draw beside two characters
+    const Content content(CONTENT_FOLDER);
+    for (const std::string& name : content.NamesIn("stages")) {
+        std::size_t corners = 0;
+        for (const char* part : {"", "/distance", "/air", "/lights"}) {
+            const auto mesh = MakeModel(content, "stages/" + name + part);
+            ASSERT_TRUE(mesh) << name << part;
+            EXPECT_GT(mesh->VertexCount(), 0u) << name << part;
+            corners += mesh->VertexCount();
+        }
+        EXPECT_LT(corners, MOST_CORNERS) << name;
+    }
+}
+
+/// Whether a point of the triangle lies between a player's camera and his fighter, higher than a knee.
+bool IsInTheWay(const std::array<Vector3, 3>& corners) {
+    constexpr float KNEE = 0.5f, CAMERA_HEIGHT = 2.2f, ROOM = 1;
+    constexpr int STEPS = 12;
+    const auto [lowest, highest] = std::ranges::minmax(corners, {}, &Vector3::y);
+    if (highest.y < KNEE || lowest.y > CAMERA_HEIGHT)
+        return false;
+    for (int i = 0; i <= STEPS; i++)
+        for (int k = 0; i + k <= STEPS; k++) {
+            const Vector3 at = corners[0] + (corners[1] - corners[0]) * (static_cast<float>(i) / STEPS) +
+                               (corners[2] - corners[0]) * (static_cast<float>(k) / STEPS);
+            for (const auto& [camera, fighter] :
+                 {std::pair(CAMERA, Vector3{0, 0, 0}), {OTHER_CAMERA, Vector3{0, 0, 8}}}) {
+                const Vector3 way{fighter.x - camera.x, 0, fighter.z - camera.z};
+                const Vector3 from{at.x - camera.x, 0, at.z - camera.z};
+                const float part = std::clamp(Dot(from, way) / Dot(way, way), 0.0f, 1.0f);
+                if (at.y > KNEE && at.y < CAMERA_HEIGHT && (from - way * part).Length() < ROOM)
+                    return true;
+            }
+        }
+    return false;
+}
+
+TEST(Place, LeavesBothPlayersAClearView) {
+    const Content content(CONTENT_FOLDER);
+    for (const std::string& name : content.NamesIn("stages")) {
+        const auto look = FromJsonText<StageLook>(content.Read("stages/" + name + ".json"));
+        const Place place = FindPlace(look.place);
+        Site site(look, place.lamps);
+        place.ground(site);
+        const auto corner = [&](std::size_t index) {
+            return site.mesh.Vertices()[site.mesh.Indices()[index]].position;
+        };
+        for (std::size_t i = 0; i < site.mesh.Indices().size(); i += 3)
+            ASSERT_FALSE(IsInTheWay({corner(i), corner(i + 1), corner(i + 2)}))
+                << name << ": " << corner(i).x << ", " << corner(i).y << ", " << corner(i).z;
+    }
 }
 
 TEST(CharacterNode, IsWhereTheRigHasIt) {

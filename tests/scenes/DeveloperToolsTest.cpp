@@ -165,7 +165,7 @@ TEST_F(DeveloperToolsTest, ShowsEveryPictureAndLetsGoOfThem) {
     const GraphicResolution resolution = GeneralRoot::Instance()->Picture()->graphicResolution;
     auto& test = Go<ImageChangeTest>();
     const std::vector<std::string> pictures = test.imageSelect->options;
-    for (const char* const name : {"interface.png", "characters.png", "places.png"}) // of the app and of bundles
+    for (const char* const name : {"interface.png", "characters.png", "places.jpg"}) // of the app and of bundles
         EXPECT_EQ(std::ranges::count(pictures, name), 1) << name;
     for (int picture = 0; picture < int(pictures.size()); picture++) {
         Choose(*test.imageSelect, picture);

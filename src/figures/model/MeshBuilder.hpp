@@ -71,6 +71,7 @@ public:
     /// What follows is drawn with the next material.
     void EndSection() { parts.sectionEnds.push_back(parts.indices.size()); }
     std::vector<SpaceVertex>& Vertices() { return parts.vertices; }
+    std::vector<std::uint16_t>& Indices() { return parts.indices; }
 
     std::shared_ptr<const SpaceMesh> Finish(float scale = 1, std::vector<Bone> bones = {},
                                             std::shared_ptr<const Texture> picture = nullptr);

@@ -3,9 +3,10 @@
 #include "engine/core/Content.hpp"
 #include "engine/records/Records.hpp"
 #include "figures/figure/Faces.hpp"
+#include "figures/model/CircleMaker.hpp"
 #include "figures/model/PropMaker.hpp"
-#include "figures/model/StageMaker.hpp"
 #include "figures/model/WeatherMaker.hpp"
+#include "figures/places/Places.hpp"
 
 std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::string& name) {
     const std::size_t slash = name.rfind('/');
@@ -21,9 +22,9 @@ std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::st
     if (owner == "props")
         return MakeProp(part);
     if (owner == "stages")
-        return MakeStage(FromJsonText<StageLook>(content.Read(name + ".json")));
-    if (owner.starts_with("stages/") && part == "distance")
-        return MakeDistance(FromJsonText<StageLook>(content.Read(owner + ".json")));
+        return MakeStage(FromJsonText<StageLook>(content.Read(name + ".json")), "");
+    if (owner.starts_with("stages/"))
+        return MakeStage(FromJsonText<StageLook>(content.Read(owner + ".json")), part);
     ModelMaker maker(Look::Read(content, owner));
     if (part == "body")
         return maker.Body();

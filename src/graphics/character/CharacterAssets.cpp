@@ -14,7 +14,7 @@
 #include "figures/figure/Faces.hpp"
 #include "figures/model/ModelMaker.hpp"
 #include "figures/model/Motions.hpp"
-#include "figures/model/StageMaker.hpp"
+#include "figures/places/StageLook.hpp"
 #include "graphics/camera/CameraMoves.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/camera/PlayerCamera.hpp"
@@ -43,6 +43,7 @@
 #include "graphics/stage/DemoProductionManager.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "graphics/stage/PhotoStudio.hpp"
+#include "graphics/stage/StageWind.hpp"
 
 namespace {
 
@@ -51,6 +52,19 @@ struct FighterSheet {
     std::string style;
     FIELDS(style)
 };
+
+/// STAGE stands for its name. The distance goes along with the player's character.
+constexpr std::string_view STAGE_TEMPLATE = R"({
+    "component": "MeshRenderer", "mesh": "stages/STAGE", "materials": ["stage"], "add": {"StageWind": {}},
+    "objects": {
+        "distance": {"position": [0, 0], "add": {"Background": {}, "MeshRenderer": {
+            "mesh": "stages/STAGE/distance", "materials": ["stage"], "sortingOrder": 1}}},
+        "air": {"position": [0, 0], "add": {"StageWind": {}, "MeshRenderer": {
+            "mesh": "stages/STAGE/air", "materials": ["stage-air"], "sortingOrder": -9}}},
+        "lights": {"position": [0, 0], "add": {"StageWind": {}, "MeshRenderer": {
+            "mesh": "stages/STAGE/lights", "materials": ["stage-light"]}}}
+    }
+})";
 
 class Maker {
 public:
@@ -78,11 +92,11 @@ public:
     }
 
     void AddStage(const std::string& name) {
-        Add("templates/stages/" + name + ".json",
-            R"({"component": "MeshRenderer", "mesh": "stages/)" + name +
-                R"(", "materials": ["stage"], "objects": {"distance": {"position": [0, 0], "add": {"Background": {}, )" +
-                R"("MeshRenderer": {"mesh": "stages/)" + name +
-                R"(/distance", "materials": ["stage"], "sortingOrder": 1}}}}})");
+        constexpr std::string_view MARK = "STAGE";
+        std::string text(STAGE_TEMPLATE);
+        for (std::size_t at; (at = text.find(MARK)) != text.npos;)
+            text.replace(at, MARK.size(), name);
+        Add("templates/stages/" + name + ".json", std::move(text));
         const auto look = FromJsonText<StageLook>(content.Read("stages/" + name + ".json"));
         Add("data/" + StageData::NameOf(name) + ".json",
             R"({"class": "StageData", "stagePrefab": "stages/)" + name + R"(", "stageName": ")" + name +
@@ -118,7 +132,7 @@ void AddModelTypes(TypeTable& types) {
               CharacterModel, CharacterModelManager, CharacterRig, DistortionParticleController, DemoProductionManager,
               Garment, GeneralStage, IgnoreParentRotate, IntensiveLine, ObjectExpander, OrvelCamera, ParticleField,
               ParticleSystem, ParticleSystemGenerator, PhotoStudio, PlayerCamera, PoseController, RenderingColorMap,
-              RenderingGradationMap, Procession, Rotate, TrailRenderer, TrailSupport, UICharacterModel>();
+              RenderingGradationMap, Procession, Rotate, StageWind, TrailRenderer, TrailSupport, UICharacterModel>();
     types.AddData<BattleCharacterData, DemoProductionData, GachaProductionData, ModelListData, ModelOrderData,
                   RankupData, StageData, ModelListWithColorData, MultiNodeModelListData>();
     AddActionScripts(types);

@@ -17,7 +17,8 @@
 Routine BattlePicture::Prepare(BattleSetting setting) {
     std::vector<std::string> names{"shadow"};
     if (const std::string stage = GeneralStage::GetAssetNameFromId(setting.stage.id); !stage.empty())
-        names.insert(names.end(), {"stages/" + stage, "stages/" + stage + "/distance"});
+        for (const char* part : {"", "/distance", "/air", "/lights"})
+            names.push_back("stages/" + stage + part);
     for (const TeamInfo& team : {setting.playerTeam, setting.enemyTeam})
         for (const CharacterMasterProxy& character : team.battleCharacters)
             std::ranges::move(PartsOf(character.LookName()), std::back_inserter(names));

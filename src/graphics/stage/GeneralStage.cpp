@@ -40,8 +40,11 @@ void GeneralStage::CreateBgByDemo3D(const std::string& stageAssetName, bool isRe
 void GeneralStage::InstantiateStage(std::shared_ptr<const StageData> data) {
     clone = &Instantiate(Template<GameObject>{data->stagePrefab}, GetGameObject());
     stageData = std::move(data);
-    if (stage.isReverse)
+    if (stage.isReverse) { // about its middle: the player stands where the opponent would have stood
+        constexpr float BETWEEN_FIGHTERS = 8;
         clone->GetTransform().localRotation = Quaternion{0, 1, 0, 0};
+        clone->GetTransform().anchoredPosition = {0, 0, BETWEEN_FIGHTERS};
+    }
     if (!stageData->airEffectPrefab.empty())
         air = &Instantiate(Template<GameObject>{stageData->airEffectPrefab}, GetGameObject());
     for (const StageData::OptionSwitch& option : stageData->optionSwitch)

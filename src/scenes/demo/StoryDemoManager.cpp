@@ -13,10 +13,11 @@ void StoryDemoManager::Awake() {
     place->camera->cullingMask = 1 << LAYER;
 }
 
-/// The camera drifts slowly, so that the picture is never dead.
+/// From where pictures of places are drawn, too. The camera drifts slowly, so that the picture is never dead.
 void StoryDemoManager::Update() {
     time += Clock().DeltaTime();
-    const Vector3 from{1.2f + 0.5f * std::sin(time * 0.11f), 1.7f, -6.2f}, to{0.3f * std::sin(time * 0.07f), 2.6f, 6};
+    const Vector3 from{-1.4f + 0.5f * std::sin(time * 0.11f), 1.7f, -6.2f},
+        to{0.3f + 0.3f * std::sin(time * 0.07f), 2.6f, 6};
     Transform& camera = place->camera->GetTransform();
     camera.SetPosition(from);
     camera.SetRotation(Quaternion::Euler(placeAngle) * Quaternion::Look(to - from));

@@ -32,7 +32,7 @@ void OpeningMovieScene::SetUpScene() {
 }
 
 Routine OpeningMovieScene::Load() {
-    for (const char* const place : {"st_meadow", "st_harbour", "st_arena", "st_summit"}) {
+    for (const char* const place : {"st_meadow", "st_harbour", "st_storm", "st_summit"}) {
         Answer loaded;
         ScreenHolders::Instance()->storyDemoHolder->AddAssetBg(place, loaded.Hand());
         co_yield loaded;
