@@ -32,7 +32,7 @@ class DrawnSceneTest : public testing::Test {
 protected:
     static TypeTable Types() {
         TypeTable types;
-        types.Add<Letter>("Letter");
+        types.Add<Letter>();
         return types;
     }
     static Content Files() {
