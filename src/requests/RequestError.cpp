@@ -64,8 +64,8 @@ Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, Callback re
                           : isRetryable            ? Question::Retry(error.Message())
                                                    : Question::Error(error.Message(), Localized("GEN_1000"));
     co_yield told;
-    if (isRetryable && told.IsYes())
-        retry();
-    else if (!error.IsUpdateRequired())
+    if (told.IsAnswered() && !told.IsYes() && !error.IsUpdateRequired())
         SceneRoot::Instance()->ForceTitleBack();
+    else if (isRetryable) // also after the store, or when a later error has taken its place
+        retry();
 }

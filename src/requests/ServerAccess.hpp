@@ -40,11 +40,12 @@ ServerAddress AgentAddress(const Zephyk::Api::EndPoint& agent, const std::string
 
 /// Connects anew, in place of what is left of an earlier connection. Ends when the connection stands or has failed.
 Routine OpenConnection(Quillet::Runtime::ServerCommon::ServerConnection& connection, ServerAddress address);
+/// Ends when it is closed.
+Routine CloseConnection(Quillet::Runtime::ServerCommon::ServerConnection& connection);
+
 /// What the way to the login server has shown.
 struct LoginAccess {
     bool isHostKnown = false, usesV6 = false;
 };
 /// Connects to it. Where its name has addresses of both kinds, one of them may lead nowhere.
 Routine ReachLoginServer(std::shared_ptr<LoginAccess> access);
-/// Ends when it is closed.
-Routine CloseConnection(Quillet::Runtime::ServerCommon::ServerConnection& connection);

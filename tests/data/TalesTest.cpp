@@ -1,4 +1,5 @@
 #include "content/Tales.hpp"
+#include "engine/format/Languages.hpp"
 #include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -83,9 +84,9 @@ TEST(Tales, SayWhichLineMakesNoSense) {
 TEST(Tales, FitIntoTheirWindow) {
     Content content(CONTENT_FOLDER);
     std::string text(120, 'a'), languages;
-    for (const char* const language : {"ja", "en", "fr", "zh", "pt", "es"})
-        languages += (languages.empty() ? "\"" : ", \"") + std::string(language) + "\": \"" +
-                     (std::string(language) == "es" ? text : "short") + '"';
+    for (const std::string& language : Languages::Codes())
+        languages +=
+            (languages.empty() ? "\"" : ", \"") + language + "\": \"" + (language == "es" ? text : "short") + '"';
     content.Add("texts/DEM.json", "{\"DEM_0001\": {" + languages + "}}");
     EXPECT_THROW(ReadTale(TaleWords(content), "1", ": short"), std::runtime_error);
 }

@@ -7,6 +7,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/filters/Filters.hpp"
+#include "requests/RequestError.hpp"
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/PictureSettings.hpp"
@@ -358,6 +359,35 @@ TEST_F(DialogTest, QuestionWaitsUntilItCanBeAskedAndKnowsTheAnswer) {
     const RoutineHandle given = Root().StartCoroutine(ask(&story));
     Root().StopCoroutine(given);
     EXPECT_EQ(story, "yes no ");
+}
+
+/// Else a request that fails would answer for the player, and lead him to the title.
+TEST_F(DialogTest, ErrorThatALaterOneReplacesHasNoAnswer) {
+    const auto ask = [](std::string* answers) -> Routine {
+        const Question again = Question::Retry("Lost");
+        co_yield again;
+        *answers += !again.IsAnswered() ? "replaced " : again.IsYes() ? "again " : "title ";
+    };
+    for (const bool isReplaced : {true, false}) {
+        Root().StartCoroutine(ask(&story));
+        game.RunSeconds(1);
+        if (isReplaced)
+            Root().StartCoroutine(Root().CommonErrorDialogCheckProc());
+        else
+            finger.Tap(game.TopDialog().buttonLeft->GetGameObject());
+        game.RunSeconds(1);
+    }
+    EXPECT_EQ(story, "replaced title ");
+}
+
+TEST_F(DialogTest, NothingButTheStoreLeadsOnFromAnAppThatIsTooOld) {
+    constexpr int TOO_OLD = 900501;
+    Root().StartCoroutine(ShowDefaultErrorDialog(RequestError::NoLogin(TOO_OLD), true, Tell("again")));
+    game.RunSeconds(1);
+    finger.Tap(game.TopDialog().buttonCenter->GetGameObject());
+    game.RunSeconds(1);
+    EXPECT_EQ(story, "again");
+    EXPECT_FALSE(Root().IsForceTitleBack());
 }
 
 TEST_F(DialogTest, QuestionThatNobodyWaitsForAnyMoreNeverComes) {

@@ -49,9 +49,9 @@ TEST_F(ItemsTest, IconShowsWhatItIsGiven) {
     UserDataRoot::Instance()->userData->item.UpdateOtherItem(ItemCategory::EXP, 1, 4);
     icon.isCountCheck = true;
     icon.Setup(ItemCategory::EXP, 1, 4, false, false);
-    EXPECT_EQ(icon.numLabel->color, Inks::PLAIN);
+    EXPECT_EQ(icon.numLabel->color, Inks::INK);
     icon.Setup(ItemCategory::EXP, 1, 5000, true, false);
-    EXPECT_EQ(icon.numLabel->color, Inks::LESS);
+    EXPECT_EQ(icon.numLabel->color, Inks::RED);
     EXPECT_EQ(icon.numLabel->text, "5,000");
     EXPECT_TRUE(icon.newRoot->Active());
 

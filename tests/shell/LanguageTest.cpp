@@ -1,6 +1,7 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "content/WrittenTables.hpp"
 #include "engine/assets/AssetSource.hpp"
+#include "engine/format/Languages.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -60,7 +61,7 @@ TEST(LanguageMasterData, EveryLanguageHasEveryText) {
     for (const std::string& prefix : TextBeginnings(content)) {
         for (const auto& [id, languages] : WrittenTexts(content, prefix)) {
             EXPECT_EQ(id.substr(0, id.rfind('_')), prefix) << "is looked for in another file";
-            for (const char* language : {"ja", "en", "fr", "zh", "pt", "es"}) {
+            for (const std::string& language : Languages::Codes()) {
                 ASSERT_TRUE(languages.contains(language)) << language << " " << id;
                 const std::string& text = languages.at(language);
                 EXPECT_NE(text, "") << language << " " << id;

@@ -17,7 +17,7 @@ public:
         Culture culture;
     };
 
-    /// Files and addresses take English for none.
+    /// Before anybody has chosen, files and addresses are English, and all else Japanese.
     static const Row& Of(Language language);
     /// By its code, such as "fr"; none when nobody can read it here.
     static Language Find(const std::string& code);

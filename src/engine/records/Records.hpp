@@ -90,7 +90,8 @@ private:
     SecretsAre secrets;
 };
 
-/// Throws when a value is of another kind than its field, and names the key.
+/// Throws when a value is of another kind than its field, and names the key. In files, a number from `Count` on leaves
+/// an enumeration as it is: a later version knows it.
 class JsonReader {
 public:
     explicit JsonReader(MissingKeys missing = MissingKeys::Keep) : missing(missing) {}
@@ -110,7 +111,7 @@ public:
             const std::int64_t number = Expect<std::int64_t>(json);
             if constexpr (requires { T::Count; })
                 if (missing == MissingKeys::Keep && (number < 0 || number >= static_cast<std::int64_t>(T::Count)))
-                    return; // known to another version
+                    return;
             value = static_cast<T>(number);
         } else if (const auto* list = json.As<JsonArray>(); list && missing == MissingKeys::Keep) {
             ReadFieldsInOrder(*list, value);

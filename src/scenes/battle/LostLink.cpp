@@ -19,12 +19,7 @@ using ErrorType = PeerNetworkManager::ErrorType;
 using PeerNetworkErrorCode::UseScene;
 
 Question LostLink::Tell(const char* text, const std::string& code) {
-    return Question::In(
-        [text = Localized(text) + (code.empty() ? "" : "\n" + code)](CommonDialog& dialog) {
-            dialog.SetupNotice(text);
-            dialog.SetupCenterButton(Localized("CMN_0100"));
-        },
-        CommonDialog::ERROR_TAG);
+    return Question::Error(Localized(text) + (code.empty() ? "" : "\n" + code), Localized("CMN_0100"));
 }
 
 namespace {

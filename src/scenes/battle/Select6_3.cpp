@@ -337,8 +337,8 @@ Routine Select6_3::BoostProc(BattleStartType type) {
                      {Localized(usesItem ? "RKE_0811" : "RKE_0814"), Utility::NumberText(owned)});
         dialog.SetupButtonText(Localized("STR_0405"), Localized("CMN_0104"));
         if (owned < cost) {
-            dialog.ChangeColorValAText(Inks::LESS);
-            dialog.ChangeColorValBText(Inks::LESS);
+            dialog.ChangeColorValAText(Inks::RED);
+            dialog.ChangeColorValBText(Inks::RED);
         }
     });
     co_yield sure;

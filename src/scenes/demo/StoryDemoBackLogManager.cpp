@@ -38,5 +38,5 @@ void StoryDemoBackLogManager::Update() {
         playingId = 0;
     for (const Ref<IconBase>& icon : backLogScrollList->IconBaseList())
         if (auto* const row = dynamic_cast<StoryDemoBackLog*>(icon.Get()))
-            row->soundIcon->color = playingId != 0 && row->entryId == playingId ? Inks::LESS : Inks::PLAIN;
+            row->soundIcon->color = playingId != 0 && row->entryId == playingId ? Inks::RED : Inks::INK;
 }

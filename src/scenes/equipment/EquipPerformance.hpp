@@ -25,7 +25,7 @@ public:
     Ref<CanvasGroup> canvasGroup;
     Maybe<TextExpansion> condLevel, partsName;
     std::vector<Ref<EquipPerformanceValue>> values;
-    Color UpColor = Inks::MORE, DownColor = Inks::LESS;
+    Color UpColor = Inks::GREEN, DownColor = Inks::RED;
     FIELDS(canvasGroup, condLevel, partsName, values, UpColor, DownColor)
 
     void MadeUp();

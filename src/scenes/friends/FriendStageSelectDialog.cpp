@@ -22,7 +22,7 @@ void FriendStageSelectDialog::ShowStages() {
             stageIds.push_back(stage.battle_stage_id);
     items.Show(stageItem, stageIds, [this](FriendStageItem& item, std::int32_t id) {
         const auto stage = stage_master::GetData(id);
-        item.picture->color = stage ? Color{1, 1, 1} : Inks::PLAIN;
+        item.picture->color = stage ? Color{1, 1, 1} : Inks::INK;
         item.picture->sprite = stage ? "places/" + stage->battle_stage_asset_name : "sails";
         item.nameText->SetText(OnlineFunction::GetStageName(id));
         item.chosenMark->SetActive(id == stageId);

@@ -53,7 +53,7 @@ void GachaTopInfoItem::ShowPrice(const gasha_pack& pack) {
     itemNumText->SetText(isFree     ? Localized("GSH_0016")
                          : isStones ? price
                                     : Utility::NumberText(Owned(pack)) + "/" + price);
-    itemNumText->color = !isFree && isStones && Owned(pack) < pack.consume_item_num ? Inks::LESS : Inks::PLAIN;
+    itemNumText->color = !isFree && isStones && Owned(pack) < pack.consume_item_num ? Inks::RED : Inks::INK;
 }
 
 /// How often the player can draw now. A series of steps changes its price with each.

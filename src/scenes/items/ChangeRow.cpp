@@ -11,5 +11,5 @@ void ChangeRow::Setting(const std::string& title, const std::string& before, con
 
 void ChangeRow::Setting(const std::string& title, std::int64_t before, std::int64_t after) {
     Setting(title, Utility::NumberText(before), Utility::NumberText(after));
-    After->color = after > before ? Inks::MORE : after < before ? Inks::LESS : Inks::PLAIN;
+    After->color = after > before ? Inks::GREEN : after < before ? Inks::RED : Inks::INK;
 }

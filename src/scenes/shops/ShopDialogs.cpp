@@ -34,7 +34,7 @@ void WareDialog::Show(const Ware& shown, std::int32_t count) {
     view->Show(shown, count);
     const std::int64_t before = shown.Purse(), after = before - std::int64_t(shown.price.itemCount) * count;
     purse->Setting(shown.PriceName(), before, after);
-    purse->After->color = after < 0 ? Inks::LESS : Inks::PLAIN;
+    purse->After->color = after < 0 ? Inks::RED : Inks::INK;
     takeText->UpdateLocalize(shown.ShopWords().take);
 }
 

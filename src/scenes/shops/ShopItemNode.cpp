@@ -29,7 +29,7 @@ void ShopItemNode::Setting(const Ware& shown, Callback buy) {
     factsText->SetText(FactsOf(shown));
     costIcon->sprite = ItemParameter::GetItemSprite(shown.price.categoryId, shown.price.itemId, true);
     Price->SetText(Utility::NumberText(shown.price.itemCount));
-    Price->color = shown.IsPayable() || !isToBeHad ? Inks::PLAIN : Inks::LESS;
+    Price->color = shown.IsPayable() || !isToBeHad ? Inks::INK : Inks::RED;
     InvalidField->SetActive(!isToBeHad);
     isToBeHad ? BuyButton->Active() : BuyButton->Disable(true);
     BuyButton->AddOnClickEvent(std::move(buy));

@@ -39,6 +39,7 @@ public:
     void SetSystemText();
     /// The player has chosen the right button.
     bool IsYes() const override { return chosen == &right; }
+    bool IsAnswered() const override { return chosen; }
 
     void BeforeLoad(Callback loadEvent) override;
     void SceneCloseAction(Callback customAction = {}) override;

@@ -31,8 +31,10 @@ public:
     void Setting(const std::string& messageId, const std::vector<FormatValue>& arguments);
     /// An empty text leaves the message.
     void SettingDirect(const std::string& title, const std::string& text);
-    /// The player has agreed since it was opened.
+    /// The player has chosen what the dialog offers, since it was opened.
     virtual bool IsYes() const { return hasAgreed; }
+    /// He has pressed a button. Something else may also have closed it, such as a later error.
+    virtual bool IsAnswered() const { return hasAgreed; }
     void SetPlayWindowOpenSe(bool isPlay) { isPlayWindowOpenSe = isPlay; }
 
 protected:

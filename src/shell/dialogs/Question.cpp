@@ -52,6 +52,7 @@ bool Question::KeepWaiting() const {
     const Callback onAnswer = Bound(asked, [asked, dialog] {
         const auto* const asking = dynamic_cast<const DialogBase*>(dialog->Get());
         asked->isYes = asking && asking->IsYes();
+        asked->isAnswered = asking && asking->IsAnswered();
     });
     state->isAsked = SceneRoot::Instance()->OpenScene(state->tag, onLoad, onAnswer, state->closed.Hand());
     return true;

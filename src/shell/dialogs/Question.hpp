@@ -35,8 +35,9 @@ public:
 
     /// Until it is closed.
     bool KeepWaiting() const;
-    /// What the dialog says (`DialogBase::IsYes`).
+    // What the dialog says
     bool IsYes() const { return state->isYes; }
+    bool IsAnswered() const { return state->isAnswered; }
 
 private:
     struct State : Object {
@@ -44,7 +45,7 @@ private:
         std::string tag;
         Answer closed;
         bool isAsked = false;
-        bool isYes = false;
+        bool isYes = false, isAnswered = false;
     };
 
     Question(Callback fill, const std::string& tag);

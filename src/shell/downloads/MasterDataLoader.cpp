@@ -283,6 +283,6 @@ Routine MasterDataLoader::OpenErrorDialog() {
     const Finally closedAgain([this] { isAllReadyRequestError = false; });
     const Question again = Question::Retry(Localized("GEN_0303"));
     co_yield again; // after somebody else's error
-    if (!again.IsYes())
+    if (again.IsAnswered() && !again.IsYes())
         ForceTitleBack();
 }

@@ -98,8 +98,10 @@ std::string NvAssetBundleManager::GetErrorCode(const std::string& assetBundleNam
 }
 
 Routine NvAssetBundleManager::TellDiskFull(std::string code) {
-    co_yield Question::Error(Localized("GEN_0300", {code}), Localized("GEN_0302"));
-    Application::Current().GetDevice().wantsToQuit = true;
+    const Question told = Question::Error(Localized("GEN_0300", {code}), Localized("GEN_0302"));
+    co_yield told;
+    if (told.IsAnswered())
+        Application::Current().GetDevice().wantsToQuit = true;
 }
 
 Routine NvAssetBundleManager::DownloadError(Failure failure, Callback retry) {
@@ -112,6 +114,8 @@ Routine NvAssetBundleManager::DownloadError(Failure failure, Callback retry) {
     co_yield again; // after somebody else's error
     if (again.IsYes())
         co_return retry();
+    if (!again.IsAnswered())
+        co_return; // a later error has taken its place
     CleanAllAssetBundle();
     SceneRoot::Instance()->ForceTitleBack();
 }

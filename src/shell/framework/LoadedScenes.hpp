@@ -21,7 +21,7 @@ public:
     /// From now on it isn't there. Its memory goes with the next `UnloadProc`.
     void Remove(const std::string& sceneTag);
     Routine UnloadProc();
-    /// The next time, too.
+    /// The next `UnloadProc` also frees assets that nobody uses.
     void UnloadAssets() { isUnloadAsset = true; }
 
 private:

@@ -1,5 +1,7 @@
 #include "shell/framework/OpenScenes.hpp"
 
+#include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 Ref<SceneBase> ActiveScene() {
@@ -23,6 +25,8 @@ bool ChangeTo(const std::string& tag, Callback onLoad, Callback onFinish, SceneC
 }
 
 Routine GoTo(std::string tag, Callback onLoad, Callback onFinish, SceneChangeProductionType type) {
+    if (!Application::Current().GetScenes().HasFile(tag))
+        throw std::runtime_error("there is no scene " + tag);
     while (!ChangeTo(tag, onLoad, onFinish, type))
         co_yield NextFrame;
 }

@@ -55,5 +55,5 @@ void GeneralSmallSoulIcon::Setting(const ItemParamData& cost, std::int64_t now) 
     IconImage->sprite = SpriteOf(cost.itemType, cost.itemId, true);
     Use->SetText(Utility::NumberText(cost.count));
     Now->SetText(Utility::NumberText(now));
-    Use->color = now < cost.count ? Inks::LESS : Inks::PLAIN;
+    Use->color = now < cost.count ? Inks::RED : Inks::INK;
 }

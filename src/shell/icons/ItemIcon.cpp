@@ -17,7 +17,7 @@ void ItemIcon::Setup(std::int32_t newType, std::int32_t newId, std::int64_t num,
     Setup(newType, newId, isNew, isTouch);
     SetupNum(Utility::NumberText(num));
     const bool isMissing = isCountCheck && ItemParameter::GetItemNum(type, id) < num;
-    numLabel->color = isMissing ? Inks::LESS : Inks::PLAIN;
+    numLabel->color = isMissing ? Inks::RED : Inks::INK;
 }
 
 void ItemIcon::Setup(std::int32_t newType, std::int32_t newId, bool isNew, bool isTouch) {

@@ -15,7 +15,7 @@ void WebParagraph::Show(const HtmlPage::Block& block) {
     Edges& around = GetGameObject().Get<VerticalLayoutGroup>()->padding;
     around.left = block.isItem ? dot->GetTransform().Size().x : 0;
     around.bottom = isLarge ? EDGE : GAP;
-    shown->color = isLink && !isLarge ? Inks::LINK : Inks::PLAIN;
+    shown->color = isLink && !isLarge ? Inks::LAGOON : Inks::INK;
     button->SetEnabled(isLink);
     GetGameObject().Get<Image>()->color.a = isLarge ? 1 : 0;
 }

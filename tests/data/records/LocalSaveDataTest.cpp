@@ -71,13 +71,16 @@ TEST(LocalSaveData, ComesBackAtTheNextStart) {
 
 TEST(LocalSaveData, FilesMayLackWhatLaterVersionsAdded) {
     const TemporaryFolder folder;
-    WriteText(FileOf(folder, "LocalSaveData+Common"), R"({"sound_": {"bgmVolume_": 0}, "unknown": 1})");
+    WriteText(FileOf(folder, "LocalSaveData+Common"), R"({"sound_": {"bgmVolume_": 0}, "unknown": 1,
+                                                              "other_": {"viewLanguage_": 99, "isEventNotice_": false}})");
     WriteText(FileOf(folder, "LocalSaveData+Equip"), R"({"sortParams": [{"sortType_": 2}]})");
     Phone phone(folder.Path());
     LoadAll(phone);
     const Saved::Common& common = phone.Records().common;
     EXPECT_EQ(common.GetSound().bgmVolume_, 0);
     EXPECT_EQ(common.GetSound().seVolume_, 2);
+    EXPECT_EQ(common.GetOther().viewLanguage_, Language::Japanese) << "nobody can read the one that was chosen";
+    EXPECT_FALSE(common.GetOther().isEventNotice_);
     EXPECT_EQ(common.GetScreen().drawQuarity_, Saved::ScreenQuality::Middle);
     EXPECT_TRUE(common.GetScreen().isTapEffectView_);
     EXPECT_EQ(phone.Records().equip.GetSortType(Saved::Equip::ListType::Change), 2);
