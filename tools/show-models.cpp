@@ -22,6 +22,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "figures/Look.hpp"
 #include "figures/model/ModelMaker.hpp"
+#include "figures/places/Places.hpp"
 
 #include <SDL2/SDL_image.h>
 
@@ -153,8 +154,8 @@ void ShowStage(const std::string& file, const std::string& stage, const std::str
     Show show({1440, 1280});
     std::size_t corners = 0;
     const auto start = std::chrono::steady_clock::now();
-    for (const char* part : {"", "/distance", "/air", "/lights"})
-        corners += MakeModel(show.ThisContent(), "stages/" + stage + part)->VertexCount();
+    for (const std::string& part : PartsOfStage(stage))
+        corners += MakeModel(show.ThisContent(), part)->VertexCount();
     const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
     std::cout << stage << ": " << corners << " corners, made in " << time.count() << " ms\n";
     show.AddStage(stage);

@@ -55,7 +55,8 @@ public:
 
     /// What clients must have. 0 takes whatever they have.
     struct Versions {
-        std::int32_t tables = 0, assets = 0, appMajor = 0, appMinor = 0;
+        std::int32_t tables = 0, assets = 0;
+        std::int32_t appMajor = 1, appMinor = 1; // older ones lack places and motions that players download
     };
     Versions versions;
 

@@ -34,10 +34,10 @@ TEST(ModelMaker, MakesEveryStageFromItsSheet) {
     const Content content(CONTENT_FOLDER);
     for (const std::string& name : content.NamesIn("stages")) {
         std::size_t corners = 0;
-        for (const char* part : {"", "/distance", "/air", "/lights"}) {
-            const auto mesh = MakeModel(content, "stages/" + name + part);
-            ASSERT_TRUE(mesh) << name << part;
-            EXPECT_GT(mesh->VertexCount(), 0u) << name << part;
+        for (const std::string& part : PartsOfStage(name)) {
+            const auto mesh = MakeModel(content, part);
+            ASSERT_TRUE(mesh) << part;
+            EXPECT_GT(mesh->VertexCount(), 0u) << part;
             corners += mesh->VertexCount();
         }
         EXPECT_LT(corners, MOST_CORNERS) << name;

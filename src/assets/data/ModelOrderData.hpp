@@ -98,7 +98,7 @@ public:
     };
 
     std::vector<FormModelOrder> formModelOrder;
-    std::string animatorController; // a file in "animators/"
+    std::string animatorController; // as an Animator names it
     FIELDS(formModelOrder, animatorController)
 
     /// The condition of each form.

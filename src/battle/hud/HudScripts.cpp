@@ -51,7 +51,7 @@ void ShowHudCharacterName::End() const {
     CharacterNameViewManager::PlayAnimationOut();
 }
 
-/// Messages would lie over it, and wait.
+/// What abilities have done would lie over it, and is told afterwards.
 void ShowHudTechniqueName::Begin(const CharacterBase& chara) const {
     if (TechniqueNameViewManager::IsExist())
         TechniqueNameViewManager::Instance()->PlayAnimationIn(chara);

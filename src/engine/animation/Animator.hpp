@@ -18,7 +18,7 @@
 /// value, so an empty state resets.
 class Animator : public ToolkitComponent {
 public:
-    std::string controllerName; // a file in content/animators; the states "in" and "out" are made up without one
+    std::string controllerName; // that `Animators::Load` knows; the states "in" and "out" are made up without one
     float speed = 1;
     FIELDS(controllerName, speed)
 

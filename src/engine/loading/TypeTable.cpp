@@ -30,6 +30,6 @@ const TypeTable::DataMaker& TypeTable::DataMakerOf(const std::string& name) cons
 
 std::string TypeTable::NameOf(const std::type_info& type) {
     const std::string name = TypeName(type);
-    const std::size_t space = name.rfind(':');
-    return space == name.npos ? name : name.substr(space + 1);
+    const std::size_t colon = name.rfind(':');
+    return colon == name.npos ? name : name.substr(colon + 1);
 }

@@ -1,28 +1,20 @@
 #include "figures/model/WeatherMaker.hpp"
 
 #include "figures/model/MeshBuilder.hpp"
+#include "figures/places/Numbers.hpp"
 
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <numbers>
-#include <random>
 
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr Color PAPER{1, 0.973f, 0.918f, 1}, GOLD{0.96f, 0.72f, 0.22f, 1}, RED{0.816f, 0.208f, 0.184f, 1},
     IRON{0.27f, 0.24f, 0.36f, 1}, WOOD{0.55f, 0.36f, 0.24f, 1}, STONE{0.80f, 0.77f, 0.72f, 1};
 
 Color WithAlpha(Color color, float alpha) {
     return {color.r, color.g, color.b, alpha};
 }
-
-/// From 0 to 1, the same everywhere.
-struct Numbers {
-    std::mt19937 numbers{7};
-    float operator()() { return static_cast<float>(numbers() % 65536) / 65536; }
-};
 
 /// A flat shape in space: its corners one after the other.
 void AddFlat(MeshBuilder& mesh, const std::array<Vector3, 4>& corners, const std::array<Color, 4>& colors) {
@@ -180,7 +172,7 @@ void AddBurst(MeshBuilder& mesh) {
 void AddStars(MeshBuilder& mesh) {
     constexpr int STARS = 260;
     constexpr float FAR = 100;
-    Numbers random;
+    Dice random(7);
     for (int i = 0; i < STARS; i++) {
         const float angle = PI * (random() * 1.4f - 0.2f), rise = 0.12f + 1.1f * random();
         const Vector3 out{std::cos(angle) * std::cos(rise), std::sin(rise), std::sin(angle) * std::cos(rise)};

@@ -37,3 +37,8 @@ std::shared_ptr<const SpaceMesh> MakeStage(const StageLook& look, const std::str
         return nullptr;
     return site.mesh.Finish();
 }
+
+std::vector<std::string> PartsOfStage(const std::string& stage) {
+    const std::string name = "stages/" + stage;
+    return {name, name + "/distance", name + "/air", name + "/lights"};
+}

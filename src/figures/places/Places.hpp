@@ -27,5 +27,8 @@ Place Bakery();
 /// By its name in a sheet. Throws when there is none.
 Place FindPlace(const std::string& name);
 
+/// The names of all meshes that a stage consists of, itself first.
+std::vector<std::string> PartsOfStage(const std::string& stage);
+
 /// One part of the place that a sheet names: "", "distance", "air" or "lights". Nothing for others.
 std::shared_ptr<const SpaceMesh> MakeStage(const StageLook& look, const std::string& part);

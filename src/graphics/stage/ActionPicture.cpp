@@ -148,7 +148,7 @@ void ActionPicture::LateUpdate() {
         picture->orvelCamera->SetSpeed(speed * cameraPace);
     if (flinching > 0) {
         constexpr float SECONDS = 0.4f, SOFTER = 2; // it holds the pose for half of the time
-        flinching = std::max(flinching - ownTime / SECONDS, 0.0f);
+        flinching = character->IsActing() ? 0 : std::max(flinching - ownTime / SECONDS, 0.0f);
         animator->SetLayerWeight(OVER_THE_BODY, std::min(flinching * SOFTER, 1.0f));
     }
 

@@ -7,6 +7,7 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/filters/Filters.hpp"
+#include "figures/places/Places.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/PrepareModels.hpp"
@@ -17,8 +18,7 @@
 Routine BattlePicture::Prepare(BattleSetting setting) {
     std::vector<std::string> names{"shadow"};
     if (const std::string stage = GeneralStage::GetAssetNameFromId(setting.stage.id); !stage.empty())
-        for (const char* part : {"", "/distance", "/air", "/lights"})
-            names.push_back("stages/" + stage + part);
+        std::ranges::move(PartsOfStage(stage), std::back_inserter(names));
     for (const TeamInfo& team : {setting.playerTeam, setting.enemyTeam})
         for (const CharacterMasterProxy& character : team.battleCharacters)
             std::ranges::move(PartsOf(character.LookName()), std::back_inserter(names));

@@ -40,10 +40,10 @@ Routine DemoProductionManager::Loading(std::int32_t demoId, std::string stageNam
     if (!data)
         co_return;
 
-    const RoutineHandle models = StartCoroutine(PrepareModelsOf(data->characters));
-    Answer built;
     if (stageName.empty())
         stageName = data->stageDataName;
+    const RoutineHandle models = StartCoroutine(PrepareModelsOf(data->characters, stageName));
+    Answer built;
     const bool isThere =
         AssetHolderRoot::IsExist() && AssetHolderRoot::Instance()->battleHolder->GetStageAsset(stageName);
     ourStage = isThere ? "" : stageName;

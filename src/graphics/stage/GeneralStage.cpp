@@ -7,6 +7,7 @@
 #include "engine/drawing/MeshRenderer.hpp"
 #include "engine/filters/Filters.hpp"
 #include "engine/loading/Template.hpp"
+#include "graphics/stage/Background.hpp"
 
 #include <algorithm>
 
@@ -44,6 +45,8 @@ void GeneralStage::InstantiateStage(std::shared_ptr<const StageData> data) {
         constexpr float BETWEEN_FIGHTERS = 8;
         clone->GetTransform().localRotation = Quaternion{0, 1, 0, 0};
         clone->GetTransform().anchoredPosition = {0, 0, BETWEEN_FIGHTERS};
+        for (Background* const distance : clone->GetInChildren<Background>())
+            distance->offset.z += BETWEEN_FIGHTERS;
     }
     if (!stageData->airEffectPrefab.empty())
         air = &Instantiate(Template<GameObject>{stageData->airEffectPrefab}, GetGameObject());

@@ -6,6 +6,7 @@
 #include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "figures/Look.hpp"
+#include "figures/places/Places.hpp"
 #include "graphics/stage/ActionScripts.hpp"
 
 #include <algorithm>
@@ -34,11 +35,11 @@ std::vector<std::string> PartsOf(const std::string& look) {
     return {look + "/face", look + "/hair", look + "/body", look + "/weapon"};
 }
 
-Routine PrepareModelsOf(const std::vector<ProductionCharacter>& actors) {
+Routine PrepareModelsOf(const std::vector<ProductionCharacter>& actors, const std::string& stage) {
     const auto makesStray = [](const Asset<CharacterInitializer>& initializer) {
         return dynamic_cast<const GoAstray*>(initializer.Get().get()) != nullptr;
     };
-    std::vector<std::string> names;
+    std::vector<std::string> names = stage.empty() ? std::vector<std::string>() : PartsOfStage(stage);
     for (const ProductionCharacter& actor : actors)
         if (actor.model) {
             const std::string& shape = actor.model->Name();

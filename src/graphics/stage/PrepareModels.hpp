@@ -9,5 +9,5 @@ void PrepareModel(const std::string& name, Callback onFinish);
 Routine PrepareModels(std::vector<std::string> names);
 /// The names of those that a character, or a stray in his shape, consists of. Things have none.
 std::vector<std::string> PartsOf(const std::string& look);
-/// Those of a film's actors.
-Routine PrepareModelsOf(const std::vector<ProductionCharacter>& actors);
+/// Those of a film's actors, and of its stage, if there is one.
+Routine PrepareModelsOf(const std::vector<ProductionCharacter>& actors, const std::string& stage);

@@ -76,15 +76,18 @@ Routine GachaProductionManager::LoadProc(std::int32_t productionId, Rarity best,
     }
     if (productionData) {
         co_yield assets->AddCueSheetProc(SOUND_BANK_SE, false);
-        const auto stage = std::size_t(GetGimicParamValue("Stage"));
-        if (stage < productionData->stages.size()) {
+        const auto number = std::size_t(GetGimicParamValue("Stage"));
+        const bool hasStage = number < productionData->stages.size();
+        const StageSetting stage = hasStage ? StageSetting{.id = productionData->stages[number].id,
+                                                           .isReverse = productionData->stages[number].isReverse}
+                                            : StageSetting();
+        co_yield PrepareModelsOf({productionData->characters.begin(), productionData->characters.end()},
+                                 hasStage ? GeneralStage::GetAssetNameFromId(stage.id) : "");
+        if (hasStage) {
             Answer built;
-            view->stage->CreateBg(
-                {.id = productionData->stages[stage].id, .isReverse = productionData->stages[stage].isReverse},
-                built.Hand());
+            view->stage->CreateBg(stage, built.Hand());
             co_yield built;
         }
-        co_yield PrepareModelsOf({productionData->characters.begin(), productionData->characters.end()});
         for (const GachaProductionData::ProductionCharacter& actor : productionData->characters)
             co_yield BuildActorProc(actor);
     }
