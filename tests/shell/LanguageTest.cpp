@@ -1,6 +1,7 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "content/WrittenTables.hpp"
 #include "engine/assets/AssetSource.hpp"
+#include "engine/text/WrittenTexts.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -8,8 +9,6 @@
 #include <gtest/gtest.h>
 
 namespace {
-
-using Texts = std::map<std::string, std::string>;
 
 TEST(LanguageMasterData, TheAppBringsOnlyWhatTheStartSays) {
     TestGame game;
@@ -39,8 +38,7 @@ TEST(LocalizeSpriteData, EveryLanguageHasAPictureOfEveryWord) {
             });
         });
     };
-    using enum Language;
-    for (const Language language : {Japanese, English, French, Chinese, Portuguese, Spanish}) {
+    for (const Language language : Languages::All()) {
         game.Speak(language);
         expectPictures(*holder.GetLocalizeSpriteData());
         expectPictures(*holder.GetLocalizeBattleSpriteData());
@@ -55,12 +53,19 @@ TEST(LanguageMasterData, IdWithoutATextIsShownAndLoggedOnce) {
                                                     "LanguageMasterData: no text CMN_9999"}));
 }
 
+TEST(LanguageMasterData, WhatNobodyHasTranslatedYetIsEnglish) {
+    Content content;
+    content.Add("texts/TIT.json",
+                R"({"TIT_0001": {"ja": "扉", "en": "Door"}, "TIT_0002": {"en": "Hat", "fr": "Chapeau"}})");
+    EXPECT_EQ(ReadTexts(content, "fr", "TIT"), (Texts{{"TIT_0001", "Door"}, {"TIT_0002", "Chapeau"}}));
+}
+
 TEST(LanguageMasterData, EveryLanguageHasEveryText) {
     const Content content(CONTENT_FOLDER);
     for (const std::string& prefix : TextBeginnings(content)) {
         for (const auto& [id, languages] : WrittenTexts(content, prefix)) {
             EXPECT_EQ(id.substr(0, id.rfind('_')), prefix) << "is looked for in another file";
-            for (const char* language : {"ja", "en", "fr", "zh", "pt", "es"}) {
+            for (const std::string& language : Languages::Codes()) {
                 ASSERT_TRUE(languages.contains(language)) << language << " " << id;
                 const std::string& text = languages.at(language);
                 EXPECT_NE(text, "") << language << " " << id;
