@@ -11,6 +11,9 @@ MadeTables MakeCast(const Content& content);
 /// Battles, the strays in them, and the list of the story, from the sheets of places.
 MadeTables MakeStories(const Content& content);
 
+/// Where players are sent for an item: to the first battle of the story that brings it, and to the first training.
+MadeTables MakeItemPlaces(const Content& content);
+
 /// The boost boards, from how they are laid out.
 MadeTables MakeBoards(const Content& content);
 

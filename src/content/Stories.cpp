@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <set>
 #include <stdexcept>
 #include <utility>
 
@@ -190,6 +191,27 @@ void AddAreas(StoryMaker& maker, const std::map<std::string, Columns>& rows, con
     }
 }
 
+struct Drop {
+    std::int64_t category, id;
+};
+
+/// What battles bring, by the number that a sheet names.
+std::map<std::int64_t, std::vector<Drop>> ReadDrops(const Content& content) {
+    constexpr std::int64_t PLACES = 9;
+    const Json written = Json::Parse(content.Read("master/StoryGroup/story_item_drop.json"));
+    std::map<std::int64_t, std::vector<Drop>> drops;
+    for (const Json& row : *written.As<JsonArray>()) {
+        const auto read = [&row](const std::string& column) {
+            const Json* const value = row.As<JsonObject>()->Find(column);
+            return value ? *value->As<std::int64_t>() : 0;
+        };
+        for (std::int64_t i = 1; i <= PLACES; i++)
+            if (const std::int64_t category = read(Format("story_drop_item{0}_item_category", {i})); category > 0)
+                drops[read("story_item_drop_id")].push_back({category, read(Format("story_drop_item{0}_id", {i}))});
+    }
+    return drops;
+}
+
 }
 
 MadeTables MakeStories(const Content& content) {
@@ -203,4 +225,22 @@ MadeTables MakeStories(const Content& content) {
         for (const BattleSheet& battle : place.battles)
             maker.AddBattle(battle);
     return std::move(maker.tables);
+}
+
+MadeTables MakeItemPlaces(const Content& content) {
+    std::map<std::int64_t, std::vector<Drop>> drops = ReadDrops(content);
+    std::set<std::string> known;
+    MadeTables tables;
+    for (const PlaceSheet& place : PlaceSheet::ReadAll(content))
+        for (const BattleSheet& battle : place.battles)
+            for (const auto& [category, id] : drops[battle.drops]) {
+                const std::string mode = Format("{0}_{1}_{2}", {battle.kind, category, id});
+                if ((battle.kind != "story" && battle.kind != "training") || !known.insert(mode).second)
+                    continue;
+                Columns row;
+                row.Set("mode", mode).Set("item_category", category).Set("item_id", id).Set("advice_rate", 50);
+                row.Set("story_id", place.area > 0 ? EpisodeId(place, battle, 0) : battle.id);
+                tables["item_get_correlation"].emplace_back(row.values);
+            }
+    return tables;
 }

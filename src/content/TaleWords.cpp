@@ -8,6 +8,7 @@
 #include "engine/records/EnumNames.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/text/Ascii.hpp"
+#include "engine/text/Translation.hpp"
 #include "engine/text/Utf8.hpp"
 
 #include <stdexcept>
@@ -89,10 +90,10 @@ std::string TaleWords::Text(const std::string& english, std::size_t longest) con
     const std::string& id = found->second;
     const WrittenText& languages = texts.at(id);
     for (const std::string& language : Languages::Codes()) {
-        const auto text = languages.find(language);
-        if (text == languages.end() || text->second.empty())
+        const std::string* const text = FindTranslation(languages, language);
+        if (!text || text->empty())
             throw std::runtime_error(id + " has no translation: " + language);
-        if (longest > 0 && WidthOf(text->second) > longest)
+        if (longest > 0 && WidthOf(*text) > longest)
             throw std::runtime_error(id + " is too long for its window: " + language);
     }
     return id;

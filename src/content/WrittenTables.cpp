@@ -29,6 +29,8 @@ std::string WrittenTables(const Content& content, const std::string& group) {
         tables = MakeStories(content);
     else if (group == "BoostGroup")
         tables = MakeBoards(content);
+    else if (group == "ItemGroup")
+        tables = MakeItemPlaces(content);
     for (const std::string& path : content.PathsIn("master/" + group + "/")) {
         const Json written = Json::Parse(content.Read(path));
         const auto* const rows = written.As<JsonArray>();

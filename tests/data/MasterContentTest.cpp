@@ -340,7 +340,7 @@ TEST(Sheets, BattlesThatAreAddedLaterLeaveAllOthersAsTheyAre) {
         content.Add(path, area);
         return MakeStories(content);
     };
-    const MadeTables after = add(6, 7);
+    const MadeTables after = add(90, 91);
     EXPECT_EQ(after.at("story_main").size(), before.at("story_main").size() + 2);
     for (const auto& [table, rows] : before) {
         std::set<std::string> now;
@@ -349,7 +349,7 @@ TEST(Sheets, BattlesThatAreAddedLaterLeaveAllOthersAsTheyAre) {
         for (const Json& row : rows)
             EXPECT_TRUE(now.contains(row.ToString())) << table << ": " << row.ToString();
     }
-    EXPECT_THROW(add(6, 2), std::runtime_error) << "two have the same number";
+    EXPECT_THROW(add(90, 2), std::runtime_error) << "two have the same number";
 }
 
 TEST_F(MasterContent, EveryTextThatATableNamesExists) {
@@ -363,9 +363,17 @@ TEST_F(MasterContent, EveryTextThatATableNamesExists) {
         {"gasha_table.notice_text_id", "GSH_{0:D4}"},
         {"help_content_master.help_name", "HLC_{0:D4}"},
         {"help_list_master.help_type_name", "HLL_{0:D4}"},
+        {"item_assist_phrase.item_id", "APG_{0:D4}"},
+        {"item_assist_phrase.item_id", "ASP_{0:D4}"},
+        {"item_shard.item_id", "BSN_{0:D4}"},
+        {"item_shard.item_id", "MDL_{0:D4}"},
+        {"item_shard.item_id", "SHD_{0:D4}"},
+        {"item_shard.item_id", "SHN_03{0:D4}"},
         {"item_shard.name_id", "GOP_{0:D4}"},
         {"mission_condition.mission_condition_text_id", "MST_{0:D4}"},
         {"rating_battle_season.season_name_id", "SEASON_NAME_{0:D4}"},
+        {"set_effect_master.set_ability_id", "SED_{0:D6}"},
+        {"set_effect_master.set_ability_id", "SEN_{0:D6}"},
         {"shop_package.shop_package_id", "SIN_{0:D4}"},
         {"shop_package.shop_package_id", "SIS_{0:D4}"},
         {"stage_master.battle_stage_name_id", "STG_{0:D4}"},

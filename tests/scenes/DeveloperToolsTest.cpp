@@ -147,7 +147,7 @@ TEST_F(DeveloperToolsTest, ShowsEveryIllustrationWithItsVoice) {
         sheets.insert(test.voices->Sheet());
         WritePicture();
     }
-    EXPECT_EQ(sheets.size(), 24);
+    EXPECT_EQ(sheets.size(), test.characterSelect->options.size()) << "each has a voice of his own";
     for (const char* const state : {"EF : ON", "EF : OFF"}) {
         finger.Tap("CardIllustTest/sceneObject/effectWay");
         EXPECT_TRUE(game.Shows(state));

@@ -146,7 +146,7 @@ TEST_F(MenuWaysTest, LargePicturesFollowEachOtherInACircle) {
     const std::string first = sprite();
     EXPECT_FALSE(first.empty());
     viewer.OnClickLeft();
-    EXPECT_EQ(viewer.nameText->text, "24");
+    EXPECT_EQ(viewer.nameText->text, std::to_string(viewer.ids.back()));
     EXPECT_NE(sprite(), first);
     viewer.OnClickRight();
     EXPECT_EQ(sprite(), first);

@@ -2,6 +2,7 @@
 #include "content/WrittenTables.hpp"
 #include "engine/assets/AssetSource.hpp"
 #include "engine/format/Languages.hpp"
+#include "engine/text/WrittenTexts.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -9,8 +10,6 @@
 #include <gtest/gtest.h>
 
 namespace {
-
-using Texts = std::map<std::string, std::string>;
 
 TEST(LanguageMasterData, TheAppBringsOnlyWhatTheStartSays) {
     TestGame game;
@@ -40,8 +39,7 @@ TEST(LocalizeSpriteData, EveryLanguageHasAPictureOfEveryWord) {
             });
         });
     };
-    using enum Language;
-    for (const Language language : {Japanese, English, French, Chinese, Portuguese, Spanish}) {
+    for (const Language language : Languages::All()) {
         game.Speak(language);
         expectPictures(*holder.GetLocalizeSpriteData());
         expectPictures(*holder.GetLocalizeBattleSpriteData());
@@ -54,6 +52,13 @@ TEST(LanguageMasterData, IdWithoutATextIsShownAndLoggedOnce) {
         EXPECT_EQ(LanguageMasterData::GetLocalizeText(text), text);
     EXPECT_EQ(game.Log(), (std::vector<std::string>{"LanguageMasterData: no text XYZ_0001",
                                                     "LanguageMasterData: no text CMN_9999"}));
+}
+
+TEST(LanguageMasterData, WhatNobodyHasTranslatedYetIsEnglish) {
+    Content content;
+    content.Add("texts/TIT.json",
+                R"({"TIT_0001": {"ja": "扉", "en": "Door"}, "TIT_0002": {"en": "Hat", "fr": "Chapeau"}})");
+    EXPECT_EQ(ReadTexts(content, "fr", "TIT"), (Texts{{"TIT_0001", "Door"}, {"TIT_0002", "Chapeau"}}));
 }
 
 TEST(LanguageMasterData, EveryLanguageHasEveryText) {

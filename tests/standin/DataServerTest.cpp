@@ -1,6 +1,8 @@
 #include "standin/data/DataServer.hpp"
 
 #include "engine/http/HttpClient.hpp"
+#include "standin/data/GameFiles.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
 
@@ -43,6 +45,16 @@ TEST(HttpClient, AFileCannotTakeAllMemory) {
         EXPECT_EQ(file->Error().empty(), name == "whole") << file->Error();
         EXPECT_LE(file->Body().size(), 100'000U);
     }
+}
+
+TEST(GameFiles, PackedAnewKeepTheOldestAppThatMayPlay) {
+    const TemporaryFolder folder;
+    const auto pack = [&folder](const std::string& index) {
+        StandIn::GameFiles{1, {{StandIn::GameFiles::INDEX, index}}}.Write(folder.Path());
+        return Content(folder.Path()).Read(StandIn::GameFiles::INDEX);
+    };
+    EXPECT_EQ(pack("010000000100000001080000"), "010000000100000001080000"); // 1.2, as the operators wrote it
+    EXPECT_EQ(pack("020000000200000000000000"), "020000000200000001080000");
 }
 
 }

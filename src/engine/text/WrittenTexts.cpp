@@ -2,12 +2,13 @@
 
 #include "engine/core/Content.hpp"
 #include "engine/records/Records.hpp"
+#include "engine/text/Translation.hpp"
 
 Texts ReadTexts(const Content& content, const std::string& language, const std::string& beginning) {
     Texts texts;
     const std::string written = content.Read("texts/" + beginning + ".json");
     for (const auto& [id, languages] : FromJsonText<std::map<std::string, Texts>>(written))
-        if (const auto text = languages.find(language); text != languages.end())
-            texts.insert({id, text->second});
+        if (const std::string* const text = FindTranslation(languages, language))
+            texts.insert({id, *text});
     return texts;
 }

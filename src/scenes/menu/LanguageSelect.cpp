@@ -19,7 +19,7 @@ void LanguageSelect::OnLanguageButtonPressed(Language language) {
     const Content& app = Application::Current().GetScenes().GetContent();
     const Texts texts = ReadTexts(app, Languages::Of(language).code, "GEN");
     dialogTitle->SetText(texts.at("GEN_0000"));
-    cancelButton->GetGameObject().GetInChildren<TextExpansion>(true).front()->SetText(texts.at("GEN_0008"));
+    cancelButton->GetGameObject().GetInChildren<TextExpansion>(true).front()->SetText(texts.at("GEN_0091"));
     for (const Ref<LanguageSelectButton>& button : languageSelectButton)
         button->ReflectSelectLanguage(language);
 }

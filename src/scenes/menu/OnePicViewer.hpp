@@ -8,7 +8,7 @@ class OnePicViewer : public SceneBase {
 public:
     static constexpr const char* TAG = "OnePicViewer";
 
-    std::vector<std::int32_t> ids; // of the characters, at least one
+    std::vector<std::int32_t> ids; // of the characters; none: of all that players can own
     Ref<GameObject> picture;       // where they are shown
     Ref<TextExpansion> nameText;
     FIELDS_OF(SceneBase, ids, picture, nameText)

@@ -44,6 +44,12 @@ Characters::Characters() {
         Add(characterId);
 }
 
+std::int16_t Characters::OfCast(std::int32_t place) {
+    std::vector<DesignRow> cast = DesignTable("CharacterGroup", "character_property_master");
+    std::erase_if(cast, [](const DesignRow& design) { return design["character_release_flag"] == 0; });
+    return std::int16_t(cast.at(std::size_t(place) % cast.size())["character_id"]);
+}
+
 void Characters::Add(std::int16_t characterId) {
     CharacterInfo info;
     info.characterId = characterId;

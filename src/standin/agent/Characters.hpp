@@ -13,6 +13,9 @@ struct Characters {
 
     Characters();
 
+    /// One of all that players can own, by its place from 0 on. Behind the last comes the first again.
+    static std::int16_t OfCast(std::int32_t place);
+
     void Add(std::int16_t characterId);
     /// The level follows. Both end where the class of the character does.
     static void AddExperience(Zephyk::Api::CharacterInfo& character, std::int64_t gain);

@@ -16,7 +16,6 @@ using namespace Zephyk::Api;
 namespace {
 
 constexpr std::int64_t MINUTE = HOUR / 60, FIRST_RIVAL = 9'100'001;
-constexpr std::int16_t CAST = 24;
 
 /// Who he is, and the one character that others see of him.
 struct Look {
@@ -71,7 +70,7 @@ std::vector<BattleCharacterInfo> RivalParty(Player& rival) {
     const CharacterInfo& leader = LeaderOf(rival);
     std::vector<BattleCharacterInfo> party;
     for (std::int32_t member = 0; member < SIZE; member++)
-        party.push_back({std::int16_t((leader.characterId - 1 + 5 * member) % CAST + 1),
+        party.push_back({Characters::OfCast(leader.characterId - 1 + 5 * member),
                          0,
                          std::max(leader.charaLevel - 3 * member, 1),
                          leader.charaRank,
@@ -123,7 +122,7 @@ void AddRivals(World& world) {
         const auto place = std::int32_t(uid++ - FIRST_RIVAL);
         Dress(world, rival,
               {.name = std::string(name.begin(), name.end()),
-               .characterId = std::int16_t(1 + place * 7 % CAST),
+               .characterId = Characters::OfCast(place * 7),
                .experience = 107'000 - 1'700 * place,
                .thanks = 24'000 - 380 * place,
                .awayFor = (1 + place * 7 % 30) * (3 + place) * 3 * MINUTE});

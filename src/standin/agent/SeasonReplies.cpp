@@ -65,7 +65,7 @@ std::vector<SeasonReward> Rating::PlaceRewards() {
 
 std::vector<TrendCharacter> Rating::Favourites(std::int32_t season) {
     constexpr std::int16_t POINTS = 0, MATERIALS = 1;
-    const auto favourite = [season](std::int32_t n) { return std::int16_t((5 * season + 9 * n) % 24 + 1); };
+    const auto favourite = [season](std::int32_t n) { return Characters::OfCast(5 * season + 9 * n); };
     return {{favourite(0), POINTS, 5}, {favourite(1), POINTS, 5}, {favourite(2), MATERIALS, 2}};
 }
 

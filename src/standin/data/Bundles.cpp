@@ -8,6 +8,7 @@
 #include "engine/records/Digest.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/text/Ascii.hpp"
+#include "engine/text/Translation.hpp"
 
 #include <algorithm>
 #include <array>
@@ -45,8 +46,11 @@ Recipes ReadRecipes(const Content& content) {
     Recipes recipes = content.Has(LIST) ? FromJsonText<Recipes>(content.Read(LIST)) : Recipes();
     for (auto& [name, recipe] : recipes)
         for (const std::string& language : Languages::Codes())
-            if (!recipe.localized.empty())
-                recipe.variants[language] = "localized/" + language + '/' + recipe.localized + '/';
+            if (!recipe.localized.empty()) {
+                const std::string folder = "localized/" + language + '/' + recipe.localized + '/';
+                const bool isDrawn = !content.PathsIn(folder).empty(); // else the words are English
+                recipe.variants[language] = isDrawn ? folder : "localized/en/" + recipe.localized + '/';
+            }
     return recipes;
 }
 
@@ -75,8 +79,8 @@ std::map<std::string, std::string> TextsIn(const Content& content, const std::st
     for (const std::string& beginning : TextBeginnings(content))
         if (beginning != TOLD_TEXTS)
             for (const auto& [id, languages] : WrittenTexts(content, beginning))
-                if (const auto text = languages.find(language); text != languages.end())
-                    texts.insert({id, text->second});
+                if (const std::string* const text = FindTranslation(languages, language))
+                    texts.insert({id, *text});
     return texts;
 }
 

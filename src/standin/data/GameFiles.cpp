@@ -90,7 +90,9 @@ std::map<std::string, std::string> NewsFiles(const Content& content) {
             JsonObject& fields = *notice.As<JsonObject>();
             for (const char* const name : {"simpleTitle", "simpleText", "detailText"}) {
                 Json& texts = *fields.Find(name);
-                texts = Json(*texts.As<JsonObject>()->Find(language));
+                const auto& languages = *texts.As<JsonObject>();
+                const Json* const own = languages.Find(language);
+                texts = Json(own ? *own : *languages.Find("en"));
             }
             fields.Add("detailTitle", *fields.Find("simpleTitle"));
         }
@@ -106,6 +108,8 @@ std::map<std::string, std::string> NewsFiles(const Content& content) {
 std::string FolderOf(std::int32_t version, const std::string& kind) {
     return Sha1Text(ToBytes(std::uint32_t(version)) + kind) + "/" + kind[0] + "/";
 }
+
+constexpr std::size_t OLDEST_APP_PLACE = 16; // in the index, behind both versions
 
 /// Each number in eight digits, the lowest byte first.
 std::string IndexOf(std::int32_t version) {
@@ -166,7 +170,11 @@ void GameFiles::Write(const std::filesystem::path& folder) const {
     for (const auto& [path, bytes] : files)
         if (path != INDEX && !(IsNotice(path) && std::filesystem::exists(folder / path)))
             Publish(folder / path, bytes);
-    Publish(folder / INDEX, files.at(INDEX));
+    std::string index = files.at(INDEX);
+    if (std::filesystem::exists(folder / INDEX))
+        if (const std::string before = Content(folder).Read(INDEX); before.size() >= index.size())
+            index.replace(OLDEST_APP_PLACE, index.npos, before, OLDEST_APP_PLACE, index.size() - OLDEST_APP_PLACE);
+    Publish(folder / INDEX, index);
 }
 
 GameFiles GameFiles::Read(const std::filesystem::path& folder) {

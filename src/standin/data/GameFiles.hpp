@@ -23,8 +23,8 @@ struct GameFiles {
     /// and that the game is served and no maintenance announced.
     static GameFiles All(const Content& content);
 
-    /// Into the folder of a web server, while it serves the version before. Notices of the operators that are there
-    /// stay.
+    /// Into the folder of a web server, while it serves the version before. What the operators have written
+    /// there stays: their notices, and at the end of the index the oldest app that may play.
     void Write(const std::filesystem::path& folder) const;
     /// What lies there. Throws when there is no index.
     static GameFiles Read(const std::filesystem::path& folder);
