@@ -241,6 +241,27 @@ TEST_F(AssetBundleManagerTest, ACatalogueWithoutContentsIsToldAndNotKept) {
     EXPECT_EQ(manager.errors.size(), 1u);
 }
 
+/// Each bundle needs the next one.
+TEST_F(AssetBundleManagerTest, ADamagedCatalogueEndsNoGame) {
+    constexpr int COUNT = 50'000;
+    JsonArray names, infos;
+    for (int i = 0; i < COUNT; i++) {
+        names.push_back(std::to_string(COUNT + i));
+        JsonObject info;
+        info.Add("allDependencies", JsonArray{std::int64_t(i + 1)});
+        infos.push_back(std::move(info));
+    }
+    JsonObject catalogue;
+    catalogue.Add("class", std::string("AssetBundleCatalog"));
+    catalogue.Add("m_AssetBundleNames", std::move(names));
+    catalogue.Add("m_AssetBundleInfos", std::move(infos));
+    server.SetFile("v1/a/" + AssetBundleUtility::GetFileNameFromAssetBundleName("android"),
+                   PackArchive({{"data/AssetBundleCatalog.json", Json(std::move(catalogue)).ToString()}}));
+    Client client(*this);
+    const Handle first = client.manager.LoadAssetBundle(std::to_string(COUNT));
+    EXPECT_LT(client.manager.BundleCount(), 1000u);
+}
+
 TEST_F(AssetBundleManagerTest, ANewVersionOfAFileTakesThePlaceOfTheOld) {
     const std::string song = "streamingassetbundles/song";
     Client(*this).Load(song);
@@ -254,6 +275,12 @@ TEST_F(AssetBundleManagerTest, ANewVersionOfAFileTakesThePlaceOfTheOld) {
     ASSERT_TRUE(client.RunUntil([&] { return client.manager.ContentsVersion() == 2; }));
     EXPECT_TRUE(client.RunUntil([&] { return client.manager.GetMissingSize(song) > 0; }));
     EXPECT_EQ(SafeFile(client.Load(song)->StreamingAssetBundlePath()).Read(), "other notes");
+}
+
+TEST_F(AssetBundleManagerTest, ACutOffSongIsDownloadedAgain) {
+    const std::string song = "streamingassetbundles/song";
+    std::filesystem::resize_file(Client(*this).Load(song)->StreamingAssetBundlePath(), 3);
+    EXPECT_EQ(SafeFile(Client(*this).Load(song)->StreamingAssetBundlePath()).Read(), "notes");
 }
 
 /// A folder, or a link to itself, in place of each file that it keeps.
