@@ -10,7 +10,9 @@
 #include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
+#include "protocol/messages/story/StaminaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "requests/ClientRequest.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"
@@ -228,7 +230,9 @@ protected:
     void FetchGame(PlayedDevice& device) {
         {
             const auto lock = servers.game.world.Lock();
-            StandIn::Grow(servers.game.world.GetPlayer(UID));
+            if (StandIn::Player& player = servers.game.world.GetPlayer(UID);
+                player.Get<StandIn::Profile>().name != "Nadia")
+                StandIn::Grow(player);
             servers.game.world.outsideAccounts[{std::int32_t(SnsType::Hvr), "Nadia"}] = UID;
         }
         device.Begin();
@@ -243,6 +247,39 @@ protected:
         ASSERT_TRUE(device.game.RunUntil([] { return CurrentSceneTag() != WebViewPopup::TAG; }));
     }
 };
+
+/// Whoever still plays on the old device is told so at his next step. He fetches his game back, so the other device is
+/// the old one now; there he begins anew.
+TEST_F(TakeOverTest, TheOldDeviceIsToldAndMayFetchTheGameBack) {
+    const auto moves = [this] {
+        const auto lock = servers.game.world.Lock();
+        StandIn::Player& player = servers.game.world.GetPlayer(UID);
+        servers.game.world.Rename(player, {1}, {2});
+    };
+    {
+        PlayedDevice old(servers, folder.Path());
+        old.SignIn(servers, UID);
+        old.Begin();
+        ASSERT_TRUE(old.PlayTo(Home::TAG));
+        moves();
+        ASSERT_TRUE(old.game.RunUntil([] { return !ClientRequest::Instance()->IsServerConnected(); }));
+        ClientRequest::RecoverStamina({});
+        ASSERT_TRUE(old.PlayTo(CommonDialog::ERROR_TAG));
+        EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::RecoverStaminaRequest::CmdId), 0);
+        EXPECT_TRUE(old.game.ShowsPart("CR900503"));
+        old.PlayOn();
+        ASSERT_TRUE(old.PlayTo(Title::TAG));
+        FetchGame(old);
+        ASSERT_TRUE(old.PlayTo(Home::TAG));
+        EXPECT_EQ(Account().Uid(), UID);
+        moves();
+    }
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(SelectInitialLoadDialog::TAG));
+    EXPECT_NE(Account().Uid(), UID);
+    EXPECT_EQ(Accounts(), 2);
+}
 
 /// The connection breaks when the server has just moved the game, and once more when the device asks whether it has.
 /// Then the server is too busy to say whose game it is.
