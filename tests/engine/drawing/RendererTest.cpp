@@ -17,6 +17,7 @@
 #include <fstream>
 #include <random>
 #include <sstream>
+#include <sys/resource.h>
 
 namespace {
 
@@ -366,6 +367,36 @@ TEST_F(RendererTest, WrittenPictureCanBeShownAgain) {
     EXPECT_THROW(Texture::FromFile(huge), std::runtime_error);
     EXPECT_THROW(Texture::FromFile("GIF89a" + std::string(100, '\1')), std::runtime_error);
     EXPECT_THROW(renderer.WritePicture("no/such/folder/picture.png"), std::runtime_error);
+}
+
+/// Each states a small size where it is looked for, and a large one where another reader would find it.
+TEST_F(RendererTest, NoPictureIsReadAsAnotherThanItWasCheckedAs) {
+    const std::string frame{'\xFF', '\xC0', 0, 11, 8, 0, 1, 0, 1, 1, 1, 0x11, 0}; // of one pixel
+    const std::string drawing = "<svg xmlns='http://www.w3.org/2000/svg' width='40' height='40'></svg>";
+    EXPECT_THROW(Texture::FromFile("\xFF\xD8" + frame + drawing), std::runtime_error);
+    EXPECT_THROW(Texture::FromFile(std::string("\xFF\xD8\xFF\0\0\2", 6) + frame), std::runtime_error);
+    const std::string png = FromBase64("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR42mP4DwQMQAAAGe8D"
+                                       "/XGg2n4AAAAASUVORK5CYII=");
+    EXPECT_TRUE(Texture::FromFile(png));
+    const std::string other = std::string("\0\0\0\x0D"
+                                          "teXt",
+                                          8) +
+                              std::string(17, '\1');
+    EXPECT_THROW(Texture::FromFile(png.substr(0, 8) + other + png.substr(8)), std::runtime_error);
+}
+
+TEST_F(RendererTest, ALetterThatHasNoRoomTakesNoMemory) {
+    const auto most = [] { // kilobytes, until now
+        rusage usage{};
+        getrusage(RUSAGE_SELF, &usage);
+        return usage.ru_maxrss;
+    };
+    AddText("W", 20);
+    Draw();
+    const long before = most();
+    AddText("W", 20'000);
+    Draw();
+    EXPECT_LT(most() - before, 100'000);
 }
 
 /// A white pixel beside an invisible black one, on white: where they mix, nothing gets dark.
