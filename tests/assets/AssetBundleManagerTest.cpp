@@ -201,6 +201,15 @@ TEST_F(AssetBundleManagerTest, AWrongFileIsNeverTakenForARightOne) {
     EXPECT_EQ(server.Requests(PathOf("a")), 3);
 }
 
+/// Neither as it comes, nor from the device after the next start.
+TEST_F(AssetBundleManagerTest, WhatAnotherKeyHasSealedStaysClosed) {
+    Content content = Written();
+    content.Add("bundle-key.json", R"({"passPhrase": "zyxwvutsrqponmlkjihgfedcba", "salt": "0123456789abcdef"})");
+    Serve(content);
+    for (int start = 0; start < 2; start++)
+        EXPECT_FALSE(Client(*this).Load("cryptobox")->Assets()) << start;
+}
+
 TEST_F(AssetBundleManagerTest, FailuresAreAskedAboutOneByOneAndEndWithoutABundle) {
     Client client(*this);
     for (const char* const name : {"c", "d", "streamingassetbundles/song"})

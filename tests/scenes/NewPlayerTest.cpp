@@ -7,6 +7,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
@@ -208,6 +209,15 @@ TEST_F(NewPlayerTest, MayTakeAllDataAtOnce) {
     ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG));
     EXPECT_EQ(InitialDownload::Measure().Size(), 0);
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
+}
+
+TEST_F(NewPlayerTest, IsNotKeptOutForTheLanguageHeReads) {
+    PlayedDevice device(servers, folder.Path());
+    device.SignIn(servers, 7);
+    constexpr std::int16_t ANY = 1001;
+    servers.game.agent.SetOrder(Zephyk::Api::SetOptionsRequest::CmdId, {.status = ANY});
+    device.Begin();
+    ASSERT_TRUE(device.Reaches("Attention"));
 }
 
 TEST_F(NewPlayerTest, WhoRefusesIsBackAtTheTitleWithoutAnAccount) {
