@@ -245,8 +245,9 @@ GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
              .battleCharacterList = isReal ? PartyOf(*player) : LightlyDressed(RivalParty(*player))});
     }
     constexpr std::int64_t LISTED = 10;
+    constexpr std::size_t PAGE = 5; // whole parties are long
     ListOnly(entries, LISTED, &RankingEventBestScoreRankingEntry::bestScore);
-    return PageOf(entries, request.page, &GetRankingEventBestScoreRankingResponse::entryList);
+    return PageOf(entries, request.page, &GetRankingEventBestScoreRankingResponse::entryList, PAGE);
 }
 
 /// They come as presents, since the replies tell no new counts.
