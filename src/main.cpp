@@ -5,6 +5,7 @@
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/drawing/Window.hpp"
+#include "engine/files/FolderLock.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "engine/http/HttpClient.hpp"
 #include "engine/sound/Sound.hpp"
@@ -60,16 +61,11 @@ void TellMissing(std::stop_token end, const ServerSettings& settings) {
     }
 }
 
-/// A game on a publisher's servers has a folder of its own, for nobody there knows the accounts of others.
-Hosts FindHosts(const Content& content, Arguments& arguments) {
-    if (!arguments.servers.empty()) {
-        const ServerSettings settings = ReadSettings(arguments.servers);
-        arguments.saves += "/" + settings.LoginServer();
-        return {.settings = settings, .local = nullptr};
-    }
+Hosts FindHosts(const Content& content, const Arguments& arguments) {
+    if (!arguments.servers.empty())
+        return {.settings = ReadSettings(arguments.servers), .local = nullptr};
     if (!arguments.joined.empty())
         return {ReadSettings(LocalServers::SettingsIn(arguments.joined)), nullptr, LocalServers::FRIEND};
-    std::filesystem::create_directories(arguments.saves);
     const auto servers = std::make_shared<LocalServers>(content, arguments.saves);
     return {ReadSettings(LocalServers::SettingsIn(arguments.saves)), servers, LocalServers::SAMPLE};
 }
@@ -106,10 +102,15 @@ int main(int argc, char** argv) {
             PackGame(content, arguments.packed);
             return EXIT_SUCCESS;
         }
-        if (!Window::CanOpen() && arguments.scene.empty()) {
+        const bool isWalk = !Window::CanOpen() && arguments.scene.empty();
+        if (isWalk)
             arguments.saves += "/walk"; // which begins alike each time, and spares what was played
-            std::filesystem::remove_all(arguments.saves);
-        }
+        if (!arguments.servers.empty()) // nobody there knows the accounts of others
+            arguments.saves += "/" + ReadSettings(arguments.servers).LoginServer();
+        const FolderLock folder(arguments.saves); // two games would write over each other's files
+        if (isWalk)
+            for (const auto& entry : std::filesystem::directory_iterator(arguments.saves))
+                std::filesystem::remove_all(entry);
         const Hosts hosts = FindHosts(content, arguments);
         std::jthread check;
         if (!arguments.servers.empty())

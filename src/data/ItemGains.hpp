@@ -35,7 +35,7 @@ private:
 struct ItemInsAdd {
     /// What a reward says of itself, unless it came as it is.
     static constexpr std::int16_t ReplaceItem = 11008; // in another form
-    static constexpr std::array<std::int16_t, 6> OverflowItem{11001, 11002, 11007, 11014, 11016, 14006};
+    static constexpr std::array<std::int16_t, 7> OverflowItem{11001, 11002, 11007, 11010, 11014, 11016, 14006};
     static constexpr std::int16_t SendPresent = 11006, SendMedals = 11009; // to the present box, as it is or as medals
 
     struct AddCharacter {

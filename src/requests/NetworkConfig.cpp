@@ -28,6 +28,11 @@ int IndexCodeOf(const HttpDownload& index) {
     return code > 0 ? code : UNKNOWN_CODE;
 }
 
+bool IsOnThisMachine(const std::string& address) {
+    const std::string host = address.substr(0, address.find_first_of(":/", std::string_view("http://").size()));
+    return host == "http://127.0.0.1" || host == "http://localhost";
+}
+
 /// A page of some other server is no index, though it comes with success.
 bool IsIndex(const std::string& text) {
     return text.size() >= INDEX_LENGTH && text.find_first_not_of("0123456789abcdefABCDEF") >= INDEX_LENGTH;
@@ -49,7 +54,7 @@ Routine NetworkConfig::Initialize() {
         co_return;
     }
     for (;;) {
-        const auto index = NvAssetBundleManager::Instance()->DownloadData(DataServer() + "index");
+        const auto index = NvAssetBundleManager::Instance()->DownloadNote(DataServer() + "index");
         while (!index->IsDone())
             co_yield NextFrame;
         if (index->Error().empty() && IsIndex(index->Body())) {
@@ -64,7 +69,7 @@ Routine NetworkConfig::Initialize() {
 }
 
 Routine NetworkConfig::GetServiceStatus() {
-    const auto file = NvAssetBundleManager::Instance()->DownloadData(serviceStatusURL);
+    const auto file = NvAssetBundleManager::Instance()->DownloadNote(serviceStatusURL);
     while (!file->IsDone())
         co_yield NextFrame;
     const bool isRead = file->Error().empty() && Guard("service status", [&] {
@@ -77,11 +82,14 @@ Routine NetworkConfig::GetServiceStatus() {
     SceneRoot::Instance()->ForceTitleBack();
 }
 
+/// The file names a login server: nobody on the way may write one of his own.
 Routine NetworkConfig::CheckReview() {
-    const auto file = NvAssetBundleManager::Instance()->DownloadData(examinationURL);
+    review.reset();
+    if (useSSL && examinationURL.starts_with("http://") && !IsOnThisMachine(examinationURL))
+        co_return Log("review file", "it must come over https");
+    const auto file = NvAssetBundleManager::Instance()->DownloadNote(examinationURL);
     while (!file->IsDone())
         co_yield NextFrame;
-    review.reset();
     if (file->Error().empty())
         Guard("review file", [&] { review = ReadReviewFile(file->Body(), examinationKey, appVersion); });
 }

@@ -1,5 +1,7 @@
 #include "requests/RequestError.hpp"
 
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "requests/MissionManager.hpp"
 #include "requests/NetworkConfig.hpp"
@@ -14,10 +16,26 @@ namespace {
 
 constexpr std::int32_t NONE_RESPONSE = 190001;
 constexpr const char *kErrorCodeFormat = "CR{0:000000}", *kErrorCodeWithSubCodeFormat = "CR{0:000000}-{1:0000}";
-constexpr const char* kAPIVersionUnmatchedErrorCode = "CR900501";
+constexpr const char *kAPIVersionUnmatchedErrorCode = "CR900501", *kAccountMovedErrorCode = "CR900503";
 
 std::string CodeOf(std::int64_t number, std::uint16_t command) {
     return Format(kErrorCodeWithSubCodeFormat, {number, std::int64_t(static_cast<std::int16_t>(command))});
+}
+
+/// The title offers the choices of a player without an account: to fetch the game back, or to begin a new one. Whoever
+/// would rather wait finds everything as it was.
+Routine OfferGameProc(std::string message) {
+    const Question offer = Question::In(
+        [message](CommonDialog& dialog) {
+            dialog.SettingDirect("", message);
+            dialog.SetupLeftButton(Localized("GEN_1001"));
+            dialog.SetupRightButton(Localized("GEN_1003"));
+        },
+        CommonDialog::ERROR_TAG);
+    co_yield offer;
+    if (offer.IsYes())
+        UserDataRoot::Instance()->localSaveData->userData.Leave();
+    SceneRoot::Instance()->ForceTitleBack();
 }
 
 }
@@ -38,6 +56,10 @@ bool RequestError::IsUpdateRequired() const {
     return code == kAPIVersionUnmatchedErrorCode;
 }
 
+bool RequestError::IsPlayedElsewhere() const {
+    return code == kAccountMovedErrorCode && UserDataRoot::Instance()->localSaveData->userData.IsCreateUser();
+}
+
 /// Some errors have a text of their own.
 std::string RequestError::Message() const {
     static const std::map<std::string, const char*> kSpecialErrorCodeDictionary{{"CR900903", "TIT_1300"},
@@ -47,6 +69,8 @@ std::string RequestError::Message() const {
         if (LanguageMasterData::IsLocalizeText(id))
             return Localized(id, {code});
     }
+    if (IsPlayedElsewhere())
+        return Localized("GEN_0309", {code});
     const auto special = kSpecialErrorCodeDictionary.find(code);
     return Localized(special == kSpecialErrorCodeDictionary.end() ? "GEN_0301" : special->second, {code});
 }
@@ -60,6 +84,10 @@ void AskForUpdate(CommonDialog& dialog) {
 Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, Callback retry) {
     GeneralRoot::Instance()->GetMissionManager()->isMissionCompleteCheckDirty = false;
     co_yield SceneRoot::Instance()->CommonErrorDialogCheckProc();
+    if (error.IsPlayedElsewhere()) {
+        co_yield OfferGameProc(error.Message());
+        co_return;
+    }
     const Question told = error.IsUpdateRequired() ? Question::In(&AskForUpdate, CommonDialog::ERROR_TAG)
                           : isRetryable            ? Question::Retry(error.Message())
                                                    : Question::Error(error.Message(), Localized("GEN_1000"));

@@ -23,6 +23,8 @@ struct RequestError {
     std::string Message() const;
     /// The servers no longer understand this version of the app.
     bool IsUpdateRequired() const;
+    /// The login server no longer knows this device: the game has moved to another one.
+    bool IsPlayedElsewhere() const;
 };
 
 /// Sets up a dialog that leads to the store, and nowhere else.

@@ -36,6 +36,10 @@ public:
     std::int64_t Now() const { return now; }
     void SetNow(std::int64_t time) { now = time; }
 
+    /// Connections that greeted before this may do no more.
+    void EndSessions() { era++; }
+    int Era() const { return era; }
+
     template <std::default_initializable State>
     State& Get() {
         Kept& kept = states[typeid(State)];
@@ -64,6 +68,7 @@ public:
 
 private:
     std::int64_t uid, now = 0;
+    int era = 0; // of his sessions
     struct Kept {
         std::any state;
         std::string name; // of its type

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/records/Cipher.hpp"
 #include "protocol/runtime/MessageTable.hpp"
 #include "standin/Refusal.hpp"
 #include "standin/StatusCode.hpp"
@@ -13,6 +14,43 @@ namespace StandIn {
 struct Session {
     World& world;
     Player* player = nullptr; // once it is known who asks
+    int era = 0;              // the player's, when that became known
+
+    void Greet(Player& who) {
+        player = &who;
+        era = who.Era();
+    }
+    /// The player has moved to another device since.
+    bool IsOver() const { return player && player->Era() != era; }
+};
+
+/// The latest replies of one kind, by the nonces of their requests. They are kept with the player: the servers may have
+/// been started anew before a client repeats its command.
+template <class Reply>
+class Answers {
+public:
+    FIELDS(latest)
+
+    std::optional<Reply> Find(std::int64_t nonce) const {
+        const auto known = std::ranges::find(latest, nonce, &std::pair<std::int64_t, std::string>::first);
+        if (known == latest.end())
+            return std::nullopt;
+        const std::string bytes = FromBase64(known->second);
+        Quillet::Runtime::ByteStringReader reader(Quillet::Runtime::Bytes(bytes.begin(), bytes.end()));
+        reader.ReadLE<std::uint16_t>(); // the command
+        return Quillet::Runtime::ReadMessage<Reply>(reader);
+    }
+
+    void Keep(std::int64_t nonce, const Reply& reply) {
+        constexpr std::size_t MOST = 5; // a client goes on once it has its reply
+        const Quillet::Runtime::Bytes bytes = Quillet::Runtime::ToByteString(reply).ToArray();
+        latest.emplace_back(nonce, ToBase64({reinterpret_cast<const char*>(bytes.data()), bytes.size()}));
+        if (latest.size() > MOST)
+            latest.erase(latest.begin());
+    }
+
+private:
+    std::vector<std::pair<std::int64_t, std::string>> latest;
 };
 
 /// Thrown by a handler whose reply comes later: the player gets it as a push.
@@ -53,9 +91,11 @@ public:
     template <class Request, class Handle, class Reply = std::invoke_result_t<Handle>>
     static Reply HandleOnce(Player& player, const Request& request, const Handle& handle) {
         if constexpr (requires { request.nonce; }) {
-            std::map<std::int64_t, Reply>& replies = player.Get<std::map<std::int64_t, Reply>>();
-            const auto known = replies.find(request.nonce);
-            return known != replies.end() ? known->second : replies.emplace(request.nonce, handle()).first->second;
+            if (const std::optional<Reply> known = player.Get<Answers<Reply>>().Find(request.nonce))
+                return *known;
+            const Reply reply = handle();
+            player.Get<Answers<Reply>>().Keep(request.nonce, reply);
+            return reply;
         } else {
             return handle();
         }

@@ -7,9 +7,10 @@
 namespace StandIn {
 
 StandInServers::StandInServers(const Server::Options& options)
-    : login(world, LoginReplies(), options),
-      agent(world, AgentReplies(), {.tls = options.tls, .framing = options.framing}) {
+    : agent(world, AgentReplies(), {.tls = options.tls, .framing = options.framing}),
+      login(world, LoginReplies(), options) {
     const auto lock = world.Lock();
+    world.onMoved = [this] { agent.Wake(); };
     world.agentEndPoint = {{127, 0, 0, 1}, agent.Port()};
 }
 

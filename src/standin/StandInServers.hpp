@@ -23,7 +23,7 @@ struct StandInServers {
     std::string SettingsWith(const DataServer& data, const TestAuthority* authority = nullptr) const;
 
     World world;
-    Server login, agent;
+    Server agent, login; // which still wakes the other one
 };
 
 }

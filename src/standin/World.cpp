@@ -65,7 +65,7 @@ Player& World::LogIn(const Id& guid, const Id& key) {
     return GetPlayer(account.uid);
 }
 
-void World::Rename(const Player& player, const Id& guid, const Id& key) {
+void World::Rename(Player& player, const Id& guid, const Id& key) {
     std::erase_if(accounts, [&](const auto& entry) {
         const bool isHis = entry.second.uid == player.Uid();
         if (isHis)
@@ -73,6 +73,10 @@ void World::Rename(const Player& player, const Id& guid, const Id& key) {
         return isHis;
     });
     accounts[guid] = {key, player.Uid()};
+    std::erase_if(tokens, [&](const auto& entry) { return entry.second == player.Uid(); });
+    player.EndSessions();
+    if (onMoved)
+        onMoved();
 }
 
 std::string World::IssueSignInCode(const std::string& account) {

@@ -4,6 +4,7 @@
 #include "standin/Player.hpp"
 
 #include <chrono>
+#include <functional>
 #include <mutex>
 #include <set>
 #include <string>
@@ -34,8 +35,8 @@ public:
     /// The player of an account. One that is new here is created, since clients make up their own account names.
     Player& LogIn(const Id& guid, const Id& key);
 
-    /// Gives an account a new name and key; the old ones are of no more use.
-    void Rename(const Player& player, const Id& guid, const Id& key);
+    /// Gives an account a new name and key; the old ones are of no more use, and whoever plays with them is sent away.
+    void Rename(Player& player, const Id& guid, const Id& key);
 
     /// Opens one session with the agent server.
     Id IssueToken(const Player& player);
@@ -65,6 +66,8 @@ public:
         std::int64_t draws = 0, trades = 0, shop = 0;
     };
     News news;
+    std::function<void()> onMoved; // an account has a new name
+
     std::set<std::uint8_t> closedStories; // kinds of battles that are under maintenance
 
     struct Account {

@@ -9,11 +9,7 @@
 namespace StandIn {
 
 WorldFile::WorldFile(World& world, std::filesystem::path file) : world(world), path(std::move(file)) {
-    Guard("servers' file", [this] {
-        const auto lock = this->world.Lock();
-        if (const auto text = SafeFile(path).Read())
-            this->world.FromText(*text);
-    });
+    Read();
     writer = std::jthread([this](std::stop_token end) { Run(std::move(end)); });
 }
 
@@ -21,6 +17,20 @@ WorldFile::~WorldFile() {
     writer.request_stop();
     writer.join();
     Write();
+}
+
+/// The file or, when that is damaged, the one before it.
+void WorldFile::Read() {
+    const SafeFile file(path);
+    const auto take = [this](const std::optional<std::string>& text) {
+        const auto lock = world.Lock();
+        if (text)
+            world.FromText(*text);
+    };
+    if (Guard("servers' file", [&] { take(file.Read()); }))
+        return;
+    Guard("servers' file", [&] { file.SetAside(); }); // somebody may still mend it
+    Guard("servers' previous file", [&] { take(file.ReadPrevious()); });
 }
 
 void WorldFile::Run(std::stop_token end) {
@@ -40,8 +50,8 @@ void WorldFile::Write() {
     }
     if (text == written)
         return;
-    Guard("servers' file", [&] { SafeFile(path).Replace(text); });
-    written = std::move(text);
+    if (Guard("servers' file", [&] { SafeFile(path).Replace(text); })) // else it is tried again
+        written = std::move(text);
 }
 
 }

@@ -20,6 +20,7 @@ public:
     ~WorldFile();
 
 private:
+    void Read();
     void Run(std::stop_token end);
     void Write();
 

@@ -2,6 +2,7 @@
 // standin-servers <content folder> <folder that `game --pack` wrote> <folder for what they keep>
 // They keep their players there, and the file that leads clients to them. They run until they are interrupted.
 
+#include "engine/files/FolderLock.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/StandInServers.hpp"
@@ -30,7 +31,7 @@ int main(int count, char** arguments) {
 
         const std::filesystem::path folder = arguments[3];
         const SafeFile settings(folder / "servers.json");
-        CreateFolder(folder);
+        const FolderLock lock(folder);
         settings.Delete(); // that of the last run leads nowhere
         StandIn::SetDesignContent(Content(arguments[1]));
         const StandIn::TestAuthority authority;

@@ -201,6 +201,15 @@ TEST_F(AssetBundleManagerTest, AWrongFileIsNeverTakenForARightOne) {
     EXPECT_EQ(server.Requests(PathOf("a")), 3);
 }
 
+/// Neither as it comes, nor from the device after the next start.
+TEST_F(AssetBundleManagerTest, WhatAnotherKeyHasSealedStaysClosed) {
+    Content content = Written();
+    content.Add("bundle-key.json", R"({"passPhrase": "zyxwvutsrqponmlkjihgfedcba", "salt": "0123456789abcdef"})");
+    Serve(content);
+    for (int start = 0; start < 2; start++)
+        EXPECT_FALSE(Client(*this).Load("cryptobox")->Assets()) << start;
+}
+
 TEST_F(AssetBundleManagerTest, FailuresAreAskedAboutOneByOneAndEndWithoutABundle) {
     Client client(*this);
     for (const char* const name : {"c", "d", "streamingassetbundles/song"})
@@ -241,6 +250,27 @@ TEST_F(AssetBundleManagerTest, ACatalogueWithoutContentsIsToldAndNotKept) {
     EXPECT_EQ(manager.errors.size(), 1u);
 }
 
+/// Each bundle needs the next one.
+TEST_F(AssetBundleManagerTest, ADamagedCatalogueEndsNoGame) {
+    constexpr int COUNT = 50'000;
+    JsonArray names, infos;
+    for (int i = 0; i < COUNT; i++) {
+        names.push_back(std::to_string(COUNT + i));
+        JsonObject info;
+        info.Add("allDependencies", JsonArray{std::int64_t(i + 1)});
+        infos.push_back(std::move(info));
+    }
+    JsonObject catalogue;
+    catalogue.Add("class", std::string("AssetBundleCatalog"));
+    catalogue.Add("m_AssetBundleNames", std::move(names));
+    catalogue.Add("m_AssetBundleInfos", std::move(infos));
+    server.SetFile("v1/a/" + AssetBundleUtility::GetFileNameFromAssetBundleName("android"),
+                   PackArchive({{"data/AssetBundleCatalog.json", Json(std::move(catalogue)).ToString()}}));
+    Client client(*this);
+    const Handle first = client.manager.LoadAssetBundle(std::to_string(COUNT));
+    EXPECT_LT(client.manager.BundleCount(), 1000u);
+}
+
 TEST_F(AssetBundleManagerTest, ANewVersionOfAFileTakesThePlaceOfTheOld) {
     const std::string song = "streamingassetbundles/song";
     Client(*this).Load(song);
@@ -254,6 +284,12 @@ TEST_F(AssetBundleManagerTest, ANewVersionOfAFileTakesThePlaceOfTheOld) {
     ASSERT_TRUE(client.RunUntil([&] { return client.manager.ContentsVersion() == 2; }));
     EXPECT_TRUE(client.RunUntil([&] { return client.manager.GetMissingSize(song) > 0; }));
     EXPECT_EQ(SafeFile(client.Load(song)->StreamingAssetBundlePath()).Read(), "other notes");
+}
+
+TEST_F(AssetBundleManagerTest, ACutOffSongIsDownloadedAgain) {
+    const std::string song = "streamingassetbundles/song";
+    std::filesystem::resize_file(Client(*this).Load(song)->StreamingAssetBundlePath(), 3);
+    EXPECT_EQ(SafeFile(Client(*this).Load(song)->StreamingAssetBundlePath()).Read(), "notes");
 }
 
 /// A folder, or a link to itself, in place of each file that it keeps.

@@ -202,13 +202,17 @@ TEST_F(ItemParameterTest, EquipmentIsCountedByPieces) {
 TEST_F(ItemParameterTest, OnlyItemsThatExpireAreWatched) {
     constexpr const char* DRINKS = R"({"item_stamina_recover": [
         {"item_id": 1, "begin_date": "1999-01-01 00:00", "end_date": "2099-12-31 23:59"},
-        {"item_id": 2, "begin_date": "2018-06-18 00:00", "end_date": "2099-12-31 23:59"}]})";
+        {"item_id": 2, "begin_date": "2018-06-18 00:00", "end_date": "2099-12-31 23:59"},
+        {"item_id": 3, "begin_date": "", "end_date": "2099-12-31 23:59"},
+        {"item_id": 4, "begin_date": "2018-06-18 00:00", "end_date": "soon"}]})";
     const std::size_t group = OriginalMasterData::PositionOf("ItemGroup");
     DataBaseRoot::Instance()->MasterData->original.Replace(
         group, OriginalMasterData::GroupTypes()[group].read(PackTables(DRINKS)));
     Saved::TimeOutItemData& watched = UserDataRoot::Instance()->localSaveData->timeOutItem;
-    for (const std::int32_t id : {1, 2, 2, 999})
+    for (const std::int32_t id : {1, 2, 2, 3, 4, 999}) {
         items.UpdateItem(STAMINA_RECOVER, id, 1);
+        EXPECT_EQ(items.GetItemNum(STAMINA_RECOVER, id), 1) << id;
+    }
     EXPECT_EQ(watched.Stamina(), std::vector{2});
     EXPECT_TRUE(watched.IsUntold() && watched.IsDirty());
 

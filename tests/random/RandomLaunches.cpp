@@ -7,6 +7,8 @@
 #include "data/records/LocalSaveData.hpp"
 #include "devtools/Explorer.hpp"
 #include "engine/device/Device.hpp"
+#include "protocol/messages/account/AccountMessages.hpp"
+#include "requests/ClientRequest.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "scenes/home/Home.hpp"
 #include "standin/agent/GrownPlayer.hpp"
@@ -25,6 +27,7 @@
 namespace {
 
 constexpr int NEVER = -1;
+constexpr int AT_ACCOUNT = -2; // in the moment in which the device hears that it has one
 
 /// Ends the process after so many frames.
 class PowerCut : public Component {
@@ -33,7 +36,7 @@ public:
     FIELDS(frames)
 
     void Update() override {
-        if (frames != NEVER && frames-- == 0)
+        if (frames >= 0 && frames-- == 0)
             std::raise(SIGKILL);
     }
 };
@@ -72,6 +75,11 @@ int PlayOn(PlayedDevice& device, const std::string& place) {
 int PlayLaunch(const std::string& servers, const std::string& folder, int frames, const std::string& place) {
     PlayedDevice device(ServerSettings(servers), folder);
     device.game.AddObject("power cut").Add<PowerCut>().frames = frames;
+    if (frames == AT_ACCOUNT)
+        ClientRequest::Instance()->onExchanged = Free([](std::uint16_t command, double) {
+            if (command == Zephyk::Api::CreateUserRequest::CmdId)
+                std::raise(SIGKILL);
+        });
     device.Begin();
     if (!place.empty())
         return PlayOn(device, place);
@@ -142,7 +150,7 @@ int Play(int seed, int launches) {
     std::set<std::int64_t> veterans;
     for (int launch = 0; launch <= launches; launch++) {
         const double power = LONGEST * double(random()) / double(std::mt19937::max());
-        const int frames = launch == launches ? NEVER : int(std::exp2(power));
+        const int frames = launch == launches ? NEVER : launch == 0 ? AT_ACCOUNT : int(std::exp2(power));
         const int result = Launch(servers, folder->Path(), frames);
         std::size_t accounts = 0;
         {

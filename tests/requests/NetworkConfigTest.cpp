@@ -86,6 +86,14 @@ TEST_F(NetworkConfigTest, AVersionUnderReviewPlaysOnServersOfItsOwn) {
     EXPECT_EQ(config().ApiServer(), "login.test");
     EXPECT_EQ(config().DataServer(), "https://review.test/clientdata/Uploads/");
 
+    // The same machine by a name that could be anybody's.
+    config().examinationURL.replace(config().examinationURL.find("127.0.0.1"), 9, "127.1");
+    for (const bool isSafe : {true, false}) {
+        config().useSSL = isSafe;
+        ASSERT_TRUE(Finishes(config().StartCoroutine(config().CheckReview())));
+        EXPECT_EQ(config().IsReview(), !isSafe);
+    }
+
     for (const auto& [version, bytes] : {std::pair("1.3", file), std::pair("1.2", std::string("no such file"))}) {
         config().appVersion = version;
         server.SetFile("review", bytes);

@@ -74,6 +74,14 @@ TEST_F(GrowthTest, BooksBringTheLevelThatWasPromised) {
     for (Finger* const one : {&finger, &other})
         one->Release();
     game.RunSeconds(0.5);
+    const auto tellsOnlyTheGain = [](const Quillet::Runtime::ByteString& bytes) {
+        Quillet::Runtime::ByteStringReader reader(bytes);
+        reader.ReadLE<std::uint16_t>(); // the command
+        auto reply = Quillet::Runtime::ReadMessage<IncreaseCharaexpResponse>(reader);
+        reply.experienceInfo.experience = 0;
+        return ToByteString(reply);
+    };
+    game.world.servers.agent.SetOrder(IncreaseCharaexpRequest::CmdId, {.change = tellsOnlyTheGain});
     Tap(*Screen<CommonDialog>().buttonRight); // try again
     Tap(*Screen<CharacterLvupDone>().buttons[0]);
     Screen<CharacterLvupScene>();

@@ -130,6 +130,17 @@ TEST_F(InitialLoadTest, AnAccountThatCannotBeReadIsNotGivenUpUnasked) {
     EXPECT_TRUE(game.RunUntil([] { return Start::Saved().userData.IsCreateUser(); }));
 }
 
+/// Nothing on the device opens its key any more. The player can begin anew, under another name.
+TEST_F(InitialLoadTest, AnAccountWithoutAKeyCanBeLeft) {
+    Start game(folder, server);
+    SafeFile(folder.Path() / Start::Saved().userData.Hash())
+        .Replace(LocalSave::EncryptTextToMemory(R"({"uid_": 9, "guid_": "name", "key_": "1:AAAA"})"));
+    Finger(game).Tap(game.ErrorDialog().buttonLeft->GetGameObject());
+    ASSERT_TRUE(game.ReachesTheFirstScreen());
+    EXPECT_TRUE(Start::Saved().userData.MayCreateUser());
+    EXPECT_EQ(Start::Saved().userData.Guid(), "");
+}
+
 TEST_F(InitialLoadTest, WhoHasJustChosenALanguageReadsItAtOnce) {
     Start game(folder, server);
     Start::Saved().common = {};

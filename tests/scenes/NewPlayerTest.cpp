@@ -7,10 +7,13 @@
 #include "engine/drawing/Renderer.hpp"
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
+#include "protocol/messages/story/StaminaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "requests/ClientRequest.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"
@@ -208,6 +211,15 @@ TEST_F(NewPlayerTest, MayTakeAllDataAtOnce) {
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
 }
 
+TEST_F(NewPlayerTest, IsNotKeptOutForTheLanguageHeReads) {
+    PlayedDevice device(servers, folder.Path());
+    device.SignIn(servers, 7);
+    constexpr std::int16_t ANY = 1001;
+    servers.game.agent.SetOrder(Zephyk::Api::SetOptionsRequest::CmdId, {.status = ANY});
+    device.Begin();
+    ASSERT_TRUE(device.Reaches("Attention"));
+}
+
 TEST_F(NewPlayerTest, WhoRefusesIsBackAtTheTitleWithoutAnAccount) {
     PlayedDevice device(servers, folder.Path());
     device.Begin();
@@ -228,7 +240,9 @@ protected:
     void FetchGame(PlayedDevice& device) {
         {
             const auto lock = servers.game.world.Lock();
-            StandIn::Grow(servers.game.world.GetPlayer(UID));
+            if (StandIn::Player& player = servers.game.world.GetPlayer(UID);
+                player.Get<StandIn::Profile>().name != "Nadia")
+                StandIn::Grow(player);
             servers.game.world.outsideAccounts[{std::int32_t(SnsType::Hvr), "Nadia"}] = UID;
         }
         device.Begin();
@@ -243,6 +257,39 @@ protected:
         ASSERT_TRUE(device.game.RunUntil([] { return CurrentSceneTag() != WebViewPopup::TAG; }));
     }
 };
+
+/// Whoever still plays on the old device is told so at his next step. He fetches his game back, so the other device is
+/// the old one now; there he begins anew.
+TEST_F(TakeOverTest, TheOldDeviceIsToldAndMayFetchTheGameBack) {
+    const auto moves = [this] {
+        const auto lock = servers.game.world.Lock();
+        StandIn::Player& player = servers.game.world.GetPlayer(UID);
+        servers.game.world.Rename(player, {1}, {2});
+    };
+    {
+        PlayedDevice old(servers, folder.Path());
+        old.SignIn(servers, UID);
+        old.Begin();
+        ASSERT_TRUE(old.PlayTo(Home::TAG));
+        moves();
+        ASSERT_TRUE(old.game.RunUntil([] { return !ClientRequest::Instance()->IsServerConnected(); }));
+        ClientRequest::RecoverStamina({});
+        ASSERT_TRUE(old.PlayTo(CommonDialog::ERROR_TAG));
+        EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::RecoverStaminaRequest::CmdId), 0);
+        EXPECT_TRUE(old.game.ShowsPart("CR900503"));
+        old.PlayOn();
+        ASSERT_TRUE(old.PlayTo(Title::TAG));
+        FetchGame(old);
+        ASSERT_TRUE(old.PlayTo(Home::TAG));
+        EXPECT_EQ(Account().Uid(), UID);
+        moves();
+    }
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(SelectInitialLoadDialog::TAG));
+    EXPECT_NE(Account().Uid(), UID);
+    EXPECT_EQ(Accounts(), 2);
+}
 
 /// The connection breaks when the server has just moved the game, and once more when the device asks whether it has.
 /// Then the server is too busy to say whose game it is.

@@ -155,6 +155,7 @@ TEST_F(ShopTest, SubscribersGetADeliveryADay) {
     EXPECT_FALSE(Screen<VipRewardReceive>().buttonObject->GetGameObject().Active());
     EXPECT_TRUE(game.Shows(Localized("SHP_6002", {2, 30})));
     EXPECT_EQ(StonesOnServer(), stones + 10);
+    EXPECT_EQ(Player().item.Stones(), stones + 10);
     game.PressBackKey(1);
     Screen<Shop>();
 }

@@ -26,6 +26,22 @@ TEST(HtmlPage, IsReadAsABrowserShowsIt) {
     EXPECT_TRUE(HtmlPage::Parse("").blocks.empty());
 }
 
+TEST(HtmlPage, ReadsCharactersByTheirNames) {
+    const auto read = [](const std::string& html) { return HtmlPage::Parse(html).blocks.at(0).text; };
+    EXPECT_EQ(read("Les &eacute;toiles d&rsquo;&Agrave;&nbsp;c&ocirc;t&eacute;&hellip; &iexcl;Ma&ntilde;ana!"),
+              "Les étoiles d’À côté… ¡Mañana!");
+    EXPECT_EQ(read("5&euro; &laquo;x&raquo; &copy; &yuml; &apos; &eacute &none; &; AT&T"),
+              "5€ «x» © ÿ ' &eacute &none; &; AT&T");
+}
+
+/// As an outside service may send them, on purpose or not.
+TEST(HtmlPage, EndlessPagesEnd) {
+    std::string page;
+    for (int i = 0; i < 5000; i++)
+        page += "<p>line";
+    EXPECT_EQ(HtmlPage::Parse(page).blocks.size(), 2000u);
+}
+
 TEST(WebAddress, TellsServersApartAndKeepsValuesWhole) {
     const std::string server = "https://login.test";
     for (const std::string own : {"", "/", "?code=1", "/in?code=1", "#top"})
@@ -86,6 +102,9 @@ TEST_F(WebTest, LinksLeadFurtherButOnlyToWebPages) {
     EXPECT_TRUE(game.Shows("Support"));
     finger.Tap(game.Find("WebViewPopup/sceneObject/window/view/scroll/content/paragraph(Clone)"));
     EXPECT_EQ(BrowserAddress(), "https://game.test/help");
+    popup.OnMessage("mailto:help@game.test");
+    game.RunSeconds(0.5);
+    EXPECT_TRUE(game.Shows("Plain")) << "the page stays";
     popup.OnMessage("file:///etc/passwd|out");
     popup.OnMessage("https://a.test|b|c");
     EXPECT_EQ(BrowserAddress(), "https://game.test/help");

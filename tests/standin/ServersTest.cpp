@@ -1,3 +1,4 @@
+#include "engine/files/SafeFile.hpp"
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
@@ -10,6 +11,7 @@
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
+#include "protocol/messages/shop/GashaMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "protocol/messages/shop/ShopMessages.hpp"
@@ -23,16 +25,20 @@
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Match.hpp"
 #include "standin/agent/Neighbours.hpp"
+#include "standin/agent/Page.hpp"
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Presents.hpp"
+#include "standin/agent/Profile.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rating.hpp"
 #include "standin/agent/Settings.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/StoneShop.hpp"
 #include "standin/agent/Story.hpp"
+#include "support/engine/FullDisk.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 #include "support/standin/BlockingClient.hpp"
+#include "support/standin/DirectClient.hpp"
 
 #include <gtest/gtest.h>
 
@@ -162,6 +168,63 @@ TEST(Players, GoOnWithTheirGameWhenTheServersStartAgain) {
         EXPECT_EQ(player.Get<Profile>().name, "Nadia");
         EXPECT_EQ(player.Get<Story>().battles.at(10100400).clearCountTotal, 2);
     });
+}
+
+TEST(Players, KeepTheirGameWhenItsFileIsDamaged) {
+    const TemporaryFolder folder;
+    const std::filesystem::path path = folder.Path() / "world.json";
+    const auto run = [&path](const auto& play) {
+        World world;
+        const WorldFile file(world, path);
+        const auto lock = world.Lock();
+        play(world.LogIn({1}, {2}).Get<Profile>().name);
+    };
+    run([](String10& name) { name = "Ann"; });
+    run([](String10& name) { name = "Anna"; });
+    const auto bytes = SafeFile(path).Read().value();
+    std::filesystem::resize_file(path, bytes.size() / 2);
+    run([](const String10& name) { EXPECT_EQ(name, "Ann"); });
+    EXPECT_EQ(SafeFile(path.string() + ".damaged").Read(), bytes.substr(0, bytes.size() / 2));
+}
+
+TEST(Players, AreSavedOnceTheDiskHasRoomAgain) {
+    const TemporaryFolder folder;
+    {
+        World world;
+        std::optional<FullDisk> disk(10);
+        const WorldFile file(world, folder.Path() / "world.json");
+        {
+            const auto lock = world.Lock();
+            world.LogIn({1}, {2});
+        }
+        std::this_thread::sleep_for(1500ms); // it is written each second
+        disk.reset();
+    }
+    EXPECT_TRUE(SafeFile(folder.Path() / "world.json").Exists());
+}
+
+/// The reply is lost, and the servers are started anew before the client asks again.
+TEST(Players, PayOnceForABattleWhateverBecomesOfTheServers) {
+    const TemporaryFolder folder;
+    PlayStoryBattleRequest battle;
+    battle.nonce = 5;
+    battle.storyId = 10100400;
+    battle.sallyCharacter1Id = 3;
+    battle.sallyCharacter2Id = battle.sallyCharacter3Id = battle.specialItemId = -1;
+    std::vector<std::string> sessions;
+    std::vector<std::int64_t> stamina;
+    for (int run = 0; run < 2; run++) {
+        DirectClient client;
+        const WorldFile file(client.world, folder.Path() / "world.json");
+        const auto lock = client.world.Lock();
+        client.world.LogIn({1}, {2});
+        const auto reply = client.Ask<PlayStoryBattleResponse>(battle);
+        EXPECT_EQ(reply.resultStatus, 0);
+        sessions.push_back(reply.sessionInfo.sessionKey.value.Text());
+        stamina.push_back(client.player.Get<Stamina>().fullAt);
+    }
+    EXPECT_EQ(sessions[0], sessions[1]);
+    EXPECT_EQ(stamina[0], stamina[1]);
 }
 
 TEST(Players, DontLoseAnythingTwiceByRepeatingACommand) {
@@ -694,6 +757,21 @@ TEST(Players, FetchLongListsInPagesThatFitAPacket) {
     }
     EXPECT_EQ(count, 106u);
     EXPECT_GT(request.page, 1);
+}
+
+/// Ten friends at a time.
+TEST(Players, CanReadOfAllTheirDraws) {
+    std::vector<GashaItemHistory> draws(60);
+    for (GashaItemHistory& draw : draws)
+        draw.gashaItemList.resize(10);
+    std::size_t count = 0;
+    for (std::uint8_t page = 1, lastPage = 1; page <= lastPage; page++) {
+        const auto reply = PageOf(draws, page, &GetGashaItemHistoryResponse::gashaItemHistoryList);
+        EXPECT_LT(Quillet::Runtime::ToByteString(reply).Length(), 4950u);
+        lastPage = std::uint8_t(reply.lastPage);
+        count += reply.gashaItemHistoryList.size();
+    }
+    EXPECT_EQ(count, draws.size());
 }
 
 TEST(Messages, ReachAPlayerUnaskedOnHisNewestConnection) {

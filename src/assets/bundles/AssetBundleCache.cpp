@@ -55,7 +55,8 @@ void AssetBundleCache::LoadFile(const std::filesystem::path& path) {
 void AssetBundleCache::RemoveLost(const std::filesystem::path& folder) {
     std::erase_if(contents.contents, [&folder](const Content& content) {
         std::error_code error;
-        return !std::filesystem::is_regular_file(folder / content.name, error);
+        return !std::filesystem::is_regular_file(folder / content.name, error) ||
+               std::filesystem::file_size(folder / content.name, error) != content.info.size;
     });
 }
 

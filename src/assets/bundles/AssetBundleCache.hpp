@@ -25,7 +25,7 @@ public:
 
     /// What can't be read counts as empty: then the files are downloaded again.
     void LoadFile(const std::filesystem::path& path);
-    /// Forgets those that no longer lie in their folder.
+    /// Forgets those that no longer lie in their folder, or were cut off there.
     void RemoveLost(const std::filesystem::path& folder);
     /// Throws when it can't be written.
     void SaveFile(const std::filesystem::path& path) const;

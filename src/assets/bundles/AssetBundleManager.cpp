@@ -53,16 +53,18 @@ AssetBundleManager::Handle AssetBundleManager::LoadAssetBundle(const std::string
     return bundle;
 }
 
-/// With what it needs, which opens before it.
-AssetBundleManager::Bundle AssetBundleManager::Request(const std::string& name) {
+/// With what it needs, which opens before it. Where more need each other in a row than any game has, the catalogue is
+/// damaged, and the rest of them is left out.
+AssetBundleManager::Bundle AssetBundleManager::Request(const std::string& name, int depth) {
+    constexpr int DEEPEST = 100;
     if (const Bundle bundle = known[name].lock())
         return bundle;
     const auto bundle = std::make_shared<AssetBundlePlayer>(name);
     known[name] = bundle;
-    if (catalog)
+    if (catalog && depth < DEEPEST)
         for (const std::string& need : catalog->GetAllDependencies(name))
             if (!need.empty())
-                bundle->needs.push_back(Request(ApplyVariantName(need)));
+                bundle->needs.push_back(Request(ApplyVariantName(need), depth + 1));
     Enter(bundle);
     return bundle;
 }

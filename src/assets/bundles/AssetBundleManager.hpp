@@ -22,9 +22,9 @@ public:
 
     static constexpr std::size_t kParallelDownloadsCount = 2;
     static constexpr int kAutoRetryCount = 3;
-    static constexpr float kNetworkTimeout = 30; // seconds without progress
     static constexpr const char *kDownloadTimeoutErrorMessage = "Manual Timeout",
-                                *kDownloadDiskFullErrorMessage = "Disk Full", *kCrcErrorMessage = "CRC Mismatch";
+                                *kDownloadDiskFullErrorMessage = "Disk Full", *kNotStoredErrorMessage = "Not Stored",
+                                *kCrcErrorMessage = "CRC Mismatch";
 
     /// The folder of today's bundles on the data server. Ends with "/".
     const std::string& BaseURL() const { return baseURL; }
@@ -83,6 +83,12 @@ public:
     Download DownloadData(const std::string& url, DownloadCallback onFinished = {}) {
         return DownloadData(url, {}, std::move(onFinished));
     }
+    /// A file of a few words, without which the game doesn't go on. It fails where it has more: however slowly a server
+    /// sends it, the player isn't kept waiting for hours.
+    Download DownloadNote(const std::string& url) {
+        constexpr std::size_t LARGEST = 20'000;
+        return http.Get(url, LARGEST);
+    }
 
     /// For as long as the result is held, the player sees that something is loaded, or downloaded.
     virtual std::shared_ptr<void> ShowLoading(bool /* isDownload */) { return nullptr; }
@@ -133,7 +139,7 @@ private:
     bool MayStart(const Bundle& download) const;
     bool IsAmongFirst(const Transfer& transfer) const;
 
-    Bundle Request(const std::string& name);
+    Bundle Request(const std::string& name, int depth = 0);
     void Enter(const Bundle& bundle);
     Routine QueueProc();
     void StartNext();

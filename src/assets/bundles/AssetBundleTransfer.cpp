@@ -52,7 +52,8 @@ void Empty(const std::filesystem::path& folder) {
 }
 
 const char* ErrorOf(Written written) {
-    return written == Written::DiskIsFull ? AssetBundleManager::kDownloadDiskFullErrorMessage : "can't be stored";
+    return written == Written::DiskIsFull ? AssetBundleManager::kDownloadDiskFullErrorMessage
+                                          : AssetBundleManager::kNotStoredErrorMessage;
 }
 
 }
@@ -91,9 +92,10 @@ void AssetBundleManager::Transfer::Write(const std::string& bytes) const {
 void AssetBundleManager::Transfer::Open(const std::string& bytes) {
     if (isStreaming || !isOpened)
         return;
-    content = UnpackArchive(bytes);
+    Content opened = UnpackArchive(bytes);
     if (crypto)
-        content = UnpackArchive(crypto->Decrypt(content->Read(content->PathsIn().at(0))));
+        opened = UnpackArchive(crypto->Decrypt(opened.Read(opened.PathsIn().at(0))));
+    content = std::move(opened);
 }
 
 std::shared_ptr<AssetBundleManager::Transfer> AssetBundleManager::MakeTransfer(const AssetBundlePlayer& bundle) const {
@@ -166,18 +168,11 @@ Routine AssetBundleManager::TryProc(std::shared_ptr<Transfer> transfer) {
         co_yield StoreProc(transfer);
 }
 
+/// The client gives up what comes to a halt. What waits for its turn hasn't.
 Routine AssetBundleManager::WatchProc(std::shared_ptr<Transfer> transfer) {
     const HttpDownload& www = *transfer->www;
-    double lastChange = Clock().UnscaledTime();
-    for (float seen = -1; !www.IsDone(); co_yield NextFrame) {
-        if (std::exchange(seen, www.Progress()) != www.Progress())
-            lastChange = Clock().UnscaledTime();
+    for (; !www.IsDone(); co_yield NextFrame)
         transfer->progress = www.Progress() * (transfer->crypto ? DOWNLOADED : 1);
-        if (Clock().UnscaledTime() - lastChange > kNetworkTimeout) {
-            transfer->error = kDownloadTimeoutErrorMessage;
-            co_return;
-        }
-    }
     transfer->error = www.HasTimedOut()                    ? kDownloadTimeoutErrorMessage
                       : www.IsTooLarge() && transfer->info ? kCrcErrorMessage // another file than that one
                                                            : www.Error();

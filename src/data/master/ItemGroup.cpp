@@ -52,10 +52,18 @@ std::int32_t item_equipment_base_status::Value(int index, std::size_t abilityCou
     return value;
 }
 
+/// What is no date is the earliest one: a forgotten cell must not cost the player his bag.
 bool item_stamina_recover::IsTimeLimited() const {
-    return TimeFunction::GetUnixDateDateTime(begin_date, false).GetParts().year >= 2000;
+    const auto isDate = [](const std::string& text) {
+        try {
+            return DateTime::Parse(text).GetParts().year >= 2000;
+        } catch (const std::exception&) {
+            return false;
+        }
+    };
+    return isDate(begin_date) && isDate(end_date);
 }
 
 bool item_stamina_recover::IsOver() const {
-    return TimeFunction::GetUnixDateDateTime(end_date, true) < TimeFunction::NowDateTime();
+    return IsTimeLimited() && TimeFunction::GetUnixDateDateTime(end_date, true) < TimeFunction::NowDateTime();
 }

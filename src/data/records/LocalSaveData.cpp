@@ -42,6 +42,17 @@ void LocalSaveData::Delete() {
         record->Delete();
 }
 
+void LocalSaveData::ForgetPlayer() {
+    const auto forget = [](LocalSaveBase& record) {
+        record.Delete();
+        record.Setting("{}");
+    };
+    forget(latestAttentionVersion);
+    for (LocalSaveBase* const record : SaveTargetList())
+        if (record != &common)
+            forget(*record);
+}
+
 std::array<LocalSaveBase*, 20> LocalSaveData::SaveTargetList() {
     return {&common,    &party,          &equip,       &eventNotice,       &storyData,
             &gashaData, &onlineData,     &friendData,  &localNotification, &versionCash,

@@ -20,6 +20,8 @@ public:
     Routine Loading(Callback onFinished = {});
     Routine Load() { return Loading(); }
     void Delete();
+    /// Keeps the options of this device, and nothing of whoever played on it.
+    void ForgetPlayer();
 
     Saved::Common common;
     Saved::Party party;

@@ -45,7 +45,7 @@ public:
     /// The last save came to nothing: the file still holds what was there before.
     bool HasSaveFailed() const { return saved != Written::Well; }
     /// The text that tells the player why.
-    const char* SaveErrorId() const { return saved == Written::DiskIsFull ? "GEN_0300" : "GEN_0301"; }
+    const char* SaveErrorId() const { return saved == Written::DiskIsFull ? "GEN_0300" : "GEN_0310"; }
 
 protected:
     friend class LocalSave;

@@ -21,9 +21,15 @@ std::string UserData::ToText() const {
     return sealed.LocalRecord::ToText();
 }
 
-/// Of files from before keys were sealed none is whole, so the newest is taken.
+void UserData::Leave() {
+    *this = {};
+    hasLeft = true;
+}
+
+/// Of files from before keys were sealed none is whole, so the newest is taken. One without the account that the player
+/// has left lacks nothing.
 bool UserData::IsWhole() const {
-    return IsCreateUser() && KeyStore::IsSealed(key_.value) && !Key().empty();
+    return hasLeft || (IsCreateUser() && KeyStore::IsSealed(key_.value) && !Key().empty());
 }
 
 void VersionCash::UpdateVersion(std::int32_t version, Type type) {

@@ -89,11 +89,13 @@ public:
         Secret<std::string> key; // as that of the account
         FIELDS(guid, playerId, key)
     };
-    FIELDS(guid_, key_, region_, loginLanguage_, uid_, playerId_, friendCode_, ViewUniEquipeIdList_, takeOver)
+    FIELDS(guid_, key_, region_, loginLanguage_, uid_, playerId_, friendCode_, ViewUniEquipeIdList_, takeOver, hasLeft)
 
     const std::string& Guid() const { return guid_; }
     /// The login key. Empty, and logged, when this device can't open it.
     std::string Key() const { return Open(key_); }
+    /// There is an account, but nothing on this device opens it any more.
+    bool IsLocked() const { return IsCreateUser() && !key_.value.empty() && Key().empty(); }
     const std::string& Region() const { return region_; }
     const std::string& LoginLanguage() const { return loginLanguage_; }
     std::int64_t Uid() const { return uid_; }
@@ -113,11 +115,19 @@ public:
     }
     void UpdateRegion(const std::string& region) { Change(region_, region); }
     void UpdateLoginLanguage(const std::string& language) { Change(loginLanguage_, language); }
-    void UpdateUid(std::int64_t uid) { Change(uid_, uid); }
+    void UpdateUid(std::int64_t uid) {
+        Change(uid_, uid);
+        hasLeft = false;
+    }
     void UpdateUserCode(const std::string& playerId, const std::string& friendCode) {
         Change(playerId_, playerId);
         Change(friendCode_, friendCode);
     }
+
+    /// The player goes on without the account. It stays in the file until another takes its place, so that the next
+    /// start may still find it.
+    void Leave();
+    bool HasLeft() const { return hasLeft; }
 
     /// Empty when there is none.
     const std::string& TakeOverGuid() const { return takeOver.guid; }
@@ -148,6 +158,7 @@ private:
     std::string playerId_, friendCode_;
     std::vector<std::int64_t> ViewUniEquipeIdList_;
     TakeOver takeOver;
+    bool hasLeft = false; // until there is another account
 };
 
 /// The accepted versions of the terms of service and the privacy policy.

@@ -23,26 +23,27 @@ bool IsKeyText(const std::string& text) {
 }
 
 std::string KeyStore::Seal(std::string_view secret) const {
-    return FORM + ToBase64(::Seal(secret, Key()));
+    return FORM + ToBase64(::Seal(secret, Key(true)));
 }
 
 std::string KeyStore::Open(std::string_view sealed) const {
     if (!HasKey())
         throw std::runtime_error("this device has no key that could open a secret");
-    return Unseal(FromBase64(sealed.substr(FORM.size())), Key());
+    return Unseal(FromBase64(sealed.substr(FORM.size())), Key(false));
 }
 
 /// It lies near what it seals: whoever copies the whole folder can open that, too.
-std::string KeyStore::Key() const {
+std::string KeyStore::Key(bool mayBeNew) const {
     const std::array files{SafeFile(file), SafeFile(SecondFile())};
     std::array<std::optional<std::string>, files.size()> texts;
+    bool areRead = true;
     for (std::size_t i = 0; i < files.size(); i++)
-        Guard("the key store", [&] { texts[i] = files[i].Read(); });
+        areRead &= Guard("the key store", [&] { texts[i] = files[i].Read(); });
     const auto good = std::ranges::find_if(texts, [](const auto& text) { return text && IsKeyText(*text); });
     std::string key;
     if (good != texts.end()) {
         key = (*good)->substr(0, KEY_SIZE);
-    } else if (HasKey()) {
+    } else if (HasKey() && !(mayBeNew && areRead)) { // one that can't be read now may be whole
         throw std::runtime_error("the key store's files are damaged");
     } else {
         key = RandomBytes(KEY_SIZE);

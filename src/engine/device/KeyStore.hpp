@@ -5,7 +5,8 @@
 #include <string_view>
 
 /// Seals short secrets for files, with a key that stays on this device in a file that only its owner reads. A second
-/// copy takes its place when it is damaged.
+/// copy takes its place when it is damaged. When both are, nothing opens any more what they have sealed, and the next
+/// secret gets a new key.
 class KeyStore {
 public:
     explicit KeyStore(std::filesystem::path file) : file(std::move(file)) {}
@@ -18,7 +19,7 @@ public:
     static bool IsSealed(std::string_view text) { return text.starts_with("1:"); }
 
 private:
-    std::string Key() const;
+    std::string Key(bool mayBeNew) const;
     bool HasKey() const;
     std::filesystem::path SecondFile() const { return file.string() + ".2"; }
 

@@ -162,7 +162,9 @@ const GlyphPicture* GlyphAtlas::Find(unsigned glyph, const Look& look) {
     if (found == glyphs.end()) {
         if (!fonts)
             fonts = std::make_unique<Fonts>();
-        const std::optional<GlyphPicture> drawn = Add(fonts->Draw(glyph, look)); // may clear them all
+        std::optional<GlyphPicture> drawn;
+        if (look.pixels <= SIZE)                   // a larger one has no room, and would take all memory first
+            drawn = Add(fonts->Draw(glyph, look)); // may clear them all
         found = glyphs.emplace(key, drawn).first;
     }
     return found->second ? &*found->second : nullptr;

@@ -21,7 +21,9 @@ constexpr int BYTES_A_PIXEL = 4;
 
 constexpr std::uint64_t MOST_PIXELS = 1 << 23; // 2048 x 4096. A small file may state a size that takes all memory
 
-/// As a PNG or JPEG file states it; 0 for any other.
+constexpr std::string_view PNG = "\x89PNG\r\n\x1A\n", JPEG = "\xFF\xD8";
+
+/// As a PNG or JPEG file states it, in the place where it is read from, too; 0 for any other.
 std::uint64_t PixelsIn(std::string_view file) {
     const auto number = [file](std::size_t place, std::size_t bytes) {
         std::uint64_t value = 0;
@@ -29,11 +31,13 @@ std::uint64_t PixelsIn(std::string_view file) {
             value = value << 8 | static_cast<std::uint8_t>(byte);
         return value;
     };
-    if (file.starts_with("\x89PNG\r\n\x1A\n"))
-        return number(16, 4) * number(20, 4);
-    std::size_t place = file.starts_with("\xFF\xD8") ? 2 : file.size();
+    if (file.starts_with(PNG))
+        return file.substr(PNG.size()).find("IHDR") == 4 ? number(16, 4) * number(20, 4) : 0;
+    std::size_t place = file.starts_with(JPEG) ? JPEG.size() : file.size();
     while (place < file.size() && number(place, 1) == 0xFF) {
         const std::uint64_t kind = number(place + 1, 1);
+        if (kind == 0) // no mark, but a part of a picture that hasn't begun
+            return 0;
         if (kind == 0xC0 || (kind > 0xC0 && kind < 0xD0 && kind % 4 != 0)) // a frame begins
             return number(place + 5, 2) * number(place + 7, 2);
         const bool isBare = kind == 0x01 || (kind >= 0xD0 && kind < 0xD9); // a mark without a length
@@ -215,8 +219,10 @@ std::shared_ptr<Texture> Texture::Unpack(const std::string& bytes) {
     const std::uint64_t pixelCount = PixelsIn(bytes);
     if (pixelCount == 0 || pixelCount > MOST_PIXELS)
         throw std::runtime_error(pixelCount == 0 ? "neither a PNG nor a JPEG picture" : "the picture is too large");
-    SDL_RWops* const stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-    const Surface loaded(IMG_Load_RW(stream, 1), &SDL_FreeSurface);
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
+        SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), &SDL_RWclose);
+    const auto load = bytes.starts_with(PNG) ? &IMG_LoadPNG_RW : &IMG_LoadJPG_RW; // others state their size elsewhere
+    const Surface loaded(load(stream.get()), &SDL_FreeSurface);
     const Surface picture(loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
                           &SDL_FreeSurface);
     if (!picture)

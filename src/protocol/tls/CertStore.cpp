@@ -42,12 +42,19 @@ void CertStore::Add(Certificate certificate) {
 }
 
 void CertStore::AddAll(const std::string& pem) {
-    const std::unique_ptr<BIO, FreeWith<BIO_free>> source(BIO_new_mem_buf(pem.data(), static_cast<int>(pem.size())));
-    while (X509* const certificate = PEM_read_bio_X509(source.get(), nullptr, nullptr, nullptr))
-        Add({certificate, &X509_free});
-    if (ERR_GET_REASON(ERR_peek_last_error()) != PEM_R_NO_START_LINE) // which is how the end of the text reads
-        Logger::Error("Certification adding error:{0}", {ERR_reason_error_string(ERR_peek_last_error())});
-    ERR_clear_error();
+    constexpr std::string_view BEGIN = "-----BEGIN ";
+    std::size_t next = 0;
+    for (std::size_t begin = pem.find(BEGIN); begin != pem.npos; begin = next) { // each alone: one may be damaged
+        next = pem.find(BEGIN, begin + BEGIN.size());
+        const std::string_view text = std::string_view(pem).substr(begin, next - begin);
+        const std::unique_ptr<BIO, FreeWith<BIO_free>> source(
+            BIO_new_mem_buf(text.data(), static_cast<int>(text.size())));
+        if (X509* const certificate = PEM_read_bio_X509(source.get(), nullptr, nullptr, nullptr))
+            Add({certificate, &X509_free});
+        else if (ERR_GET_REASON(ERR_peek_last_error()) != PEM_R_NO_START_LINE) // which is how another thing reads
+            Logger::Error("Certification adding error:{0}", {ERR_reason_error_string(ERR_peek_last_error())});
+        ERR_clear_error();
+    }
 }
 
 }

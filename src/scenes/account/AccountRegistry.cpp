@@ -53,11 +53,10 @@ Routine AccountCooperationDialog::RegistryProc(Callback unlinked) {
     }
     if (!refusal && !done.HasCome())
         co_return; // he has been told that nobody answered
+    if (!refusal)  // before the notice, over which the game may be ended
+        co_yield MissionManager::Instance()->RequestSNS();
     co_yield Question::Notice(refusal ? *refusal : Localized(isLinked ? "TIT_1004" : "TIT_0405", {service}));
-    if (refusal)
-        co_return;
-    co_yield MissionManager::Instance()->RequestSNS();
-    if (isLinked)
+    if (isLinked && !refusal)
         unlinked();
 }
 

@@ -109,9 +109,9 @@ Routine Advertising::CreateUserSelectProc(Callback created) {
 /// account is lost, or made twice.
 Routine Advertising::CreateUserProc(Callback created) {
     const Language language = LanguageMasterData::ViewLanguage();
-    const std::string guid =
-        Account().Guid().empty() ? DeviceCodes::GuidText(DeviceCodes::NewGuid()) : Account().Guid();
-    const std::string key = Account().Key().empty() ? DeviceCodes::GuidText(DeviceCodes::NewGuid()) : Account().Key();
+    const bool isNamed = !Account().Guid().empty() && !Account().Key().empty(); // a name is of no use without its key
+    const std::string guid = isNamed ? Account().Guid() : DeviceCodes::GuidText(DeviceCodes::NewGuid());
+    const std::string key = isNamed ? Account().Key() : DeviceCodes::GuidText(DeviceCodes::NewGuid());
     Answer passed, known;
     co_yield CapyDialog::Open(guid, passed.Hand());
     if (!passed.HasCome())
@@ -136,7 +136,7 @@ Routine Advertising::CreateUserProc(Callback created) {
 
 /// Where the player lives. A reply that makes no sense leaves it open.
 Routine Advertising::RegionProc(Callback known) {
-    const auto file = NvAssetBundleManager::Instance()->DownloadData(NetworkConfig::Instance()->regionPage);
+    const auto file = NvAssetBundleManager::Instance()->DownloadNote(NetworkConfig::Instance()->regionPage);
     while (!file->IsDone())
         co_yield NextFrame;
     if (file->Error().empty()) {

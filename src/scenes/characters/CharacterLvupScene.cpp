@@ -177,7 +177,9 @@ Routine CharacterLvupScene::LvupProc() {
     co_yield ClientRequest::IncreaseCharaexp(std::move(request), reply.Hand());
     if (!reply)
         co_return; // the choice stays
-    UserDataRoot::Instance()->userData->unit.UpdateUnitExp({reply->experienceInfo});
+    Zephyk::Api::ExperienceInfo gain = reply->experienceInfo;
+    gain.experience = before.exp; // the server only has to tell what the books add
+    UserDataRoot::Instance()->userData->unit.UpdateUnitExp({gain});
     UpdateValues();
     FindItems();
     ShowList(false);

@@ -18,6 +18,7 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/QvLocalPush.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
@@ -165,6 +166,7 @@ Routine MissionRewards::ShowLevels(std::int32_t levelBefore, std::vector<Zephyk:
             dialog.Setting(level, rewards);
         });
     player.StaminaUpdate();
+    QvLocalPush::Instance()->RegisterFullStamina(); // which it may be now
     GeneralRoot::Instance()->UIHeader()->Active();
     co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_MISSION_SP_REWARD, .isListed = false});
 }

@@ -113,6 +113,8 @@ Routine VipRewardReceive::ReceiveProc(Subscription taken) {
         }));
     if (given)
         co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_VIP_REWARD});
+    else
+        co_yield ClientRequest::GetBalance(); // he may have got its stones without a word
     const bool isLast = given && taken.info.vipReceiveCount >= taken.info.vipMaxCount - 1;
     if (isLast)
         co_yield Question::Notice(Localized("SHP_6009"));

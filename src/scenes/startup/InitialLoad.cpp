@@ -44,7 +44,10 @@ Routine InitialLoad::LoadingProc() {
     Guard("trial version", [] { ForgetTrial(Application::Current().GetDevice().dataFolder); });
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     co_yield saved->latestAttentionVersion.LoadProc();
-    co_yield saved->userData.LoadProc();
+    if (!saved->userData.HasLeft())
+        co_yield saved->userData.LoadProc();
+    if (saved->userData.HasLeft())
+        saved->ForgetPlayer();
     co_yield saved->Load();
     QvLocalPush::Instance()->UpdateNotification(); // so that what is taken back later goes, too
     if (wantedLanguage != Language::None && wantedLanguage != LanguageMasterData::ViewLanguage())
@@ -78,10 +81,12 @@ Routine InitialLoad::LoadingProc() {
     ChangeTo<LocalizeLoad>([tag = nextTag](LocalizeLoad& next) { next.nextTag = tag; });
 }
 
-/// A file that can't be read may still hold the account, so only the player decides to go on without it.
+/// A file that can't be read may still hold the account, and a key that opens nothing now may do so later: so only the
+/// player decides to go on without them.
 Routine InitialLoad::FindAccountProc() {
-    Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
-    while (!account.IsCreateUser() && !account.MayCreateUser()) {
+    const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
+    Saved::UserData& account = saved->userData;
+    while (!account.HasLeft() && (account.IsLocked() || (!account.IsCreateUser() && !account.MayCreateUser()))) {
         const Question again = Question::In(
             [](CommonDialog& dialog) {
                 const Language language = LanguageMasterData::ViewLanguage();
@@ -91,8 +96,11 @@ Routine InitialLoad::FindAccountProc() {
             },
             CommonDialog::ERROR_TAG);
         co_yield again;
-        if (!again.IsYes())
+        if (!again.IsYes()) {
+            account.Leave();
+            saved->ForgetPlayer();
             co_return;
+        }
         co_yield account.LoadProc();
     }
 }

@@ -96,6 +96,8 @@ Routine LocalizeLoad::KnowPlayerProc() {
     if (saved->userData.PlayerId().empty() || saved->userData.FriendCode().empty())
         co_yield ClientRequest::GetUserCode();
     co_yield ClientRequest::SetOptions(
-        {.userSetting = {.languageId = LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage())}});
+        {.userSetting = {.languageId = LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage())}},
+        {},
+        Free([](const Zephyk::Api::SetOptionsResponse&) { return AfterRefusal::GoOn; })); // nobody is kept out for it
     co_yield saved->userData.SaveProc();
 }

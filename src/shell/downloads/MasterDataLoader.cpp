@@ -154,7 +154,7 @@ Routine MasterDataLoader::LoadMasterDataProc(std::size_t position, GroupBytes by
             co_return;
         localVersion.Of(file).version_ = 0; // its file is lost or damaged
         if (reads % 2 == 0)
-            co_yield OpenErrorDialog();
+            co_yield OpenErrorDialog(Localized("GEN_0303"));
     }
 }
 
@@ -221,7 +221,8 @@ Routine MasterDataLoader::DownloadProc(std::string name, LocalSave::TakeMaster t
             Log("master file " + name, download->Error());
         }
         if (tries == TRIES || download->HasTimedOut()) { // half a minute of silence is enough
-            co_yield OpenErrorDialog();
+            const std::string code = files.GetErrorCode(name, nullptr, files.kNotStoredErrorMessage);
+            co_yield OpenErrorDialog(download->Error().empty() ? Localized("GEN_0310", {code}) : Localized("GEN_0303"));
             tries = 0;
         }
     }
@@ -267,7 +268,7 @@ Routine MasterDataLoader::LoadMaintenanceJsonProc() {
         });
         if (error->empty() && isRead)
             co_return;
-        co_yield OpenErrorDialog();
+        co_yield OpenErrorDialog(Localized("GEN_0303"));
     }
 }
 
@@ -276,12 +277,12 @@ Routine MasterDataLoader::SaveLocalVersion() {
     co_yield localVersion.SaveProc(); // when that fails, the groups are downloaded again after the next start
 }
 
-Routine MasterDataLoader::OpenErrorDialog() {
+Routine MasterDataLoader::OpenErrorDialog(std::string message) {
     while (isAllReadyRequestError)
         co_yield NextFrame;
     isAllReadyRequestError = true;
     const Finally closedAgain([this] { isAllReadyRequestError = false; });
-    const Question again = Question::Retry(Localized("GEN_0303"));
+    const Question again = Question::Retry(message);
     co_yield again; // after somebody else's error
     if (again.IsAnswered() && !again.IsYes())
         ForceTitleBack();

@@ -75,7 +75,7 @@ private:
     Routine TextProc(std::function<std::string()> makeUrl, std::shared_ptr<std::string> text,
                      std::shared_ptr<std::string> error);
     Routine SaveLocalVersion();
-    Routine OpenErrorDialog();
+    Routine OpenErrorDialog(std::string message);
 
     /// Or not there yet, which the index needn't know.
     bool IsOld(const std::string& group) {

@@ -110,7 +110,8 @@ Routine NvAssetBundleManager::DownloadError(Failure failure, Callback retry) {
         co_yield TellDiskFull(code);
         co_return;
     }
-    const Question again = Question::Retry(Localized("GEN_0301", {code}));
+    const char* const reason = failure.error == kNotStoredErrorMessage ? "GEN_0310" : "GEN_0301";
+    const Question again = Question::Retry(Localized(reason, {code}));
     co_yield again; // after somebody else's error
     if (again.IsYes())
         co_return retry();

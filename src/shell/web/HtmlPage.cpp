@@ -13,6 +13,28 @@
 namespace {
 
 constexpr std::string_view BLANKS = " \t\r\n";
+constexpr std::size_t MOST_BLOCKS = 2000; // each takes its time to lay out, and nobody reads as far
+constexpr std::size_t LONGEST_NAME = 10;  // of a character, with its "&" and ";"
+
+/// Those of Latin 1 in their order, from the blank that joins words on.
+constexpr std::array LATIN{
+    "nbsp",   "iexcl",  "cent",   "pound",  "curren", "yen",    "brvbar", "sect",   "uml",    "copy",   "ordf",
+    "laquo",  "not",    "shy",    "reg",    "macr",   "deg",    "plusmn", "sup2",   "sup3",   "acute",  "micro",
+    "para",   "middot", "cedil",  "sup1",   "ordm",   "raquo",  "frac14", "frac12", "frac34", "iquest", "Agrave",
+    "Aacute", "Acirc",  "Atilde", "Auml",   "Aring",  "AElig",  "Ccedil", "Egrave", "Eacute", "Ecirc",  "Euml",
+    "Igrave", "Iacute", "Icirc",  "Iuml",   "ETH",    "Ntilde", "Ograve", "Oacute", "Ocirc",  "Otilde", "Ouml",
+    "times",  "Oslash", "Ugrave", "Uacute", "Ucirc",  "Uuml",   "Yacute", "THORN",  "szlig",  "agrave", "aacute",
+    "acirc",  "atilde", "auml",   "aring",  "aelig",  "ccedil", "egrave", "eacute", "ecirc",  "euml",   "igrave",
+    "iacute", "icirc",  "iuml",   "eth",    "ntilde", "ograve", "oacute", "ocirc",  "otilde", "ouml",   "divide",
+    "oslash", "ugrave", "uacute", "ucirc",  "uuml",   "yacute", "thorn",  "yuml"};
+constexpr char32_t HARD_BLANK = 0xA0;
+
+constexpr std::pair<std::string_view, char32_t> OTHERS[] = {
+    {"lt", '<'},        {"gt", '>'},       {"quot", '"'},     {"amp", '&'},       {"apos", '\''},    {"lsquo", 0x2018},
+    {"rsquo", 0x2019},  {"sbquo", 0x201A}, {"ldquo", 0x201C}, {"rdquo", 0x201D},  {"bdquo", 0x201E}, {"lsaquo", 0x2039},
+    {"rsaquo", 0x203A}, {"ndash", 0x2013}, {"mdash", 0x2014}, {"hellip", 0x2026}, {"bull", 0x2022},  {"euro", 0x20AC},
+    {"trade", 0x2122},  {"OElig", 0x152},  {"oelig", 0x153},  {"ensp", ' '},      {"emsp", ' '},     {"thinsp", ' '},
+    {"rarr", 0x2192},   {"larr", 0x2190}};
 
 /// Whether its letters are small or not; else where the text ends.
 std::size_t FindWord(std::string_view text, std::string_view smallWord) {
@@ -21,38 +43,40 @@ std::size_t FindWord(std::string_view text, std::string_view smallWord) {
     return static_cast<std::size_t>(found.begin() - text.begin());
 }
 
-/// The character of "&#8217;" or "&#x2019;"; nothing when the text begins with none.
-std::optional<char32_t> NumberedCharacter(std::string_view text) {
-    constexpr char32_t HARD_BLANK = 0xA0;
-    const std::size_t semicolon = text.starts_with("&#") ? text.find(';') : text.npos;
-    if (semicolon == text.npos)
-        return std::nullopt;
-    text = text.substr(2, semicolon - 2);
-    const bool isHex = text.starts_with('x') || text.starts_with('X');
-    text.remove_prefix(isHex ? 1 : 0);
+/// Of the digits in "&#8217;" or "&#x2019;".
+std::optional<char32_t> Numbered(std::string_view digits) {
+    const bool isHex = digits.starts_with('x') || digits.starts_with('X');
+    digits.remove_prefix(isHex ? 1 : 0);
     std::uint32_t number = 0;
-    const char* const end = text.data() + text.size();
-    const auto read = std::from_chars(text.data(), end, number, isHex ? 16 : 10);
+    const char* const end = digits.data() + digits.size();
+    const auto read = std::from_chars(digits.data(), end, number, isHex ? 16 : 10);
     if (read.ec != std::errc() || read.ptr != end)
         return std::nullopt;
-    return number == HARD_BLANK ? U' ' : char32_t(number);
+    return char32_t(number);
 }
 
+std::optional<char32_t> Named(std::string_view name) {
+    if (const auto latin = std::ranges::find(LATIN, name); latin != LATIN.end())
+        return HARD_BLANK + char32_t(latin - LATIN.begin());
+    const auto other = std::ranges::find(OTHERS, name, &std::pair<std::string_view, char32_t>::first);
+    return other == std::end(OTHERS) ? std::nullopt : std::optional(other->second);
+}
+
+/// What is written as a character's name or number becomes that character. Anything else stays as it is.
 std::string Unescape(std::string_view text) {
-    constexpr std::array<std::pair<std::string_view, std::string_view>, 5> ENTITIES{
-        {{"&lt;", "<"}, {"&gt;", ">"}, {"&quot;", "\""}, {"&nbsp;", " "}, {"&amp;", "&"}}};
     std::string plain;
     while (!text.empty()) {
-        if (const std::optional<char32_t> numbered = NumberedCharacter(text)) {
-            plain += ToUtf8(*numbered);
-            text.remove_prefix(text.find(';') + 1);
-            continue;
-        }
-        const auto entity =
-            std::ranges::find_if(ENTITIES, [text](const auto& entry) { return text.starts_with(entry.first); });
-        const bool isEntity = entity != ENTITIES.end();
-        plain += isEntity ? entity->second : text.substr(0, 1);
-        text.remove_prefix(isEntity ? entity->first.size() : 1);
+        const std::size_t begin = std::min(text.find('&'), text.size());
+        plain += text.substr(0, begin);
+        text.remove_prefix(begin);
+        const std::size_t end = text.substr(0, LONGEST_NAME).find(';');
+        const std::string_view name = end == text.npos ? "" : text.substr(1, end - 1);
+        const auto character = name.starts_with('#') ? Numbered(name.substr(1)) : Named(name);
+        if (character)
+            plain += ToUtf8(*character == HARD_BLANK ? U' ' : *character);
+        else
+            plain += text.substr(0, 1);
+        text.remove_prefix(character ? end + 1 : std::min<std::size_t>(text.size(), 1));
     }
     return plain;
 }
@@ -141,7 +165,7 @@ private:
 
     void EndBlock() {
         block.text.erase(block.text.find_last_not_of(" \n") + 1);
-        if (!block.text.empty())
+        if (!block.text.empty() && page.blocks.size() < MOST_BLOCKS)
             page.blocks.push_back(block);
         block = {};
     }

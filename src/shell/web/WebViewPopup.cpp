@@ -27,8 +27,8 @@ void WebViewPopup::OpenText(const std::string& htmlId, const std::string& titleI
 
 void WebViewPopup::OnMessage(const std::string& message) {
     const std::size_t bar = message.find('|');
-    if (bar == message.npos)
+    if (bar == message.npos && Browser::IsWebAddress(message))
         LoadURL(message, dialogTitle->text);
-    else if (message.find('|', bar + 1) == message.npos)
+    else if (bar != message.npos && message.find('|', bar + 1) == message.npos)
         Browser::Open(message.substr(0, bar));
 }

@@ -55,7 +55,7 @@ GetSnsListResponse GetSnsList(Session& session, const GetSnsListRequest&) {
 
 void AddAccountReplies(Replies& replies) {
     replies.On([](Session& session, const HelloRequest& request) {
-        session.player = &session.world.Redeem(request.guid.value);
+        session.Greet(session.world.Redeem(request.guid.value));
         session.player->TakePushes(); // what came while the player was away is lost
         session.player->Get<Presence>() = {.session = &session, .postponed = {}};
         session.player->Get<Match>().EndSearch(); // his room stays open

@@ -30,7 +30,7 @@ Player& Find(Session& session, const OutsideAccount& account) {
     const auto found = session.world.outsideAccounts.find(account);
     if (found == session.world.outsideAccounts.end())
         throw Refusal{LoginStatus::NOT_FOUND};
-    session.player = &session.world.GetPlayer(found->second);
+    session.Greet(session.world.GetPlayer(found->second));
     return *session.player;
 }
 
@@ -60,6 +60,7 @@ RequestLoginIdResponse Rename(Session& session, const RequestLoginIdRequest& req
     if (!session.player)
         throw Refusal{LoginStatus::AUTHORIZATION_FAILURE};
     session.world.Rename(*session.player, request.NewGuid.value, request.NewKey.value);
+    session.Greet(*session.player); // this device is the new one
     const Residence& residence = session.player->Get<Residence>();
     RequestLoginIdResponse reply;
     reply.Uid = session.player->Uid();

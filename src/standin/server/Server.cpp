@@ -100,7 +100,7 @@ void Server::Run() {
         }
         Accept();
         for (Connection& connection : connections)
-            if (!Guard("standin", [&] { Serve(connection); }))
+            if (connection.session.IsOver() || !Guard("standin", [&] { Serve(connection); }))
                 connection.Close();
         SendPushes();
         for (Connection& connection : connections)

@@ -61,10 +61,12 @@ public:
     /// Closes the next connections as they come, as when the server is overloaded.
     void RefuseConnections(int count);
 
+    /// Looks after its connections at once, as somebody else has changed something.
+    void Wake();
+
 private:
     void Run();
     void Wait();
-    void Wake();
     void Accept();
     void Serve(Connection& connection);
     void SendPushes();

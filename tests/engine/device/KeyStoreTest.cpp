@@ -37,7 +37,13 @@ TEST(KeyStore, OneDamagedCopyCostsNothing) {
     for (const char* const name : {"keys", "keys.2"})
         std::filesystem::resize_file(folder.Path() / name, 0);
     EXPECT_THROW((void)store.Open(sealed), std::runtime_error);
-    EXPECT_THROW((void)store.Seal(SECRET), std::runtime_error) << "a new key would lock out what the old one sealed";
+    EXPECT_EQ(store.Open(store.Seal(SECRET)), SECRET) << "no account could be kept here any more";
+    EXPECT_THROW((void)store.Open(sealed), std::runtime_error);
+    for (const char* const name : {"keys", "keys.2"}) {
+        std::filesystem::remove(folder.Path() / name);
+        std::filesystem::create_symlink(name, folder.Path() / name);
+    }
+    EXPECT_THROW((void)store.Seal(SECRET), std::runtime_error) << "a key that can't be read now may be whole";
 }
 
 TEST(KeyStore, OnlyTheOwnerReadsTheKey) {

@@ -2,6 +2,7 @@
 #include "engine/assets/AssetSource.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/drawing/GlyphAtlas.hpp"
 #include "engine/records/Cipher.hpp"
 
 #include "engine/ui/Raycast.hpp"
@@ -17,6 +18,7 @@
 #include <fstream>
 #include <random>
 #include <sstream>
+#include <sys/resource.h>
 
 namespace {
 
@@ -366,6 +368,42 @@ TEST_F(RendererTest, WrittenPictureCanBeShownAgain) {
     EXPECT_THROW(Texture::FromFile(huge), std::runtime_error);
     EXPECT_THROW(Texture::FromFile("GIF89a" + std::string(100, '\1')), std::runtime_error);
     EXPECT_THROW(renderer.WritePicture("no/such/folder/picture.png"), std::runtime_error);
+}
+
+/// Each states a small size where the check looks for it. Another reader finds another picture in it.
+TEST_F(RendererTest, NoPictureIsReadAsAnotherThanItWasCheckedAs) {
+    const std::string jpeg = FromBase64(
+        "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAFA3PEY8MlBGQUZaVVBfeMiCeG5uePWvuZHI////////////////////////////////////////"
+        "////////////wAALCAABAAEBAREA/8QAFAABAAAAAAAAAAAAAAAAAAAABP/EABQQAQAAAAAAAAAAAAAAAAAAAAD/2gAIAQEAAD8Aa//Z");
+    const std::string png = FromBase64("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR42mP4DwQMQAAAGe8D"
+                                       "/XGg2n4AAAAASUVORK5CYII=");
+    EXPECT_TRUE(Texture::FromFile(jpeg));
+    EXPECT_TRUE(Texture::FromFile(png));
+
+    const std::string drawing = "<svg xmlns='http://www.w3.org/2000/svg' width='40' height='40'></svg>";
+    EXPECT_THROW(Texture::FromFile("\xFF\xD8\xFF\xC0" + std::string(9, '\t') + drawing), std::runtime_error);
+
+    const std::string frame = jpeg.substr(jpeg.find("\xFF\xC0"), 13);
+    const auto length = static_cast<char>(jpeg.size()); // of all up to the second frame, which no reader of JPEG sees
+    const std::string hidden = std::string{'\xFF', 0, 0, length} + jpeg.substr(2) + frame + "\xFF\xD9";
+    EXPECT_THROW(Texture::FromFile(jpeg.substr(0, 2) + hidden), std::runtime_error);
+
+    const std::string other{0, 0, 0, 8, 'o', 't', 'H', 'r', 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0, 0};
+    EXPECT_THROW(Texture::FromFile(png.substr(0, 8) + other + png.substr(8)), std::runtime_error);
+}
+
+TEST_F(RendererTest, ALetterThatHasNoRoomTakesNoMemory) {
+    const auto most = [] { // kilobytes, until now
+        rusage usage{};
+        getrusage(RUSAGE_SELF, &usage);
+        return usage.ru_maxrss;
+    };
+    const ShapedGlyph letter = Font::Of(FontScript::Japanese).Shape("W").front();
+    GlyphAtlas atlas;
+    EXPECT_TRUE(atlas.Find(letter.glyph, {.font = letter.font, .pixels = 20}));
+    const long before = most();
+    EXPECT_FALSE(atlas.Find(letter.glyph, {.font = letter.font, .pixels = 20'000}));
+    EXPECT_LT(most() - before, 100'000);
 }
 
 /// A white pixel beside an invisible black one, on white: where they mix, nothing gets dark.

@@ -1,4 +1,5 @@
 #include "engine/files/SafeFile.hpp"
+#include "engine/files/FolderLock.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <cerrno>
@@ -70,6 +71,17 @@ TEST(SafeFile, FailsWithoutAFolderAndLeavesNothing) {
     const TemporaryFolder folder;
     EXPECT_THROW(SafeFile(folder.Path() / "none" / "file").Replace("text"), std::system_error);
     EXPECT_THROW((void)SafeFile(folder.Path()).Read(), std::system_error);
+}
+
+TEST(FolderLock, KeepsOthersOutWhileItIsThere) {
+    const TemporaryFolder folder;
+    const std::filesystem::path path = folder.Path() / "saves";
+    {
+        const FolderLock lock(path);
+        EXPECT_THROW(FolderLock{path}, std::runtime_error);
+        const FolderLock other(folder.Path());
+    }
+    const FolderLock again(path);
 }
 
 }

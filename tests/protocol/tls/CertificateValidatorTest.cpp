@@ -55,6 +55,14 @@ TEST(CertificateValidator, TrustsWhomItShould) {
         EXPECT_EQ(BCCertificateValidator().Validate(each.chain, each.serverName), each.isTrusted) << each.what;
 }
 
+TEST(CertStore, OneDamagedCertificateCostsNoOther) {
+    const std::size_t before = CertStore::Certificates().size();
+    const std::string first = TestAuthority().RootPem(), second = TestAuthority().RootPem();
+    const std::string cut = first.substr(0, first.size() / 2);
+    CertStore::AddAll(cut + "\n" + second + cut + "*\n-----END CERTIFICATE-----\n" + first);
+    EXPECT_EQ(CertStore::Certificates().size(), before + 2);
+}
+
 TEST(CertStore, HoldsThePublicAuthoritiesOnce) {
     const std::size_t before = CertStore::Certificates().size();
     CALoader::load(Content(CONTENT_FOLDER));

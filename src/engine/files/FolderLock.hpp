@@ -1,0 +1,17 @@
+#pragma once
+
+#include <filesystem>
+
+/// Keeps a folder for this program alone until the object goes, or the program ends however it may. Makes the folder
+/// when there is none.
+class FolderLock {
+public:
+    /// Throws when another program has it.
+    explicit FolderLock(const std::filesystem::path& folder);
+    FolderLock(const FolderLock&) = delete;
+    FolderLock& operator=(const FolderLock&) = delete;
+    ~FolderLock();
+
+private:
+    const int descriptor;
+};
