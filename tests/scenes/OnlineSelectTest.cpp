@@ -7,6 +7,7 @@
 #include "data/master/RatingGroup.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/master/StoryGroup.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
@@ -17,6 +18,7 @@
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/online/OnlineBattleTop.hpp"
+#include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/framework/OpenScenes.hpp"
@@ -229,10 +231,10 @@ TEST_F(OnlineSelectTest, WhoeverDoesntChooseInTimeFightsWithTheFirstOfHisParty) 
     EXPECT_TRUE(game.ShowsPart(Localized("STR_0413")));
     game.PressBackKey();
     ASSERT_TRUE(Lasts([&] { return timer == "12"; }));
-    EXPECT_FALSE(select.online->alarm->GetGameObject().Active());
-    EXPECT_FALSE(WasHeard(SystemSound::Hud_TimeCount));
-    ASSERT_TRUE(Lasts([&] { return timer == "8"; }));
     EXPECT_TRUE(WasHeard(SystemSound::Hud_TimeCount));
+    EXPECT_FALSE(select.online->alarm->GetGameObject().Active());
+    ASSERT_TRUE(Lasts([&] { return timer == "8"; }));
+    EXPECT_TRUE(select.online->alarm->GetGameObject().Active());
     WritePicture();
     ASSERT_TRUE(Lasts([&] { return select.cutin->GetGameObject().Active(); }));
     WritePicture();
@@ -354,6 +356,17 @@ protected:
         _exit(PlayRival(std::uint16_t(port), Fate(fate)));
     }
 
+    /// The player has won a battle of which the server has yet to hear.
+    void WinUntold() {
+        const auto wait = [this](const ICommand& request) {
+            ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
+        };
+        wait(ClientRequest::GetRatingBattleInfo({}));
+        wait(ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 9}));
+        Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+        record.SetResult({.battleResult = BattleResultForZephykApi::Win, .nonce = 77}, {});
+    }
+
     /// The step of the rival that failed, 0 for none; below 0 when he has none to end.
     int RivalEnds() const {
         int status = 0;
@@ -368,7 +381,15 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         ChangeSetting("online_select63_limit_sec", "3");
     ChangeSetting("online_limit_turn", "2");
     Choice choice(game);
-    Search();
+    const bool hasWon = GetParam() == Fate::Dies;
+    if (hasWon) { // and fights all the same
+        WinUntold();
+        const ICommand standing = ClientRequest::RatingTopInfo(false); // players of the same rank meet
+        ASSERT_TRUE(choice.Runs([&] { return !standing->KeepWaiting(); }));
+        ChangeTo<Select6_3>([](Select6_3& select) { select.SetupOnline(0, {}); });
+    } else {
+        Search();
+    }
     ASSERT_TRUE(choice.Meets());
     WritePicture();
     if (GetParam() == Fate::GoesUnseen) {
@@ -395,16 +416,26 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         ASSERT_TRUE(choice.IsTold("FRB_0020"));
         WritePicture();
         EXPECT_TRUE(choice.GoesBack());
-        EXPECT_TRUE(Screen<OnlineBattleTop>().rateButton->GetGameObject().ActiveInHierarchy());
+        if (hasWon)
+            Tap(*Screen<DialogItemAcquisitionDialog>().buttons.back(), 2);
+        const OnlineBattleTop& top = hasWon ? GoAndRead<OnlineBattleTop>() : Screen<OnlineBattleTop>();
+        EXPECT_TRUE(top.rateButton->GetGameObject().ActiveInHierarchy());
     }
     EXPECT_EQ(RivalEnds(), GetParam() == Fate::Dies ? -1 : 0);
     const auto lock = game.world.servers.world.Lock();
     const auto own = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Rating>().history,
                other = game.world.servers.world.GetPlayer(RIVAL).Get<StandIn::Rating>().history;
-    ASSERT_EQ(own.size(), GetParam() == Fate::Fights ? 1U : 0U);
-    ASSERT_EQ(other.size(), own.size());
-    if (!own.empty())
-        EXPECT_EQ(own[0].rpDelta > 0, other[0].rpDelta < 0);
+    ASSERT_EQ(own.size(), GetParam() == Fate::Fights || hasWon ? 1U : 0U);
+    ASSERT_EQ(other.size(), GetParam() == Fate::Fights ? 1U : 0U);
+    if (hasWon)
+        EXPECT_GT(own[0].rpDelta, 0) << "of the battle before";
+    if (other.empty())
+        return;
+    EXPECT_EQ(own[0].rpDelta > 0, other[0].rpDelta < 0);
+    EXPECT_EQ(own[0].sharedBattleId.Text(), other[0].sharedBattleId.Text());
+    ASSERT_EQ(own[0].myCharacterList.size(), 6U);
+    for (std::size_t i = 0; i < 6; i++)
+        EXPECT_EQ(own[0].myCharacterList[i].charaSelect, i < 3 ? i + 1 : 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Fates, OnlineRivalTest,
