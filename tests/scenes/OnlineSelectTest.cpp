@@ -39,8 +39,13 @@ constexpr int RIVAL = 8;
 constexpr const char* ORDERS = "ONLINE_SELECT_ORDERS"; // for the rival: where the servers are, and his fate
 constexpr double LONGEST = 60;                         // seconds
 
-/// What the rival does once both see each other. One has gone before that.
-enum class Fate { Fights, Dies, Sleeps, LosesNetwork, Dawdles, GoesUnseen };
+/// What the rival does once both see each other. One has gone before that, and one is stopped in the midst of the
+/// battle, as by a device that sleeps.
+enum class Fate { Fights, Dies, Sleeps, LosesNetwork, Dawdles, GoesUnseen, Freezes };
+
+bool DoesFight(Fate fate) {
+    return fate == Fate::Fights || fate == Fate::Freezes;
+}
 
 void ChangeSetting(const std::string& key, const std::string& value) {
     static std::string changedKey, changedValue; // for a function without captures
@@ -67,6 +72,7 @@ public:
         link->ways.relay = false;
         link->noneResponseLimitTime = 0.5f;
         link->suspendLimitTime = 1;
+        link->sleepLimitTime = 2;
     }
 
     bool Runs(const std::function<bool()>& isOver, double seconds = LONGEST) {
@@ -148,12 +154,18 @@ int PlayRival(std::uint16_t port, Fate fate) {
     }
     if (fate == Fate::LosesNetwork)
         client.game.GetApplication().GetDevice().isNetworkReachable = false;
-    if (fate != Fate::Fights) {
+    if (!DoesFight(fate)) {
         const bool isToBlame = fate != Fate::Dawdles; // for all that he knows
         return !choice.IsTold(isToBlame ? "FRB_0009" : "FRB_0020") ? 3 : !choice.GoesBack() ? 4 : 0;
     }
     choice.Take(0);
-    return !choice.Fights() ? 5 : !choice.EndsFight() ? 6 : 0;
+    if (!choice.Fights())
+        return 5;
+    if (fate == Fate::Fights)
+        return choice.EndsFight() ? 0 : 6;
+    if (!choice.IsTold("INS_0012"))
+        return 7;
+    return UserDataRoot::Instance()->localSaveData->onlineData.Result().nonce == 0 ? 0 : 8; // it was broken off
 }
 
 class OnlineSelectTest : public ScreenTest {
@@ -398,7 +410,7 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         return;
     }
     EXPECT_EQ(Choice::Screen().online->opponent->enemy.nameText->text, "Rosa");
-    if (GetParam() == Fate::Fights) {
+    if (DoesFight(GetParam())) {
         choice.Take(1);
         ASSERT_TRUE(choice.Fights());
         const BattleSetting& setting = BattleManager::Instance()->battleSetting;
@@ -408,6 +420,15 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         for (std::size_t i = 0; i < 3; i++) {
             EXPECT_EQ(told[i].charaSelect, i + 1);
             EXPECT_EQ(told[i].characterId, setting.enemyTeam.battleCharacters[i].character_id());
+        }
+        if (GetParam() == Fate::Freezes) {
+            kill(rival, SIGSTOP);
+            EXPECT_TRUE(choice.IsTold("ONL_0021"));
+            WritePicture();
+            choice.Runs({}, 1);
+            kill(rival, SIGCONT);
+            isFailureWanted = true;
+            TestGame::TopDialog().buttonCenter->OnForceClick();
         }
         EXPECT_TRUE(choice.EndsFight());
         WritePicture();
@@ -425,10 +446,10 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
     const auto lock = game.world.servers.world.Lock();
     const auto own = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Rating>().history,
                other = game.world.servers.world.GetPlayer(RIVAL).Get<StandIn::Rating>().history;
-    ASSERT_EQ(own.size(), GetParam() == Fate::Fights || hasWon ? 1U : 0U);
+    ASSERT_EQ(own.size(), DoesFight(GetParam()) || hasWon ? 1U : 0U);
     ASSERT_EQ(other.size(), GetParam() == Fate::Fights ? 1U : 0U);
-    if (hasWon)
-        EXPECT_GT(own[0].rpDelta, 0) << "of the battle before";
+    if (hasWon || GetParam() == Fate::Freezes)
+        EXPECT_GT(own[0].rpDelta, 0) << "of the battle before, or since the other one has left";
     if (other.empty())
         return;
     EXPECT_EQ(own[0].rpDelta > 0, other[0].rpDelta < 0);
@@ -440,6 +461,6 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
 
 INSTANTIATE_TEST_SUITE_P(Fates, OnlineRivalTest,
                          testing::Values(Fate::Fights, Fate::Dies, Fate::Sleeps, Fate::LosesNetwork, Fate::Dawdles,
-                                         Fate::GoesUnseen));
+                                         Fate::GoesUnseen, Fate::Freezes));
 
 }
