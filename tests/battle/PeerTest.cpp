@@ -259,7 +259,7 @@ TEST_P(LatePeerTest, WhoeverAlwaysAnswersAtTheLastMomentIsGivenUp) {
             waited = 0;
         battle.playerTeam->command->ReserveCommand_Through(CommandThroughCause::Skip);
         if (battle.currentFlowRole() == FlowRole::CommandPhase && (GetParam() || waited++ >= LAST_MOMENT))
-            link.SayCommand(turn, CommandType::Through, 0, 0, 1);
+            link.SayCommand(turn, CommandType::Through, 0, 0, battle.HasInitiativeInThisTurn() ? 1 : 2);
         for (int frame = 0; frame < 10; frame++)
             engine.GetApplication().Step(0.1);
     }
