@@ -143,7 +143,7 @@ Routine OnlineLink::CheckVersion() {
 }
 
 void OnlineLink::Update() {
-    constexpr double SLOW_FRAME = 2;
+    constexpr double SLOW_FRAME = 2; // seconds, after which the other one may have lost patience
     if (const double slept = SinceLastFrame(); slept > SLOW_FRAME)
         Return(slept > sleepLimitTime);
     lastFrame = RealTime();
