@@ -96,7 +96,7 @@ Routine FriendFunction::RequestFriend(Person person, CallbackOf<bool> goNextCall
                  .refusals = {{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OTHER, "FRI_0303"},
                               {StatusCode::ERROR_FRIEND_AND_RECV_MAX_OWN, "FRI_0304"},
                               {StatusCode::ERROR_FRIEND_AND_RECV_OVER_OWN, "FRI_0304"},
-                              {StatusCode::ERROR_FRIEND_REQUEST_ALREADY_FRIEND, "FRI_0313", true}}},
+                              {StatusCode::ERROR_FRIEND_REQUEST_ALREADY_FRIEND, "FRI_0313"}}},
                 ClientRequest::SendFriendRequest, std::move(person), std::move(goNextCallback));
 }
 

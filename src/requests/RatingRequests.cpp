@@ -43,6 +43,7 @@ void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& requ
                       const GetResultRatingBattleResponse& reply) {
     Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
     record.AddResult(std::uint8_t(request.battleResult));
+    record.AddPoints(reply.totalGainPoint);
     record.ClearSession();
     record.Save();
     CheckMissions();

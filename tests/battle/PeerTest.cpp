@@ -5,6 +5,7 @@
 #include "battle/peer/PeerTeam.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/ItemGroup.hpp"
+#include "engine/core/FrameClock.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/Template.hpp"
@@ -118,8 +119,8 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     refuses([](TeamInfoMessage& side) { side.ratingRank = 4711; });
 }
 
-/// The other client stands wherever this one does, and says what the test says. It leaves as soon as the battle is
-/// decided.
+/// The other client stands wherever this one does, at once or later, and says what the test says. It leaves as soon as
+/// the battle is decided.
 class EchoLink : public PeerNetworkManager {
 public:
     FIELDS()
@@ -128,7 +129,11 @@ public:
         return BattleManager::Instance()->battleResult == BattleManager::Result::Undecided;
     }
     void SendToPeer(const PeerMessage& message) override {
-        if (message.header.targetClass == TargetClass::BattleManager && message.header.messageType == 0)
+        if (message.header.targetClass != TargetClass::BattleManager || message.header.messageType != 0)
+            return;
+        if (std::exchange(asked, message.body) != message.body)
+            since = Clock().Time();
+        if (Clock().Time() - since >= delay)
             OnReceivedMessage({{TargetClass::BattleManager, 1}, message.body});
     }
     void ForceDisconnect(ErrorType, bool, int) override { errors++; }
@@ -142,6 +147,11 @@ public:
     }
 
     int errors = 0;
+    double delay = 0; // seconds
+
+private:
+    std::string asked;
+    double since = 0;
 };
 
 TEST(PeerNetworkErrorCodeTest, TellsTheSupportWhatHappenedWhere) {
@@ -233,6 +243,31 @@ TEST_F(PeerBattleTest, WhoHasSeenTheEndMayLeave) {
     EXPECT_EQ(battle.battleResult, BattleManager::Result::Lose);
     EXPECT_EQ(link.errors, 0);
 }
+
+/// At a checkpoint, or else with his command.
+class LatePeerTest : public PeerBattleTest, public testing::WithParamInterface<bool> {};
+
+TEST_P(LatePeerTest, WhoeverAlwaysAnswersAtTheLastMomentIsGivenUp) {
+    constexpr double LAST_MOMENT = 50;
+    EchoLink& link = Begin();
+    link.delay = GetParam() ? LAST_MOMENT : 0;
+    double waited = 0;
+    std::int32_t turn = 0;
+    int second = 0;
+    for (; second < 600 && link.errors == 0; second++) {
+        if (std::exchange(turn, battle.currentTurn) != battle.currentTurn)
+            waited = 0;
+        battle.playerTeam->command->ReserveCommand_Through(CommandThroughCause::Skip);
+        if (battle.currentFlowRole() == FlowRole::CommandPhase && (GetParam() || waited++ >= LAST_MOMENT))
+            link.SayCommand(turn, CommandType::Through, 0, 0, battle.HasInitiativeInThisTurn() ? 1 : 2);
+        for (int frame = 0; frame < 10; frame++)
+            engine.GetApplication().Step(0.1);
+    }
+    EXPECT_EQ(link.errors, 1);
+    EXPECT_GT(second, LAST_MOMENT + 10) << "once is forgiven";
+}
+
+INSTANTIATE_TEST_SUITE_P(Moments, LatePeerTest, testing::Bool());
 
 TEST_F(PeerBattleTest, TheOtherPlayerCanOnlyDoWhatHisSideCan) {
     const EchoLink& link = Begin();

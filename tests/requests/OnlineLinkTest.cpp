@@ -1,5 +1,6 @@
 // Whole clients look for each other through the servers. The other player's client runs in a process of its own.
 
+#include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -13,6 +14,8 @@
 
 #include <gtest/gtest.h>
 
+#include <csignal>
+#include <limits>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -20,21 +23,22 @@ namespace {
 
 using MatchingType = OnlineLink::MatchingType;
 
-constexpr const char* PORT = "ONLINE_LINK_PORT"; // where the rival finds the servers
+constexpr const char* PORT = "ONLINE_LINK_PORT";   // where the rival finds the servers
+constexpr const char* STAYS = "ONLINE_LINK_STAYS"; // he does nothing but wait
 constexpr int RIVAL = 8;
 constexpr double LONGEST = 20;
 
-/// The first question after a pause is lost on its way.
+/// The first question after a pause is lost on its way, or all of them: then the other client never answers.
 class LosingLink : public OnlineLink {
 public:
     FIELDS()
 
-    int suspendChecks = 0;
+    int suspendChecks = 0, lost = 1;
 
     void SendToPeer(const PeerMessage& message) override {
         const bool isCheck = message.header == PeerMessageHeader{PeerMessageHeader::TargetClass::PeerNetworkManager,
                                                                  std::uint8_t(LinkMessage::SuspendCheck)};
-        if (!isCheck || suspendChecks++ > 0)
+        if (!isCheck || suspendChecks++ >= lost)
             OnlineLink::SendToPeer(message);
     }
 };
@@ -65,12 +69,23 @@ public:
 
     bool HasGhost() const { return found && found->id == OnlineLink::Opponent::GHOST; }
 
-    /// The other one has left, and that isn't this client's fault.
-    bool IsLeft() {
-        std::optional<bool> isLocal;
-        link->SetOnP2PDisconnected(
-            Free([&](PeerNetworkManager::ErrorType, bool isLocalCause, int) { isLocal = isLocalCause; }));
-        return Runs([&] { return isLocal.has_value(); }, 5) && !*isLocal && !link->IsConnected();
+    enum class Leaver { Nobody, Himself, Other };
+    /// As this client sees it, once the link is lost.
+    Leaver WhoLeaves(double seconds = 5) {
+        Leaver leaver = Leaver::Nobody;
+        link->SetOnP2PDisconnected(Free([&](PeerNetworkManager::ErrorType, bool isLocalCause, int) {
+            leaver = isLocalCause ? Leaver::Himself : Leaver::Other;
+        }));
+        Runs([&] { return leaver != Leaver::Nobody; }, seconds);
+        link->SetOnP2PDisconnected({});
+        return leaver;
+    }
+    bool IsLeft() { return WhoLeaves() == Leaver::Other && !link->IsConnected(); }
+    /// Tests needn't take as long as players do.
+    void LosePatienceSoon() {
+        link->noneResponseLimitTime = 0.4f;
+        link->serverLimitTime = 0.5f;
+        link->sleepLimitTime = 1;
     }
     /// The app is put aside for a moment.
     void Suspend() {
@@ -94,6 +109,10 @@ int PlayRival(std::uint16_t port) {
     Player rival(client.game);
     if (!rival.Meets(rival.Search()))
         return 1;
+    if (getenv(STAYS)) {
+        rival.LosePatienceSoon();
+        return int(rival.WhoLeaves(LONGEST));
+    }
     if (!rival.IsLeft())
         return 2;
     if (!rival.Meets(rival.Search()))
@@ -115,12 +134,14 @@ int PlayRival(std::uint16_t port) {
 class OnlineLinkTest : public testing::Test {
 protected:
     /// Begins afresh, since a copy of this process would lack its threads.
-    pid_t StartRival() {
+    pid_t StartRival(bool stays = false) {
         const std::uint16_t port = game->world.servers.login.Port();
         const pid_t child = fork();
         if (child != 0)
             return child;
         setenv(PORT, std::to_string(port).c_str(), true);
+        if (stays)
+            setenv(STAYS, "", true);
         execl("/proc/self/exe", "rival", "--gtest_filter=OnlineLinkTest.PlayersMeetLeaveAndMeetAgain", nullptr);
         _exit(100);
     }
@@ -161,6 +182,50 @@ TEST_F(OnlineLinkTest, PlayersMeetLeaveAndMeetAgain) {
     waitpid(rival, &status, 0);
     EXPECT_EQ(WEXITSTATUS(status), 0) << "the step of the rival that failed";
     EXPECT_EQ(game->Log(), std::vector<std::string>{});
+}
+
+/// He is stopped in the midst of it, as by a device that sleeps, and wakes up when the other one has given him up.
+TEST_F(OnlineLinkTest, WhoeverSleptHasLeft) {
+    const pid_t rival = StartRival(true);
+    Player player(*game);
+    ASSERT_TRUE(player.Meets(player.Search()));
+    player.LosePatienceSoon();
+    player.Runs({}, 0.5);
+    kill(rival, SIGSTOP);
+    EXPECT_EQ(player.WhoLeaves(), Player::Leaver::Other);
+    player.Runs({}, 1);
+    kill(rival, SIGCONT);
+    int status = -1;
+    waitpid(rival, &status, 0);
+    EXPECT_EQ(Player::Leaver(WEXITSTATUS(status)), Player::Leaver::Himself);
+}
+
+/// The server answers again by the time that the other player is given up.
+TEST_F(OnlineLinkTest, WhoeverHeardNobodyForAWhileHasLeft) {
+    const pid_t rival = StartRival(true);
+    Player player(*game);
+    ASSERT_TRUE(player.Meets(player.Search()));
+    player.LosePatienceSoon();
+    game->world.servers.agent.SetOrder(Zephyk::Api::GetVersionRequest::CmdId,
+                                       {.delay = std::chrono::milliseconds(1500)});
+    kill(rival, SIGKILL);
+    waitpid(rival, nullptr, 0);
+    EXPECT_EQ(player.WhoLeaves(), Player::Leaver::Himself);
+}
+
+TEST_F(OnlineLinkTest, WhoeverPlaysOnAfterAPauseWithoutAWordOfItCanStillLeave) {
+    const pid_t rival = StartRival(true);
+    auto& losing = ClientRequest::Instance()->GetGameObject().AddChild("link").Add<LosingLink>();
+    losing.lost = std::numeric_limits<int>::max();
+    Player player(*game);
+    ASSERT_TRUE(player.Meets(player.Search()));
+    player.LosePatienceSoon();
+    player.Suspend();
+    player.Runs({}, 3);
+    EXPECT_TRUE(player.link->IsConnected());
+    kill(rival, SIGKILL);
+    waitpid(rival, nullptr, 0);
+    EXPECT_EQ(player.WhoLeaves(), Player::Leaver::Other);
 }
 
 TEST_F(OnlineLinkTest, WhoeverVanishesLeavesTheOtherInTheSearch) {

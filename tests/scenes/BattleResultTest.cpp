@@ -2,6 +2,7 @@
 #include "WonBattle.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/Nonce.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -21,9 +22,11 @@
 #include "shell/framework/OpenScenes.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Match.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Rating.hpp"
 #include "support/client/DataBase.hpp"
+#include "support/standin/BlockingClient.hpp"
 
 namespace {
 
@@ -41,6 +44,24 @@ protected:
         game.RunSeconds(1);
         WritePicture();
         return result;
+    }
+    /// Of a battle against another player, who had so many points before. His gains are shown.
+    BattleResultStory& EndRated(BattleResultForZephykApi how, std::int32_t points) {
+        Change([points](StandIn::Player& player) { player.Get<StandIn::Rating>().points = points; });
+        const auto wait = [this](const ICommand& request) {
+            ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
+        };
+        wait(ClientRequest::GetRatingBattleInfo({}));
+        wait(ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo,
+                                              .enemyUid = 8,
+                                              .enemyName = "Bo",
+                                              .nonce = NewNonce()}));
+        ChangeTo<BattleResultStory>(
+            [how](BattleResultStory& scene) { scene.Setup({.isOnline = true, .result = how}); });
+        auto& scene = Screen<BattleResultStory>();
+        EXPECT_TRUE(game.RunUntil([&] { return scene.nextButton->GetGameObject().ActiveInHierarchy(); }));
+        game.RunSeconds(1);
+        return scene;
     }
 };
 
@@ -98,25 +119,13 @@ TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
 
 TEST_F(BattleResultTest, ARatedBattleTellsOfTheRankOnceItHasChanged) {
     using enum BattleResultForZephykApi;
-    Change([](StandIn::Player& player) {
-        player.Get<StandIn::Rating>().bestPoints = 0;
-        auto& points = player.Get<StandIn::Rating>().points = 0;
-        while (StandIn::Rating::RankOf(points + 1) == StandIn::Rating::RankOf(0))
-            points++;
-    });
+    Change([](StandIn::Player& player) { player.Get<StandIn::Rating>().bestPoints = 0; });
+    std::int32_t highest = 0; // of the lowest rank
+    while (StandIn::Rating::RankOf(highest + 1) == StandIn::Rating::RankOf(0))
+        highest++;
     for (const auto result : {Draw, Win}) {
-        const auto wait = [this](const ICommand& request) {
-            ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
-        };
-        wait(ClientRequest::GetRatingBattleInfo({}));
-        wait(ClientRequest::PlayRatingBattle(
-            {.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 8, .enemyName = "Bo"}));
-        ChangeTo<BattleResultStory>(
-            [result](BattleResultStory& scene) { scene.Setup({.isOnline = true, .result = result}); });
-        const auto& scene = Screen<BattleResultStory>();
+        const BattleResultStory& scene = EndRated(result, highest);
         const auto hasNext = [&] { return scene.nextButton->GetGameObject().ActiveInHierarchy(); };
-        ASSERT_TRUE(game.RunUntil(hasNext));
-        game.RunSeconds(1);
         Tap(*scene.nextButton, 2);
         if (result == Win) { // the rewards of his new rank are among the presents
             const auto& notice = Screen<CommonDialog>();
@@ -135,6 +144,76 @@ TEST_F(BattleResultTest, ARatedBattleTellsOfTheRankOnceItHasChanged) {
             Tap(*reward.buttons[0]);
         }
         game.GoTo("Home");
+    }
+}
+
+TEST_F(BattleResultTest, AFirstDefeatIsNoPageOfZeros) {
+    const BattleResultStory& scene = EndRated(BattleResultForZephykApi::Lose, 0);
+    const Ref<GameObject> page = &scene.scoreBlock->GetGameObject();
+    EXPECT_TRUE(game.Shows(Localized("ONL_0415")));
+    WritePicture();
+    Tap(*scene.nextButton, 2);
+    EXPECT_TRUE(game.RunUntil([&] {
+        EXPECT_FALSE(page && page->Active());
+        const Ref<SceneBase> active = ActiveScene();
+        return active && active->SceneTag() == OnlineBattleTop::TAG;
+    }));
+}
+
+TEST_F(BattleResultTest, AVictoryBeforePromotionGamesSaysWhyItBringsLess) {
+    const BattleResultStory& scene = EndRated(BattleResultForZephykApi::Win, 395);
+    Tap(*scene.nextButton, 2);
+    ASSERT_TRUE(game.RunUntil([&] { return scene.nextButton->GetGameObject().ActiveInHierarchy(); }));
+    game.RunSeconds(1);
+    WritePicture();
+    EXPECT_EQ(scene.totalScore->text->text, "+4 RP");
+    EXPECT_TRUE(game.Shows(Localized("ONL_0424")));
+}
+
+/// Each had lost the other one. One of them tells it first.
+TEST_F(BattleResultTest, AVictoryThatTheOtherPlayerClaimsTooIsADraw) {
+    constexpr std::int64_t ROSA = 8;
+    for (std::int64_t guide = 1; guide < 20; guide++) // he has read them all
+        Player().tutorialData.flags[Format("tutorial_{0:D3}", {guide})] = true;
+    const auto meet = [&](StandIn::Player& player, StandIn::Player& other) {
+        player.Get<StandIn::Match>().opponent = other.Uid();
+        other.Get<StandIn::Match>().opponent = player.Uid();
+    };
+    for (const bool isFirst : {true, false}) {
+        SCOPED_TRACE(isFirst);
+        Change([](StandIn::Player& player) { player.Get<StandIn::Rating>().points = 50; });
+        GoAndRead<OnlineBattleTop>();
+        BlockingClient rosa = Enter(game.world.servers, ROSA);
+        {
+            const auto lock = game.world.servers.world.Lock();
+            meet(game.world.servers.world.GetPlayer(StandInWorld::UID), game.world.servers.world.GetPlayer(ROSA));
+        }
+        const auto claim = [&] {
+            Zephyk::Api::PlayRatingBattleRequest battle{.enemyUid = StandInWorld::UID, .nonce = 1 + isFirst * 2};
+            battle.sessionInfo =
+                rosa.Ask<Zephyk::Api::GetRatingBattleInfoResponse>(Zephyk::Api::GetRatingBattleInfoRequest())
+                    .sessionInfo;
+            rosa.Ask<Zephyk::Api::PlayRatingBattleResponse>(battle);
+            rosa.Ask<Zephyk::Api::GetResultRatingBattleResponse>(
+                Zephyk::Api::GetResultRatingBattleRequest{.battleResult = BattleResultForZephykApi::Win,
+                                                          .sessionInfo = battle.sessionInfo,
+                                                          .nonce = 2 + isFirst * 2});
+        };
+        if (!isFirst)
+            claim();
+        const BattleResultStory& scene = EndRated(BattleResultForZephykApi::Win, 50);
+        EXPECT_EQ(scene.resultName->word, isFirst ? "win" : "draw");
+        if (isFirst)
+            claim();
+        Tap(*scene.nextButton, 2);
+        ASSERT_TRUE(game.RunUntil([&] { return scene.nextButton->GetGameObject().ActiveInHierarchy(); }));
+        game.RunSeconds(1);
+        EXPECT_EQ(scene.totalScore->text->text, isFirst ? "+30 RP" : "0 RP");
+        Tap(*scene.nextButton, 2);
+        const auto& notice = Screen<CommonDialog>();
+        EXPECT_TRUE(notice.dialogText->text.starts_with(Localized("ONL_0024", {"Bo"}))) << notice.dialogText->text;
+        Tap(*notice.buttonCenter, 2);
+        EXPECT_EQ(Screen<OnlineBattleTop>().ratingPointText->text, Localized("ONL_0008", {50}));
     }
 }
 

@@ -29,6 +29,7 @@
 namespace {
 
 constexpr std::int64_t HOST = StandInWorld::UID, GUEST = 8;
+constexpr std::int32_t POINTS = 512;                                               // of both, in rated battles
 constexpr const char *PORT = "FRIEND_BATTLE_PORT", *TOKEN = "FRIEND_BATTLE_TOKEN"; // for the guest's process
 
 /// How the guest ends it, once both have met. In the first case they also fight, part and meet again before.
@@ -80,6 +81,7 @@ public:
         if (!Runs([&] { return lobby.enemy->Active(); }))
             throw std::runtime_error("nobody comes");
         EXPECT_TRUE(game.Shows(getenv(PORT) ? "<b>Aki</b>" : "Rosa"));
+        EXPECT_TRUE(game.Shows(Localized("ONL_0008", {POINTS}))) << "also when they have never been at rated battles";
         EXPECT_FALSE(lobby.centerButton->GetGameObject().Active()) << "they are friends";
         LimitIntroduction<15>();
         return lobby;
@@ -177,6 +179,7 @@ protected:
             StandIn::Grow(player);
             player.Get<StandIn::Profile>().name = name;
             player.Get<StandIn::Friends>().friends[other] = false;
+            player.Get<StandIn::Rating>().points = POINTS;
         }
     }
 
@@ -273,12 +276,17 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
         host.Fight();
         EXPECT_EQ(host.Meet().lobbyText->text, token);
         EXPECT_EQ(game->world.Get<StandIn::Rating>().history.at(0).enemyPlayerName.Text(), "Rosa");
-        for (const bool isSure : {false, true}) {
-            host.Screen<FriendBattleLobby>();
-            game->GetApplication().GetDevice().backKey.Press();
-            auto& question = host.Screen<CommonDialog>();
-            host.Tap(isSure ? *question.buttonRight : *question.buttonLeft);
-        }
+        Zephyk::Api::FriendMatchTokenReceivedResponse push;
+        push.from = GUEST;
+        push.token.value = "ABCDEFGH";
+        game->world.servers.agent.Push(HOST, push);
+        AcceptInvitation(host);
+        host.Tap(*host.Screen<CommonDialog>().buttonLeft); // he stays in his room after all
+        EXPECT_EQ(FriendInvitations::Instance()->List().size(), 1U) << "and can still change his mind";
+        FriendInvitations::Instance()->Clear();
+        host.Screen<FriendBattleLobby>();
+        game->GetApplication().GetDevice().backKey.Press();
+        host.Tap(*host.Screen<CommonDialog>().buttonRight);
         host.Tap(*host.Screen<FriendBattleTop>().makeButton);
         host.Tap(*host.Screen<FriendBattleLobby>().centerButton);
         auto& invitation = host.Screen<FriendBattleInvitation>();

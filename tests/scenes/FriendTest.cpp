@@ -177,8 +177,7 @@ TEST_F(FriendTest, ARefusedRequestSaysWhyAndMayBeSentAgain) {
         game.world.servers.agent.SetOrder(SendFriendRequestRequest::CmdId, {.status = status});
         ask(reason);
     }
-    Tap(*screen.SearchResult().friendButton, 1);
-    EXPECT_EQ(CurrentSceneTag(), FriendList::TAG) << "he is a friend, as it turned out";
+    EXPECT_FALSE(game.ShowsNow(Localized("FRI_0008"))) << "nothing was sent";
     EXPECT_TRUE(game.world.servers.world.GetPlayer(MIRA).Get<StandIn::Friends>().requests.empty());
 }
 

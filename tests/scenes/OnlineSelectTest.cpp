@@ -7,6 +7,7 @@
 #include "data/master/RatingGroup.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/master/StoryGroup.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
@@ -17,6 +18,7 @@
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/online/OnlineBattleTop.hpp"
+#include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/framework/OpenScenes.hpp"
@@ -37,8 +39,13 @@ constexpr int RIVAL = 8;
 constexpr const char* ORDERS = "ONLINE_SELECT_ORDERS"; // for the rival: where the servers are, and his fate
 constexpr double LONGEST = 60;                         // seconds
 
-/// What the rival does once both see each other. One has gone before that.
-enum class Fate { Fights, Dies, Sleeps, LosesNetwork, Dawdles, GoesUnseen };
+/// What the rival does once both see each other. One has gone before that, and one is stopped in the midst of the
+/// battle, as by a device that sleeps.
+enum class Fate { Fights, Dies, Sleeps, LosesNetwork, Dawdles, GoesUnseen, Freezes };
+
+bool DoesFight(Fate fate) {
+    return fate == Fate::Fights || fate == Fate::Freezes;
+}
 
 void ChangeSetting(const std::string& key, const std::string& value) {
     static std::string changedKey, changedValue; // for a function without captures
@@ -65,6 +72,7 @@ public:
         link->ways.relay = false;
         link->noneResponseLimitTime = 0.5f;
         link->suspendLimitTime = 1;
+        link->sleepLimitTime = 2;
     }
 
     bool Runs(const std::function<bool()>& isOver, double seconds = LONGEST) {
@@ -146,12 +154,18 @@ int PlayRival(std::uint16_t port, Fate fate) {
     }
     if (fate == Fate::LosesNetwork)
         client.game.GetApplication().GetDevice().isNetworkReachable = false;
-    if (fate != Fate::Fights) {
+    if (!DoesFight(fate)) {
         const bool isToBlame = fate != Fate::Dawdles; // for all that he knows
         return !choice.IsTold(isToBlame ? "FRB_0009" : "FRB_0020") ? 3 : !choice.GoesBack() ? 4 : 0;
     }
     choice.Take(0);
-    return !choice.Fights() ? 5 : !choice.EndsFight() ? 6 : 0;
+    if (!choice.Fights())
+        return 5;
+    if (fate == Fate::Fights)
+        return choice.EndsFight() ? 0 : 6;
+    if (!choice.IsTold("INS_0012"))
+        return 7;
+    return UserDataRoot::Instance()->localSaveData->onlineData.Result().nonce == 0 ? 0 : 8; // it was broken off
 }
 
 class OnlineSelectTest : public ScreenTest {
@@ -229,10 +243,10 @@ TEST_F(OnlineSelectTest, WhoeverDoesntChooseInTimeFightsWithTheFirstOfHisParty) 
     EXPECT_TRUE(game.ShowsPart(Localized("STR_0413")));
     game.PressBackKey();
     ASSERT_TRUE(Lasts([&] { return timer == "12"; }));
-    EXPECT_FALSE(select.online->alarm->GetGameObject().Active());
-    EXPECT_FALSE(WasHeard(SystemSound::Hud_TimeCount));
-    ASSERT_TRUE(Lasts([&] { return timer == "8"; }));
     EXPECT_TRUE(WasHeard(SystemSound::Hud_TimeCount));
+    EXPECT_FALSE(select.online->alarm->GetGameObject().Active());
+    ASSERT_TRUE(Lasts([&] { return timer == "8"; }));
+    EXPECT_TRUE(select.online->alarm->GetGameObject().Active());
     WritePicture();
     ASSERT_TRUE(Lasts([&] { return select.cutin->GetGameObject().Active(); }));
     WritePicture();
@@ -354,6 +368,17 @@ protected:
         _exit(PlayRival(std::uint16_t(port), Fate(fate)));
     }
 
+    /// The player has won a battle of which the server has yet to hear.
+    void WinUntold() {
+        const auto wait = [this](const ICommand& request) {
+            ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
+        };
+        wait(ClientRequest::GetRatingBattleInfo({}));
+        wait(ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 9}));
+        Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+        record.SetResult({.battleResult = BattleResultForZephykApi::Win, .nonce = 77}, {});
+    }
+
     /// The step of the rival that failed, 0 for none; below 0 when he has none to end.
     int RivalEnds() const {
         int status = 0;
@@ -368,7 +393,15 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         ChangeSetting("online_select63_limit_sec", "3");
     ChangeSetting("online_limit_turn", "2");
     Choice choice(game);
-    Search();
+    const bool hasWon = GetParam() == Fate::Dies;
+    if (hasWon) { // and fights all the same
+        WinUntold();
+        const ICommand standing = ClientRequest::RatingTopInfo(false); // players of the same rank meet
+        ASSERT_TRUE(choice.Runs([&] { return !standing->KeepWaiting(); }));
+        ChangeTo<Select6_3>([](Select6_3& select) { select.SetupOnline(0, {}); });
+    } else {
+        Search();
+    }
     ASSERT_TRUE(choice.Meets());
     WritePicture();
     if (GetParam() == Fate::GoesUnseen) {
@@ -377,7 +410,7 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         return;
     }
     EXPECT_EQ(Choice::Screen().online->opponent->enemy.nameText->text, "Rosa");
-    if (GetParam() == Fate::Fights) {
+    if (DoesFight(GetParam())) {
         choice.Take(1);
         ASSERT_TRUE(choice.Fights());
         const BattleSetting& setting = BattleManager::Instance()->battleSetting;
@@ -388,6 +421,15 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
             EXPECT_EQ(told[i].charaSelect, i + 1);
             EXPECT_EQ(told[i].characterId, setting.enemyTeam.battleCharacters[i].character_id());
         }
+        if (GetParam() == Fate::Freezes) {
+            kill(rival, SIGSTOP);
+            EXPECT_TRUE(choice.IsTold("ONL_0021"));
+            WritePicture();
+            choice.Runs({}, 1);
+            kill(rival, SIGCONT);
+            isFailureWanted = true;
+            TestGame::TopDialog().buttonCenter->OnForceClick();
+        }
         EXPECT_TRUE(choice.EndsFight());
         WritePicture();
     } else {
@@ -395,20 +437,30 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         ASSERT_TRUE(choice.IsTold("FRB_0020"));
         WritePicture();
         EXPECT_TRUE(choice.GoesBack());
-        EXPECT_TRUE(Screen<OnlineBattleTop>().rateButton->GetGameObject().ActiveInHierarchy());
+        if (hasWon)
+            Tap(*Screen<DialogItemAcquisitionDialog>().buttons.back(), 2);
+        const OnlineBattleTop& top = hasWon ? GoAndRead<OnlineBattleTop>() : Screen<OnlineBattleTop>();
+        EXPECT_TRUE(top.rateButton->GetGameObject().ActiveInHierarchy());
     }
     EXPECT_EQ(RivalEnds(), GetParam() == Fate::Dies ? -1 : 0);
     const auto lock = game.world.servers.world.Lock();
     const auto own = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Rating>().history,
                other = game.world.servers.world.GetPlayer(RIVAL).Get<StandIn::Rating>().history;
-    ASSERT_EQ(own.size(), GetParam() == Fate::Fights ? 1U : 0U);
-    ASSERT_EQ(other.size(), own.size());
-    if (!own.empty())
-        EXPECT_EQ(own[0].rpDelta > 0, other[0].rpDelta < 0);
+    ASSERT_EQ(own.size(), DoesFight(GetParam()) || hasWon ? 1U : 0U);
+    ASSERT_EQ(other.size(), GetParam() == Fate::Fights ? 1U : 0U);
+    if (hasWon || GetParam() == Fate::Freezes)
+        EXPECT_GT(own[0].rpDelta, 0) << "of the battle before, or since the other one has left";
+    if (other.empty())
+        return;
+    EXPECT_EQ(own[0].rpDelta > 0, other[0].rpDelta < 0);
+    EXPECT_EQ(own[0].sharedBattleId.Text(), other[0].sharedBattleId.Text());
+    ASSERT_EQ(own[0].myCharacterList.size(), 6U);
+    for (std::size_t i = 0; i < 6; i++)
+        EXPECT_EQ(own[0].myCharacterList[i].charaSelect, i < 3 ? i + 1 : 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Fates, OnlineRivalTest,
                          testing::Values(Fate::Fights, Fate::Dies, Fate::Sleeps, Fate::LosesNetwork, Fate::Dawdles,
-                                         Fate::GoesUnseen));
+                                         Fate::GoesUnseen, Fate::Freezes));
 
 }

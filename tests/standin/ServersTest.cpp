@@ -24,6 +24,7 @@
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Match.hpp"
+#include "standin/agent/Missions.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/Parties.hpp"
@@ -491,11 +492,11 @@ public:
         result.nonce = ++nonce;
         EXPECT_EQ(client.Ask<GetResultFriendBattleResponse>(result).resultStatus, 0);
     }
-    std::int16_t LastResult() {
+    OnlineBattleHistory Last() {
         return client.Ask<GetOnlineBattleHistoryResponse>(GetOnlineBattleHistoryRequest())
-            .OnlineBattleHistoryList.at(0)
-            .battleResult;
+            .OnlineBattleHistoryList.at(0);
     }
+    std::int16_t LastResult() { return Last().battleResult; }
 
 private:
     BlockingClient client;
@@ -568,6 +569,36 @@ TEST(Players, CannotBothWinTheSameBattle) {
     first.FightFriend(Win, 2);
     EXPECT_EQ(first.LastResult(), std::int16_t(Draw));
     EXPECT_EQ(second.LastResult(), std::int16_t(Draw));
+}
+
+TEST(Players, ReadTheSameOfTheirBattle) {
+    StandInServers servers;
+    Rival first(servers, 1), second(servers, 2);
+    std::int32_t grown = 0;
+    {
+        const auto lock = servers.world.Lock();
+        Grow(servers.world.GetPlayer(1));
+        grown = Missions::Of(servers.world.GetPlayer(1)).Level();
+    }
+    first.Fight(BattleResultForZephykApi::Win, 2);
+    second.Fight(BattleResultForZephykApi::Lose, 1);
+    const OnlineBattleHistory own = first.Last(), other = second.Last();
+    EXPECT_EQ(other.enemyZlv, grown);
+    EXPECT_LT(own.enemyZlv, grown) << "that of the other one";
+    EXPECT_EQ(own.sharedBattleId.Text(), other.sharedBattleId.Text());
+    EXPECT_EQ(own.myCharacterList.size(), 6U);
+}
+
+TEST(Players, KeepTheirLastBattleWhileTheyOnlyLookForAnother) {
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    PlayRatingBattleRequest battle{.enemyUid = 2, .nonce = 1};
+    battle.sessionInfo = client.Ask<GetRatingBattleInfoResponse>(GetRatingBattleInfoRequest()).sessionInfo;
+    client.Ask<PlayRatingBattleResponse>(battle);
+    client.Ask<GetRatingBattleInfoResponse>(GetRatingBattleInfoRequest());
+    const auto result = client.Ask<GetResultRatingBattleResponse>(GetResultRatingBattleRequest{
+        .battleResult = BattleResultForZephykApi::Win, .sessionInfo = battle.sessionInfo, .nonce = 2});
+    EXPECT_EQ(result.afterRate, 30);
 }
 
 TEST(Players, LoseWhatAVictoryBroughtThatWasNone) {

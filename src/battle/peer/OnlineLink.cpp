@@ -8,9 +8,9 @@
 #include "engine/device/Device.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "protocol/api/API.hpp"
+#include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "requests/Exchange.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "requests/ServerAccess.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -143,6 +143,10 @@ Routine OnlineLink::CheckVersion() {
 }
 
 void OnlineLink::Update() {
+    constexpr double SLOW_FRAME = 2; // seconds, after which the other one may have lost patience
+    if (const double slept = SinceLastFrame(); slept > SLOW_FRAME)
+        Return(slept > sleepLimitTime);
+    lastFrame = RealTime();
     PeerNetworkManager::Update();
     if (SceneRoot::Instance()->IsForceTitleBack())
         CancelMatching();
@@ -186,6 +190,10 @@ void OnlineLink::Receive(std::string_view datagram) {
         return;
     checks.silence = 0;
     checks.questions = 0;
+    checks.signOfLife.reset();
+    const double longestSilence = noneResponseLimitTime * float(noneResponseLimitCount);
+    if (Clock().UnscaledTime() > checks.suspendEnd + longestSilence) // whoever still speaks hasn't given up
+        checks.suspendKey = -1;
     connectionWarning = false;
     const PeerMessage message{{PeerMessageHeader::TargetClass(datagram[0]), std::uint8_t(datagram[1] & 15)},
                               std::string(datagram.substr(2))};
@@ -225,6 +233,7 @@ void OnlineLink::OnLinkMessage(LinkMessage type, const std::string& body) {
     }
 }
 
+/// The server is asked while it still counts: once the network is back, it answers again.
 void OnlineLink::CheckSilence() {
     checks.silence += Clock().UnscaledDeltaTime();
     if (checks.silence < noneResponseLimitTime)
@@ -234,20 +243,33 @@ void OnlineLink::CheckSilence() {
         return ForceDisconnect(ErrorType::NoneResponseError);
     Say(LinkMessage::Check);
     checks.silence = 0;
+    if (checks.signOfLife)
+        return;
+    checks.signOfLife = std::make_shared<Exchange>(API::Connection(), GetVersionRequest());
+    checks.signOfLifeEnd = Clock().UnscaledTime() + serverLimitTime;
+}
+
+double OnlineLink::SinceLastFrame() const {
+    return RealTime() - lastFrame;
 }
 
 void OnlineLink::OnApplicationPause(bool isPaused) {
+    if (isPaused || p2pConnection < ConnectionStatus::Checking)
+        return;
+    const double length = SinceLastFrame();
+    lastFrame = RealTime();
+    checks.suspendTotal += length;
+    Return(length > suspendLimitTime || checks.suspendTotal > suspendLimitTotalTime);
+}
+
+/// Whoever was away for too long has left. Else the other client has to say that it is still there.
+void OnlineLink::Return(bool isTooLate) {
     if (p2pConnection < ConnectionStatus::Checking)
         return;
-    if (isPaused) {
-        checks.suspendBegin = RealTime();
-        return;
-    }
-    const double length = RealTime() - checks.suspendBegin;
-    checks.suspendTotal += length;
-    if (length > suspendLimitTime || checks.suspendTotal > suspendLimitTotalTime)
+    if (isTooLate)
         return ForceDisconnect(ErrorType::LongSuspendError, true);
     checks.suspendKey = Clock().Frame();
+    checks.suspendEnd = Clock().UnscaledTime();
     AskAfterSuspend();
 }
 
@@ -257,9 +279,16 @@ void OnlineLink::AskAfterSuspend() {
     checks.nextSuspendCheck = Clock().UnscaledTime() + 1;
 }
 
-/// A client that was put aside, and hasn't been heard since, has lost the other one by that.
+/// The other client hasn't been heard since this one was away, or this one has heard nobody at all for a while.
+bool OnlineLink::IsCutOff() const {
+    const bool isServerSilent =
+        checks.signOfLife && !checks.signOfLife->Reply() && Clock().UnscaledTime() > checks.signOfLifeEnd;
+    return checks.suspendKey >= 0 || isServerSilent || SinceLastFrame() > sleepLimitTime;
+}
+
+/// Whoever was cut off has lost the other one by that, and not he him.
 void OnlineLink::ForceDisconnect(ErrorType error, bool isLocalCause, int syncFlow) {
-    PeerNetworkManager::ForceDisconnect(error, isLocalCause || checks.suspendKey >= 0, syncFlow);
+    PeerNetworkManager::ForceDisconnect(error, isLocalCause || IsCutOff(), syncFlow);
 }
 
 void OnlineLink::EndMatching() {

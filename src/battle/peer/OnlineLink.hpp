@@ -4,6 +4,7 @@
 #include "battle/peer/PeerNetworkManager.hpp"
 #include "protocol/peer/IceLink.hpp"
 #include "requests/Command.hpp"
+#include "requests/Exchange.hpp"
 
 #include <deque>
 #include <map>
@@ -41,9 +42,11 @@ public:
     float connectionTimeOut = 15;    // seconds, from an opponent to a link that works; below, or 0: as long as it takes
     float noneResponseLimitTime = 2; // of silence, before this client asks
     int noneResponseLimitCount = 4;  // so often, and nobody is there any more
+    float serverLimitTime = 5;       // of the server's silence: then this device has lost its network
+    float sleepLimitTime = 8;        // of a device that slept, or a program that was stopped: nobody tells it that
     float suspendLimitTime = 5, suspendLimitTotalTime = 20; // of an app that was put aside
     FIELDS(matchingDelay, ghostDelay, retryCount, connectionTimeOut, noneResponseLimitTime, noneResponseLimitCount,
-           suspendLimitTime, suspendLimitTotalTime)
+           serverLimitTime, sleepLimitTime, suspendLimitTime, suspendLimitTotalTime)
 
     /// Made when somebody looks for an opponent for the first time.
     static Ref<OnlineLink> Open();
@@ -84,8 +87,10 @@ private:
         bool isPingAccepted = false;
         std::optional<bool> isOpponentRight, areWeRight; // the versions
         float silence = 0;
-        int questions = 0; // since the other client was heard last
-        double suspendBegin = 0, suspendTotal = 0;
+        int questions = 0;                    // since the other client was heard last
+        std::shared_ptr<Exchange> signOfLife; // of the server, asked for when the other client fell silent
+        double signOfLifeEnd = 0;             // until when it has to come
+        double suspendTotal = 0, suspendEnd = 0;
         std::int32_t suspendKey = -1; // of the question that it hasn't answered yet
         double nextSuspendCheck = 0;  // when it is asked again
     };
@@ -119,7 +124,10 @@ private:
     void OnLinkMessage(LinkMessage type, const std::string& body);
     void Say(LinkMessage type, std::string body = {});
     void CheckSilence();
+    void Return(bool isTooLate);
     void AskAfterSuspend();
+    double SinceLastFrame() const;
+    bool IsCutOff() const;
 
     ConnectionStatus p2pConnection = ConnectionStatus::Disconnected;
     std::int64_t opponentId = 0, leaver = 0;
@@ -130,6 +138,7 @@ private:
     std::deque<std::int64_t> guests;                         // who have come with the player's token
     std::int64_t guest = 0;                                  // the one that is being let in; 0 when he has gone again
     double connectionEnd = 0;                                // of the time to open the link
+    double lastFrame = 0;                                    // in the device's uptime
     std::map<std::int64_t, Zephyk::Api::PeerInfo> peerInfos; // by their senders: one who was given up may still write
     std::unique_ptr<IceLink> link;
     std::vector<std::unique_ptr<IceLink>> closing;

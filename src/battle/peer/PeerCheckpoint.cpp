@@ -16,6 +16,7 @@ void PeerCheckpoint::Reach(int flow, int transitions, bool isVerifyCheckHealth) 
     isFlowSynchronized = !battle.battleSetting.spec.isNetwork;
     isVerifyCheck = isVerifyCheckHealth;
     flowSyncTimer = 0;
+    patience.Begin();
     if (NetworkBattleLog::IsExist() && !isFlowSynchronized)
         NetworkBattleLog::Instance()->latencies.push_back(0);
     Sync();
@@ -24,7 +25,8 @@ void PeerCheckpoint::Reach(int flow, int transitions, bool isVerifyCheckHealth) 
 bool PeerCheckpoint::IsWaiting() {
     if (isFlowSynchronized || (battle.IsDecided() && !IsLinked())) // whoever has seen the end may leave
         return false;
-    if (!battle.isProblemOccuredWithP2P && (!IsLinked() || flowSyncTimer > FLOW_SYNC_TIME)) {
+    const bool isPatient = patience.Wait(battle.systemDeltaTime());
+    if (!battle.isProblemOccuredWithP2P && (!IsLinked() || !isPatient)) {
         battle.isProblemOccuredWithP2P = true;
         if (networkManager)
             networkManager->ForceDisconnect(PeerNetworkManager::ErrorType::BattleFlowError, false, reached.flow);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/peer/PeerPatience.hpp"
 #include "battle/peer/PeerSync.hpp"
 
 class BattleManager;
@@ -20,8 +21,6 @@ public:
     bool isDetectErrorHealth = false; // the clients didn't compute the same
 
 private:
-    static constexpr float FLOW_SYNC_TIME = 90; // seconds
-
     bool IsSync() const override;
     PeerMessage CreateSyncMessage() const override { return MakeMessage(reached, Request); }
     void ReceivedSyncMessage(const PeerMessage& message) override;
@@ -33,4 +32,5 @@ private:
     FlowSyncMessage reached; // the last one
     bool isFlowSynchronized = true, isVerifyCheck = false;
     float flowSyncTimer = 0;
+    PeerPatience patience{90};
 };

@@ -92,7 +92,7 @@ void SequenceManager::Watch(float deltaTime) {
     BattleManager& battle = *BattleManager::Instance();
     if (!networkManager || battle.isProblemOccuredWithP2P || battle.IsDecided())
         return;
-    const bool isExpired = IsWaitingForPeer() && (watchdogTimer -= deltaTime) <= 0;
+    const bool isExpired = IsWaitingForPeer() && !patience.Wait(deltaTime);
     if (!isExpired && IsLinked())
         return;
     battle.isProblemOccuredWithP2P = true;

@@ -90,7 +90,7 @@ void SequenceManager::UpdateCommandFirst() {
     toldInput = {};
     isSync = true;
     isOrderDecided = false;
-    watchdogTimer = watchdogTime + float(battle.battleSetting.spec.timeLimit); // the other player may use all of it
+    patience.Begin(float(battle.battleSetting.spec.timeLimit)); // the other player may use all of it
     phaseTimer = 0;
     GoTo(&SequenceManager::UpdateCommandBegin);
 }
@@ -293,7 +293,7 @@ void SequenceManager::UpdatePriorityOrderFirst() {
         enemyInfo.input.judgmentGame = player == enemy;
     }
     toldInput = playerInfo.input;
-    watchdogTimer = watchdogTime;
+    patience.Begin();
     phaseTimer = 0;
     GoTo(&SequenceManager::UpdatePriorityOrderBegin);
 }

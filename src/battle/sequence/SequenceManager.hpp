@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/EventDispatcher.hpp"
+#include "battle/peer/PeerPatience.hpp"
 #include "battle/peer/PeerSync.hpp"
 #include "battle/sequence/SequencePlayer.hpp"
 #include "engine/core/Component.hpp"
@@ -16,8 +17,7 @@ public:
 
     float phaseTime = 0.25f;     // seconds between two looks at the commands
     float inputDelayTime = 0.1f; // before such a look the other client is told in every frame
-    float watchdogTime = 60;     // that the other client may keep this one waiting
-    FIELDS(phaseTime, inputDelayTime, watchdogTime)
+    FIELDS(phaseTime, inputDelayTime)
 
     void Start() override;
     void Update() override;
@@ -138,5 +138,5 @@ private:
     bool isSync = false;             // there is a command to tell the other client
     bool isOrderDecided = true;      // both clients agree on the turn
     PhaseInput toldInput;            // this turn's, as the other client is told
-    float watchdogTimer = 0;
+    PeerPatience patience{60};
 };

@@ -125,7 +125,8 @@ public:
 
         std::int32_t seasonId = 0, rank = 0, bestRank = 0;
         std::int32_t promotionGames = NO_PROMOTION; // fought so far
-        FIELDS(seasonId, rank, bestRank, promotionGames)
+        std::int32_t points = 0;                    // with all that his battles have brought since
+        FIELDS(seasonId, rank, bestRank, promotionGames, points)
         friend bool operator==(const StandingInfo&, const StandingInfo&) = default;
     };
     FIELDS(sessionInfo, seasonInfo, resultInfo, reviewInfo, standingInfo)
@@ -151,11 +152,14 @@ public:
 
     void AddResult(std::uint8_t result);
     const std::vector<std::uint8_t>& Results() const { return resultInfo.results; }
+    /// It was a draw.
+    void TakeBackVictory(std::size_t index);
 
     bool HasSeenVictory() const { return reviewInfo.savedFirstWinFlag > 0; }
     void SeeVictory() { Change(reviewInfo.savedFirstWinFlag, 1); }
     const StandingInfo& Standing() const { return standingInfo; }
     void SetStanding(const StandingInfo& standing) { Change(standingInfo, standing); }
+    void AddPoints(std::int32_t gain) { Change(standingInfo.points, standingInfo.points + gain); }
 
 private:
     ReviewInfo reviewInfo;

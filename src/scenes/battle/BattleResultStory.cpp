@@ -45,7 +45,8 @@ void BattleResultStory::ShowGains() {
     rewards.Show(rewardItem, spoils.rewards, [](StoryResultRewardItem& row, const BattleSpoils::Reward& reward) {
         row.Setup(reward.item, reward.isFirst, reward.isBonus);
     });
-    noReward->SetActive(spoils.rewards.empty());
+    noReward->GetGameObject().SetActive(spoils.rewards.empty());
+    noReward->UpdateLocalize(spoils.noReward);
     const float gap = expBlock->GetTransform().anchoredPosition.y - rewardBlock->GetTransform().anchoredPosition.y;
     for (const Ref<AnimationContller>& block : {rewardBlock, coinBlock}) // nobody has gained anything
         block->GetTransform().anchoredPosition.y += spoils.characters.empty() ? gap : 0;

@@ -26,7 +26,7 @@ public:
     Ref<TextExpansion> expTitle;
     Ref<StoryResultCharacterItem> characterItem;
     Ref<StoryResultRewardItem> rewardItem;
-    Ref<GameObject> noReward;
+    Ref<TextExpansion> noReward;
     Ref<TextCountUp> coinText, pointText;
     Ref<TextExpansion> coinBonusText, pointBonusText;
     std::vector<Ref<StoryResultChallengeItem>> challengeItems; // three, and the one for all of them

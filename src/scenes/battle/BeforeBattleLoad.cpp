@@ -106,7 +106,7 @@ Routine BeforeBattleLoad::LoadProc() {
     if (isBuilt)
         co_return;
     if (IsOnline())
-        co_yield LostLink::GoBack(battleSetting.onlineBattleType, battleSetting.friendBattleType);
+        co_yield LostLink::CallOff(battleSetting.onlineBattleType, battleSetting.friendBattleType);
     else
         SceneRoot::Instance()->ForceHomeBack();
 }

@@ -41,16 +41,21 @@ void LostLink::Listen(const PeerNetworkManager::OnP2PDisconnected& handler) {
 }
 
 Routine LostLink::GoBack(BattleSetting::OnlineBattleType type, BattleSetting::FriendBattleType role) {
+    if (type != BattleSetting::OnlineBattleType::Friend)
+        return BattleExit::GoOnline();
+    return role == BattleSetting::FriendBattleType::Host ? BattleExit::GoToLobby() : BattleExit::GoToFriends();
+}
+
+Routine LostLink::CallOff(BattleSetting::OnlineBattleType type, BattleSetting::FriendBattleType role) {
     LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
     if (type == BattleSetting::OnlineBattleType::Friend) {
         saved.friendData.SetSessionKey("");
         co_yield saved.friendData.SaveProc();
-        co_yield role == BattleSetting::FriendBattleType::Host ? BattleExit::GoToLobby() : BattleExit::GoToFriends();
     } else {
         saved.onlineData.ClearSession();
         co_yield saved.onlineData.SaveProc();
-        co_yield BattleExit::GoOnline();
     }
+    co_yield GoBack(type, role);
 }
 
 void Battle::WatchLink() {
@@ -110,5 +115,5 @@ Routine BeforeBattleLoad::LostLinkProc(ErrorType error, bool isLocalCause) {
     const char* const text = isLocalCause ? "FRB_0009" : isPaid ? "ONL_0022" : "FRB_0020";
     co_yield LostLink::Tell(text, PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
                                       error, isLocalCause, UseScene::BeforeBattleLoad, int(networkStep)));
-    co_yield LostLink::GoBack(battleSetting.onlineBattleType, battleSetting.friendBattleType);
+    co_yield LostLink::CallOff(battleSetting.onlineBattleType, battleSetting.friendBattleType);
 }

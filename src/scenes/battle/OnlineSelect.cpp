@@ -235,11 +235,11 @@ bool OnlineSelect::HaveBothChosen() const {
 
 void OnlineSelect::ShowTime(int seconds) {
     timerText->SetText(std::to_string(seconds));
+    GeneralRoot::Instance()->PlaySe(SystemSound::Hud_TimeCount);
     if (seconds >= MasterDataManager::SettingNumber("online_select63_alert_sec"))
         return;
     alarm->GetGameObject().SetActive(true);
     alarm->Play("in");
-    GeneralRoot::Instance()->PlaySe(SystemSound::Hud_TimeCount);
 }
 
 /// The other player's time goes on meanwhile.

@@ -11,6 +11,7 @@
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/ResultRows.hpp"
 #include "scenes/battle/ResultSource.hpp"
+#include "scenes/online/DoubtedVictory.hpp"
 #include "scenes/online/PromotionNews.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
@@ -52,9 +53,18 @@ public:
         if (!answer)
             co_return;
         reply = *answer;
+        if (outcome.IsWon() && reply.totalGainPoint <= 0) { // as a victory brings, but for promotion games
+            co_yield DoubtedVictory::Find(doubting.Hand());
+            if (doubting)
+                outcome.result = BattleResultForZephykApi::Draw;
+        }
         Take();
     }
-    Routine TellNews() const override { co_yield PromotionNews::TellResult(reply); }
+    Routine TellNews() const override {
+        if (doubting)
+            co_yield DoubtedVictory::Tell(*doubting);
+        co_yield PromotionNews::TellResult(reply);
+    }
 
     const char* RewardTag() const override { return ItemParameter::TAG_RATING_BATTLE_REWARD; }
 
@@ -74,16 +84,21 @@ private:
                     [one, exp = unit->exp](StoryResultCharacterItem& item) { item.Setup(one, exp); });
         for (const RewardResult& reward : reply.ratingBattleBasicReward)
             spoils.rewards.push_back({.item = reward.item});
-        TakeRating();
+        if (!outcome.IsWon() && outcome.result != BattleResultForZephykApi::Draw)
+            spoils.noReward = "ONL_0415";
+        if (reply.afterRate != 0 || reply.totalGainPoint != 0) // else there would be nothing but zeros
+            TakeRating();
     }
 
     /// Bonuses are only for who hasn't lost, and not for the games that decide on a promotion. The rank is told when it
     /// has changed.
     void TakeRating() {
+        using enum PromotionNews::Status;
         constexpr std::int32_t FACTOR = 10000; // the boost is a factor, times this
-        const bool hasBonus = (outcome.IsWon() || outcome.result == BattleResultForZephykApi::Draw) &&
-                              PromotionNews::Status(reply.promotionBattleStatus) <= PromotionNews::Status::Start;
-        spoils.scores = {{Localized("ONL_0420"), reply.baseResultPoint, Signed(reply.baseResultPoint)}};
+        const auto status = PromotionNews::Status(reply.promotionBattleStatus);
+        const bool hasBonus = (outcome.IsWon() || outcome.result == BattleResultForZephykApi::Draw) && status <= Start;
+        const char* const reason = status == None ? "ONL_0420" : status == Start ? "ONL_0424" : "ONL_0700";
+        spoils.scores = {{Localized(reason), reply.baseResultPoint, Signed(reply.baseResultPoint)}};
         if (hasBonus && reply.trendBonusPoint > 0)
             spoils.scores.push_back({Localized("ONL_0421"), reply.trendBonusPoint, Signed(reply.trendBonusPoint)});
         if (hasBonus && reply.boostBonusPoint > FACTOR)
@@ -102,6 +117,7 @@ private:
     }
 
     Reply reply;
+    AnswerOf<std::string> doubting; // the other player, when both had won
 };
 
 /// Friends fight for nothing, and go on together if they can.

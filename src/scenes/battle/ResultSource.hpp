@@ -57,7 +57,8 @@ struct BattleSpoils {
     std::string gain = "STR_0601";                                          // what characters have more of
     std::vector<std::function<void(StoryResultCharacterItem&)>> characters; // each sets up its row
     std::vector<Reward> rewards;
-    bool hasCoins = true; // and points: then both are shown, also where there are none
+    std::string noReward = "STR_0693"; // what is said where there are none
+    bool hasCoins = true;              // and points: then both are shown, also where there are none
     Zephyk::Api::ZenyGainInfo coins;
     Zephyk::Api::VzptGainInfo points;
     std::vector<Zephyk::Api::FriendshipPointStatus> friendships;
@@ -96,7 +97,7 @@ public:
     const BattleSpoils& Spoils() const { return spoils; }
 
 protected:
-    const BattleOutcome outcome;
+    BattleOutcome outcome;
     BattleSpoils spoils;
 
 private:

@@ -93,10 +93,9 @@ void FriendBattleInvitation::Accept(std::int64_t uid) {
     const auto newest = std::ranges::find(received, uid, &FriendInvitations::Invitation::uid);
     if (!MayBeClosed() || newest == received.end())
         return;
-    const std::string token = newest->token;
-    FriendInvitations::Instance()->Remove(uid);
-    onButtonFinish = Free([token] {
-        ChangeTo<FriendBattleLobby>([token](FriendBattleLobby& lobby) {
+    onButtonFinish = Free([uid, token = newest->token] {
+        ChangeTo<FriendBattleLobby>([uid, token](FriendBattleLobby& lobby) {
+            FriendInvitations::Instance()->Remove(uid); // only now: a host may have stayed in his own room
             lobby.Setup(FriendBattleLobby::From::Default, FriendBattleLobby::Mode::Default,
                         BattleSetting::FriendBattleType::Client, token);
         });

@@ -56,12 +56,12 @@ Routine FriendBattleLobby::Load() {
     const Ref<OnlineLink> online = OnlineLink::Open();
     link = PeerNetworkManager::Instance();
     isOpen = true;
+    if (mode == Mode::Default) // the other one is told how the player stands
+        co_yield ClientRequest::RatingTopInfo(false);
     if (IsHost() && online) { // friends who fight again are still in their room
         AnswerOf<std::string> created;
         co_yield online->CreateFriendToken(created.Hand());
         token = created ? *created : "";
-    } else if (mode == Mode::Default) {
-        co_yield ClientRequest::RatingTopInfo(false);
     }
     room->SetActive(IsHost());
     lobbyText->SetText(token);

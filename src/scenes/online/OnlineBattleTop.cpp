@@ -15,6 +15,7 @@
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/equipment/EquipmentRoom.hpp"
 #include "scenes/friends/FriendBattleTop.hpp"
+#include "scenes/online/DoubtedVictory.hpp"
 #include "scenes/online/OnlineBattleHistory.hpp"
 #include "scenes/online/OnlineBattleSeasonInfo.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
@@ -192,12 +193,18 @@ Routine OnlineBattleTop::ArriveProc() {
     co_yield TellStanding();
 }
 
-/// What the result of a battle has told needs no second word.
+/// What the result of a battle has told needs no second word. Fewer points than that mean that it was corrected.
 Routine OnlineBattleTop::TellStanding() {
     const PromotionNews::Standing now = PromotionNews::StandingOf(response), before = Seen().Standing();
     if (now == before)
         co_return;
     Seen().SetStanding(now);
+    if (now.seasonId == before.seasonId && now.points < before.points) {
+        AnswerOf<std::string> name;
+        co_yield DoubtedVictory::Find(name.Hand());
+        if (name)
+            co_yield DoubtedVictory::Tell(*name);
+    }
     if (from != From::Result)
         co_yield PromotionNews::TellSince(before, response);
     co_yield Seen().SaveProc();

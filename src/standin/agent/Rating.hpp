@@ -23,7 +23,9 @@ struct Rating {
     std::int64_t fullAt = 0;                               // the stamina
     std::vector<Zephyk::Api::OnlineBattleHistory> history; // the newest first
 
-    /// Until its result is told.
+    std::string offeredKey; // of a battle that the player may begin, until he does
+
+    /// Until its result is told, or another one begins.
     struct Battle {
         std::string sessionKey;
         Zephyk::Api::OnlineBattleHistory opponent;
@@ -40,7 +42,7 @@ struct Rating {
     };
     Victory victory;
     FIELDS(points, bestPoints, wins, strength, streak, bestStreak, finished, season, paidSeason, toldSeason, fullAt,
-           history, battle, victory)
+           history, offeredKey, battle, victory)
 
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);

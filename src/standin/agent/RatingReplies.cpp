@@ -60,54 +60,79 @@ GetRatingBattleInfoResponse Prepare(Player& player, const GetRatingBattleInfoReq
         throw Refusal{StatusCode::ERROR_RATING_NO_CURRENT_SEASON};
     CheckParty(player, request.partyId);
     Rating& rating = player.Get<Rating>();
-    rating.battle = {.sessionKey = "r" + std::to_string(player.Now()), .opponent = {}};
+    rating.offeredKey = "r" + std::to_string(player.Now());
     GetRatingBattleInfoResponse reply;
-    reply.sessionInfo.sessionKey.value = rating.battle.sessionKey;
+    reply.sessionInfo.sessionKey.value = rating.offeredKey;
     reply.rp = rating.points;
     reply.streakNum = rating.streak;
     return reply;
 }
 
-/// What the history will tell.
+/// The same for both players, who send the same seed.
+std::string SharedId(std::int64_t battleSeed, std::int64_t uid, std::int64_t enemyUid) {
+    constexpr std::uint64_t IDS = 100'000'000, PRIME = 1'000'003;
+    const std::uint64_t players = std::uint64_t(uid) + std::uint64_t(enemyUid);
+    return Format("ZB{0:D8}", {std::int64_t((std::uint64_t(battleSeed) + players * PRIME) % IDS)});
+}
+
+/// What the history will tell. Those who fight have their place in the line, the others of the party none.
 template <class Request>
-OnlineBattleHistory Describe(const Request& request, OnlineBattleType type, std::int64_t now) {
+OnlineBattleHistory Describe(Player& player, const Request& request, OnlineBattleType type) {
     OnlineBattleHistory battle{.battleType = static_cast<std::int16_t>(type),
                                .enemyUserId = request.enemyUid,
-                               .battleStartDate = now,
+                               .battleStartDate = player.Now(),
+                               .sharedBattleId = SharedId(request.battleSeed, player.Uid(), request.enemyUid),
                                .enemyCharacterList = request.enemyCharacterList};
     if (!request.enemyCharacterList.empty())
         battle.enemyCharacterId = request.enemyCharacterList.front().characterId;
+    std::vector<CharacterInfoMinimum>& own = battle.myCharacterList;
     for (const std::int16_t id : request.myCharacterIdList)
-        battle.myCharacterList.push_back({.characterId = id});
+        own.push_back({.characterId = id, .charaSelect = static_cast<std::int16_t>(own.size() + 1)});
+    for (const auto& member : player.Get<Parties>().Find(request.partyId).partyCharacters)
+        if (member.characterId != Parties::NOBODY &&
+            std::ranges::count(own, member.characterId, &CharacterInfoMinimum::characterId) == 0)
+            own.push_back({.characterId = member.characterId});
     return battle;
+}
+
+/// The player's own. The others of his party only look on.
+std::vector<std::int16_t> FightersOf(const OnlineBattleHistory& battle) {
+    std::vector<std::int16_t> fighters;
+    for (const CharacterInfoMinimum& one : battle.myCharacterList)
+        if (one.charaSelect > 0)
+            fighters.push_back(one.characterId);
+    return fighters;
 }
 
 /// Each battle between two players is a new one, whatever they have told of the last.
 void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
     if (opponent.enemyUserId == player.Uid())
         throw Refusal{StatusCode::ERROR_ENEMY_UID_OWN};
-    for (const CharacterInfoMinimum& fighter : opponent.myCharacterList)
-        if (std::ranges::count(player.Get<Characters>().owned, fighter.characterId, &CharacterInfo::characterId) == 0)
+    for (const std::int16_t fighter : FightersOf(opponent))
+        if (std::ranges::count(player.Get<Characters>().owned, fighter, &CharacterInfo::characterId) == 0)
             throw Refusal{StatusCode::ERROR_RATING_NO_HAVE_CHARACTER};
     Rating& rating = player.Get<Rating>();
     const auto other = world.Players().find(opponent.enemyUserId);
+    const bool isKnown = other != world.Players().end(); // the computer is as strong as the player
     rating.battle.opponent = opponent;
-    rating.battle.isMatched = other != world.Players().end() && other->second.Get<Match>().opponent == player.Uid() &&
-                              player.Get<Match>().opponent == other->first;
+    rating.battle.opponent.enemyZlv = Describe<UserInfo>(isKnown ? other->second : player, player.Now()).zlv;
+    rating.battle.isMatched =
+        isKnown && other->second.Get<Match>().opponent == player.Uid() && player.Get<Match>().opponent == other->first;
     if (rating.victory.over == opponent.enemyUserId)
         rating.victory = {};
 }
 
 PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBattleRequest& request) {
     Rating& rating = player.Get<Rating>();
-    if (rating.battle.sessionKey.empty() || rating.battle.sessionKey != request.sessionInfo.sessionKey.value.Text())
+    if (rating.offeredKey.empty() || rating.offeredKey != request.sessionInfo.sessionKey.value.Text())
         throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
     if (rating.Stamina(player.Now()).currentStamina < 1)
         throw Refusal{StatusCode::ERROR_LACK_OF_ONLINE_STAMINA};
-    OnlineBattleHistory opponent = Describe(request, OnlineBattleType::Rating, player.Now());
+    OnlineBattleHistory opponent = Describe(player, request, OnlineBattleType::Rating);
     opponent.enemyPlayerName = request.enemyName;
     opponent.enemyPlayerRank = request.enemyRank;
     Begin(world, player, opponent);
+    rating.battle.sessionKey = std::exchange(rating.offeredKey, {});
     rating.fullAt = std::max(rating.fullAt, player.Now()) + POINT;
     PlayRatingBattleResponse reply;
     reply.onlineStaminaInfo = rating.Stamina(player.Now());
@@ -116,7 +141,7 @@ PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBatt
 
 PlayFriendBattleResponse PlayWithFriend(World& world, Player& player, const PlayFriendBattleRequest& request) {
     CheckParty(player, request.partyId);
-    OnlineBattleHistory opponent = Describe(request, OnlineBattleType::Friend, player.Now());
+    OnlineBattleHistory opponent = Describe(player, request, OnlineBattleType::Friend);
     if (const auto other = world.Players().find(request.enemyUid); other != world.Players().end()) {
         const auto info = Describe<UserInfo>(other->second, player.Now());
         opponent.enemyPlayerName = info.playerName;
@@ -129,16 +154,12 @@ PlayFriendBattleResponse PlayWithFriend(World& world, Player& player, const Play
     return reply;
 }
 
-/// What only the server knows of a battle. Opponents are of about the player's own level.
+/// As the player's own characters are now.
 void Complete(Player& player, OnlineBattleHistory& battle) {
-    constexpr std::int64_t SECOND = 1'000, IDS = 1'000'000;
-    battle.sharedBattleId = Format("ZB{0:D6}", {battle.battleStartDate / SECOND % IDS});
-    battle.enemyZlv = Describe<UserInfo>(player, player.Now()).zlv;
-    std::int16_t order = 0;
-    for (CharacterInfoMinimum& fighter : battle.myCharacterList)
+    for (CharacterInfoMinimum& one : battle.myCharacterList)
         for (const CharacterInfo& mine : player.Get<Characters>().owned)
-            if (mine.characterId == fighter.characterId)
-                fighter = {mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank, ++order};
+            if (mine.characterId == one.characterId)
+                one = {mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank, one.charaSelect};
 }
 
 /// A battle ends once.
@@ -170,9 +191,9 @@ void End(Player& player, const Request& request, std::int32_t gain) {
 /// What the season's favourites among the player's own add.
 std::int32_t BonusOf(const OnlineBattleHistory& battle, std::int16_t type, std::int64_t now) {
     std::int32_t bonus = 0;
+    const std::vector<std::int16_t> fighters = FightersOf(battle);
     for (const TrendCharacter& favourite : Rating::Favourites(Rating::CurrentSeason(now)))
-        if (favourite.trendBonusType == type &&
-            std::ranges::count(battle.myCharacterList, favourite.characterId, &CharacterInfoMinimum::characterId) > 0)
+        if (favourite.trendBonusType == type && std::ranges::count(fighters, favourite.characterId) > 0)
             bonus += favourite.trendBonusValue;
     return bonus;
 }
@@ -294,8 +315,8 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     if (isWon)
         for (const Item& prize : {Item{COINS, 0, PRIZE}, Item{MATERIAL, 1, 1 + BonusOf(battle, 1, player.Now())}})
             reply.ratingBattleBasicReward.push_back(Give(player, prize));
-    for (const CharacterInfoMinimum& fighter : battle.myCharacterList)
-        if (const auto friendship = isWon ? Befriend(player, fighter.characterId, FRIENDSHIP) : std::nullopt)
+    for (const std::int16_t fighter : FightersOf(battle))
+        if (const auto friendship = isWon ? Befriend(player, fighter, FRIENDSHIP) : std::nullopt)
             reply.friendshipPoint.push_back(*friendship);
     reply.zenyGainInfo.zeny = player.Get<Items>().zeny; // what the player has now
     Missions::Of(player).Count(MissionCondition::RatedBattles, 1, -1);
