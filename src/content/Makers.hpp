@@ -11,6 +11,9 @@ MadeTables MakeCast(const Content& content);
 /// Battles, the strays in them, and the list of the story, from the sheets of places.
 MadeTables MakeStories(const Content& content);
 
+/// Which battles bring an item, from what they drop: the game sends there whoever lacks it.
+MadeTables MakeItemWays(const Content& content);
+
 /// The boost boards, from how they are laid out.
 MadeTables MakeBoards(const Content& content);
 

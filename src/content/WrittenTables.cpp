@@ -27,6 +27,8 @@ std::string WrittenTables(const Content& content, const std::string& group) {
         tables = MakeCast(content);
     else if (group == "StoryGroup")
         tables = MakeStories(content);
+    else if (group == "ItemGroup")
+        tables = MakeItemWays(content);
     else if (group == "BoostGroup")
         tables = MakeBoards(content);
     for (const std::string& path : content.PathsIn("master/" + group + "/")) {

@@ -81,11 +81,14 @@ void GrowMissions(Missions& missions) {
 }
 
 /// He fought yesterday and a week ago, whose rewards wait.
-void GrowEvent(RankingEvent& event, std::int64_t now) {
+void GrowEvent(Player& player) {
+    const std::int64_t now = player.Now();
+    RankingEvent& event = player.Get<RankingEvent>();
     event.Renew(now);
     event.scores = {{GameDay(now) - 7, 31'400}, {GameDay(now) - 1, 7'850}};
     event.bestScore = 4'120;
     event.bestPower = 1'644;
+    event.KeepParty(player, player.Get<Parties>().mainPartyId);
     event.exPoints = 60;
 }
 
@@ -105,7 +108,7 @@ void Grow(Player& player) {
     player.Get<Rating>().paidSeason = player.Get<Rating>().toldSeason = season - 2;
     player.Get<Rating>().points = player.Get<Rating>().bestPoints = 410;
     GrowPresents(player.Get<Presents>(), player.Now());
-    GrowEvent(player.Get<RankingEvent>(), player.Now());
+    GrowEvent(player);
     player.Get<Profile>().name = "Nadia";
     player.Get<Profile>().honorId = 3;
     constexpr int LAST_GUIDE = 17;
