@@ -65,9 +65,10 @@ void GrowPresents(Presents& presents, std::int64_t now) {
 
 /// The first ones are long done, some of the others wait for the player.
 void GrowMissions(Missions& missions) {
-    constexpr std::int64_t FIRST_STEPS = 1, POINTS = 1'380;
+    constexpr std::int64_t FIRST_STEPS = 1, POINTS = 1'380, BAKERY = 60, STORM = 5000;
     missions.points = POINTS;
-    missions.Count(MissionCondition::BattlesWon, 64, -1);
+    for (const auto& [victories, where] : {std::pair(54, std::int64_t(-1)), {5, BAKERY}, {5, STORM}})
+        missions.Count(MissionCondition::BattlesWon, victories, where);
     missions.Count(MissionCondition::RatedBattles, 12, -1);
     missions.Count(MissionCondition::Level, missions.Level(), -1);
     for (const DesignRow& mission : DesignTable("MissionGroup", "mission_master")) {
