@@ -11,10 +11,13 @@ namespace {
 constexpr std::size_t PARTY = 6;
 constexpr std::size_t FIGHTERS = 3; // of them; the others wait
 
-/// What a battle leaves behind, by the rows of "story_item_drop": categories and ids.
-std::map<std::int32_t, std::vector<std::pair<std::int32_t, std::int32_t>>> ReadDrops(const Content& content) {
+/// Categories and ids of what battles leave behind, by the rows of "story_item_drop".
+using Drops = std::map<std::int32_t, std::vector<std::pair<std::int32_t, std::int32_t>>>;
+
+/// Each of these rows is written by itself.
+Drops ReadDrops(const Content& content) {
     constexpr std::int64_t PLACES = 9;
-    std::map<std::int32_t, std::vector<std::pair<std::int32_t, std::int32_t>>> drops;
+    Drops drops;
     for (const auto& row : FromJsonText<std::vector<std::map<std::string, std::int32_t>>>(
              content.Read("master/StoryGroup/story_item_drop.json")))
         for (std::int64_t place = 1; place <= PLACES; place++)
@@ -76,7 +79,8 @@ private:
     /// The harder difficulties bring the same.
     void AddWays(const BattleSheet& battle) {
         constexpr std::int32_t BUTTONS = 2, THREAD = 24;
-        std::vector<std::pair<std::int32_t, std::int32_t>> items = drops.at(battle.drops);
+        const auto found = drops.find(battle.drops);
+        Drops::mapped_type items = found == drops.end() ? Drops::mapped_type() : found->second;
         if (battle.buttons > 1)
             items.emplace_back(BUTTONS, 0);
         if (battle.thread > 1)
@@ -156,7 +160,7 @@ private:
     }
 
     const std::map<std::string, CharacterSheet> cast;
-    const std::map<std::int32_t, std::vector<std::pair<std::int32_t, std::int32_t>>> drops;
+    const Drops drops;
 };
 
 std::int32_t EpisodeId(const PlaceSheet& place, const BattleSheet& battle, std::size_t difficulty) {

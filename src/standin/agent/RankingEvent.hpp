@@ -29,7 +29,7 @@ struct RankingEvent {
     FIELDS(status, scores, gameDay, monday, bestScore, dailyBestScore, exPoints, bestPower, bestPartyName, bestParty,
            pace, received, paidRankings)
 
-    /// After a battle that was won. Those of other stories don't count. True when no score was better.
+    /// After a battle that was won. Those of other stories don't count. True for a new best score.
     bool Count(std::int32_t storyId, std::int32_t score, std::int64_t now, std::int32_t power = 0);
     /// What others see of the best score.
     void KeepParty(Player& player, std::int32_t partyId);

@@ -188,10 +188,11 @@ PlayStoryBattleResponse Play(World& world, Player& player, const PlayStoryBattle
     player.Get<RankingEvent>().Renew(player.Now());
     CheckRankingEvent(player.Get<RankingEvent>(), request.storyId);
     CheckEvent(player, request.storyId);
+    const PartyInfo& party = player.Get<Parties>().Find(request.partyId);
     std::vector<std::int32_t> fighters{request.sallyCharacter1Id, request.sallyCharacter2Id, request.sallyCharacter3Id};
     if (request.useSkipTicket > 0) // nobody is chosen: the first of the party gain by it
-        std::ranges::transform(player.Get<Parties>().Find(request.partyId).partyCharacters | std::views::take(3),
-                               fighters.begin(), &PartyCharacterEquipmentInfo::characterId);
+        std::ranges::transform(party.partyCharacters | std::views::take(3), fighters.begin(),
+                               &PartyCharacterEquipmentInfo::characterId);
     std::erase_if(fighters, [](std::int32_t id) { return id < 0; });
     CheckFighters(player, fighters);
     if (request.useSkipTicket > 0)
