@@ -11,8 +11,8 @@ MadeTables MakeCast(const Content& content);
 /// Battles, the strays in them, and the list of the story, from the sheets of places.
 MadeTables MakeStories(const Content& content);
 
-/// Where players are sent for an item: to the first battle of the story that brings it, and to the first training.
-MadeTables MakeItemPlaces(const Content& content);
+/// Which battles bring an item, from what they drop: the game sends there whoever lacks it.
+MadeTables MakeItemWays(const Content& content);
 
 /// The boost boards, from how they are laid out.
 MadeTables MakeBoards(const Content& content);

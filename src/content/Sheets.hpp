@@ -98,6 +98,7 @@ struct BattleSheet {
     std::vector<std::string> friends;  // who fights in place of the player's own party
 
     std::int32_t stage = 1, stamina = 10, drops = 1;
+    std::int32_t buttons = 1, thread = 1;    // times as much of each as other battles of that level bring
     std::vector<std::int32_t> challenges{1}; // by difficulty
     std::int32_t after = -1;                 // the battle to win first
     std::int32_t tries = -1;                 // a day
@@ -105,8 +106,8 @@ struct BattleSheet {
     bool isTold = false;                     // scenes are played before and after it
     bool isExtra = false;                    // in an area: nothing that follows waits for it
     Columns columns;                         // of its row, for what has no word here
-    FIELDS(kind, id, number, name, strays, level, stars, health, attack, great, friends, stage, stamina, drops,
-           challenges, after, tries, isNew, isTold, isExtra, columns)
+    FIELDS(kind, id, number, name, strays, level, stars, health, attack, great, friends, stage, stamina, drops, buttons,
+           thread, challenges, after, tries, isNew, isTold, isExtra, columns)
 };
 
 /// A sheet of battles. Those of an area are fought at four difficulties, and follow each other by themselves. Players'

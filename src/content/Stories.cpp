@@ -3,7 +3,6 @@
 
 #include <algorithm>
 #include <functional>
-#include <set>
 #include <stdexcept>
 #include <utility>
 
@@ -12,11 +11,26 @@ namespace {
 constexpr std::size_t PARTY = 6;
 constexpr std::size_t FIGHTERS = 3; // of them; the others wait
 
+/// Categories and ids of what battles leave behind, by the rows of "story_item_drop".
+using Drops = std::map<std::int32_t, std::vector<std::pair<std::int32_t, std::int32_t>>>;
+
+/// Each of these rows is written by itself.
+Drops ReadDrops(const Content& content) {
+    constexpr std::int64_t PLACES = 9;
+    Drops drops;
+    for (const auto& row : FromJsonText<std::vector<std::map<std::string, std::int32_t>>>(
+             content.Read("master/StoryGroup/story_item_drop.json")))
+        for (std::int64_t place = 1; place <= PLACES; place++)
+            if (const std::string item = Format("story_drop_item{0}_", {place}); row.at(item + "item_category") > 0)
+                drops[row.at("story_item_drop_id")].emplace_back(row.at(item + "item_category"), row.at(item + "id"));
+    return drops;
+}
+
 /// Writes the rows of single battles and parties.
 class StoryMaker {
 public:
-    StoryMaker(const Balance& balance, std::map<std::string, CharacterSheet> cast)
-        : balance(balance), cast(std::move(cast)) {}
+    explicit StoryMaker(const Content& content)
+        : balance(Balance::Read(content)), cast(CharacterSheet::ReadAll(content)), drops(ReadDrops(content)) {}
 
     void AddBattle(const BattleSheet& battle, std::int32_t difficulty = 0) {
         AddParty(battle, battle.id, battle.strays);
@@ -30,7 +44,9 @@ public:
             AddBattleRow(battle, difficulty);
     }
 
+    const Balance balance;
     MadeTables tables;
+    JsonArray ways; // to the battles that bring an item
 
 private:
     void AddBattleRow(const BattleSheet& battle, std::int32_t difficulty) {
@@ -56,6 +72,25 @@ private:
         row.Set("skip_ticket_use_enable", int(battle.kind != "lesson"));
         row.FromJson(Json(battle.columns.values));
         tables["story_master"].emplace_back(row.values);
+        if (difficulty == 0 && (battle.kind == "story" || battle.kind == "event" || battle.kind == "training"))
+            AddWays(battle);
+    }
+
+    /// The harder difficulties bring the same.
+    void AddWays(const BattleSheet& battle) {
+        constexpr std::int32_t BUTTONS = 2, THREAD = 24;
+        const auto found = drops.find(battle.drops);
+        Drops::mapped_type items = found == drops.end() ? Drops::mapped_type() : found->second;
+        if (battle.buttons > 1)
+            items.emplace_back(BUTTONS, 0);
+        if (battle.thread > 1)
+            items.emplace_back(THREAD, 0);
+        for (const auto& [category, id] : items) {
+            Columns row;
+            row.Set("mode", Format("{0}_{1}_{2}", {battle.id, category, id}));
+            row.Set("item_category", category).Set("item_id", id).Set("story_id", battle.id);
+            ways.emplace_back(row.values);
+        }
     }
 
     /// What a friend adds to the power of a party.
@@ -119,13 +154,13 @@ private:
         for (const std::string skill : {"charge_skill_a", "charge_skill_b", "charge_skill_c"})
             row.Set(skill + "_level", SkillLevelAt(battle.level));
         row.Set("passive_skill_id1", 30001 + 10 * style.id);
-        row.Set("zeny", 50 + 10 * battle.level).Set("vzpt", 1 + battle.level / 20);
+        row.Set("zeny", battle.buttons * (50 + 10 * battle.level)).Set("vzpt", battle.thread * (1 + battle.level / 20));
         row.Set("card_id", Format("{0:D4}_0001", {sheet.id})).Set("assist_phrase_id", sheet.id - 1);
         tables["story_character_master"].emplace_back(row.values);
     }
 
-    const Balance& balance;
     const std::map<std::string, CharacterSheet> cast;
+    const Drops drops;
 };
 
 std::int32_t EpisodeId(const PlaceSheet& place, const BattleSheet& battle, std::size_t difficulty) {
@@ -143,7 +178,8 @@ const BattleSheet& LastOf(const PlaceSheet& place) {
 
 /// The areas of the story. Each battle is fought at four difficulties, and opens after the one before; whoever has won
 /// them all finds them again, harder. Extra ones change nothing for those that follow.
-void AddAreas(StoryMaker& maker, const std::map<std::string, Columns>& rows, const std::vector<PlaceSheet>& areas) {
+void AddAreas(StoryMaker& maker, const std::vector<PlaceSheet>& areas) {
+    const std::map<std::string, Columns>& rows = maker.balance.rows;
     static constexpr std::array LEVEL_COLUMNS{"normal_display_Lv", "hard_display_Lv", "veryhard_display_Lv",
                                               "god_display_Lv"};
     static constexpr std::array BATTLE_COLUMNS{"story_master_normal_id", "story_master_hard_id",
@@ -191,56 +227,24 @@ void AddAreas(StoryMaker& maker, const std::map<std::string, Columns>& rows, con
     }
 }
 
-struct Drop {
-    std::int64_t category, id;
-};
-
-/// What battles bring, by the number that a sheet names.
-std::map<std::int64_t, std::vector<Drop>> ReadDrops(const Content& content) {
-    constexpr std::int64_t PLACES = 9;
-    const Json written = Json::Parse(content.Read("master/StoryGroup/story_item_drop.json"));
-    std::map<std::int64_t, std::vector<Drop>> drops;
-    for (const Json& row : *written.As<JsonArray>()) {
-        const auto read = [&row](const std::string& column) {
-            const Json* const value = row.As<JsonObject>()->Find(column);
-            return value ? *value->As<std::int64_t>() : 0;
-        };
-        for (std::int64_t i = 1; i <= PLACES; i++)
-            if (const std::int64_t category = read(Format("story_drop_item{0}_item_category", {i})); category > 0)
-                drops[read("story_item_drop_id")].push_back({category, read(Format("story_drop_item{0}_id", {i}))});
-    }
-    return drops;
+StoryMaker MakeAll(const Content& content) {
+    std::vector<PlaceSheet> places = PlaceSheet::ReadAll(content);
+    const auto others = std::ranges::find(places, 0, &PlaceSheet::area);
+    StoryMaker maker(content);
+    if (others != places.begin())
+        AddAreas(maker, {places.begin(), others});
+    for (const PlaceSheet& place : std::ranges::subrange(others, places.end()))
+        for (const BattleSheet& battle : place.battles)
+            maker.AddBattle(battle);
+    return maker;
 }
 
 }
 
 MadeTables MakeStories(const Content& content) {
-    const Balance balance = Balance::Read(content);
-    std::vector<PlaceSheet> places = PlaceSheet::ReadAll(content);
-    const auto others = std::ranges::find(places, 0, &PlaceSheet::area);
-    StoryMaker maker(balance, CharacterSheet::ReadAll(content));
-    if (others != places.begin())
-        AddAreas(maker, balance.rows, {places.begin(), others});
-    for (const PlaceSheet& place : std::ranges::subrange(others, places.end()))
-        for (const BattleSheet& battle : place.battles)
-            maker.AddBattle(battle);
-    return std::move(maker.tables);
+    return MakeAll(content).tables;
 }
 
-MadeTables MakeItemPlaces(const Content& content) {
-    std::map<std::int64_t, std::vector<Drop>> drops = ReadDrops(content);
-    std::set<std::string> known;
-    MadeTables tables;
-    for (const PlaceSheet& place : PlaceSheet::ReadAll(content))
-        for (const BattleSheet& battle : place.battles)
-            for (const auto& [category, id] : drops[battle.drops]) {
-                const std::string mode = Format("{0}_{1}_{2}", {battle.kind, category, id});
-                if ((battle.kind != "story" && battle.kind != "training") || !known.insert(mode).second)
-                    continue;
-                Columns row;
-                row.Set("mode", mode).Set("item_category", category).Set("item_id", id).Set("advice_rate", 50);
-                row.Set("story_id", place.area > 0 ? EpisodeId(place, battle, 0) : battle.id);
-                tables["item_get_correlation"].emplace_back(row.values);
-            }
-    return tables;
+MadeTables MakeItemWays(const Content& content) {
+    return {{"item_get_correlation", MakeAll(content).ways}};
 }

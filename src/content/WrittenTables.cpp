@@ -27,10 +27,10 @@ std::string WrittenTables(const Content& content, const std::string& group) {
         tables = MakeCast(content);
     else if (group == "StoryGroup")
         tables = MakeStories(content);
+    else if (group == "ItemGroup")
+        tables = MakeItemWays(content);
     else if (group == "BoostGroup")
         tables = MakeBoards(content);
-    else if (group == "ItemGroup")
-        tables = MakeItemPlaces(content);
     for (const std::string& path : content.PathsIn("master/" + group + "/")) {
         const Json written = Json::Parse(content.Read(path));
         const auto* const rows = written.As<JsonArray>();

@@ -81,7 +81,10 @@ void ItemInsAdd::Update(const RewardResult& reward, bool isGasha) {
         addCharacterList.back().changeMedalNum = medals;
     };
     for (const ItemIns& instance : reward.itemInsList) {
-        if (instance.itemType == ItemCategory::CREATE_UNIT)
+        const bool hasJoined = granted.categoryId == ItemCategory::SHARD &&
+                               (instance.itemType == ItemCategory::CREATE_UNIT ||
+                                instance.itemType == ItemCategory::ASSIST_PHRASE); // who joins brings it
+        if (hasJoined)
             continue;
         if (instance.itemType != granted.categoryId) {
             changeItemList.push_back(

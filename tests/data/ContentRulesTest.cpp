@@ -127,7 +127,8 @@ TEST_F(ContentRules, MissionsAndShopsLeadSomewhere) {
         EXPECT_FALSE((std::set<int>{4, 5, 17, 22}).contains(mission.jump_type))
             << "no such screen: " << mission.mission_id;
         const bool isFriend = mission.jump_type == 6, isBattle = mission.jump_type == 21;
-        EXPECT_TRUE(!isFriend || character_property_master::GetData(mission.jump_param)) << mission.mission_id;
+        EXPECT_TRUE(!isFriend || mission.jump_param < 0 || character_property_master::GetData(mission.jump_param))
+            << mission.mission_id; // without one it leads to the list of friends
         EXPECT_TRUE(!isBattle || story_master::GetData(mission.jump_param)) << mission.mission_id;
         if (mission.mission_condition_id == 1) { // to link the account
             EXPECT_EQ(mission.param1_value, 1) << "that is done once";
@@ -139,6 +140,19 @@ TEST_F(ContentRules, MissionsAndShopsLeadSomewhere) {
     for (const trading_group& group : trading_group::data())
         EXPECT_EQ(group.trading_group_id < 2, group.requisite_item_type == master::ItemCategory::EXCHANGE)
             << "medals are taken by the first two groups: " << group.trading_group_id;
+}
+
+/// A star marks it.
+TEST_F(ContentRules, TheSeventhDayOfALoginBonusBringsSomethingElse) {
+    constexpr int WEEK = 7;
+    const auto expect = [](const auto& days, auto itemOf) {
+        for (std::size_t day = WEEK; day <= days.size(); day += WEEK)
+            EXPECT_NE(itemOf(days[day - 1]), itemOf(days[day - 2])) << "day " << day;
+    };
+    for (const login_bonus_item_table& bonus : login_bonus_item_table::data())
+        expect(bonus.table, [](const auto& day) { return std::pair(day.item1_category_id, day.item1_id); });
+    for (const login_bonus_first_item_master& bonus : login_bonus_first_item_master::data())
+        expect(bonus.table, [](const auto& day) { return std::pair(day.item_category, day.item_id); });
 }
 
 TEST_F(ContentRules, TheComputerHasAPartyAndANameForEachRank) {

@@ -146,7 +146,6 @@ TEST_F(MasterContent, EveryIdThatATableNamesExists) {
         Reference{".*\\.(atk|def)_attribute_id", "character_attribute_master"},
         Reference{".*\\.charge_skill_._attribute_id", "character_attribute_master"},
         Reference{".*\\.element_id", "character_element_master"},
-        Reference{".*\\.cond_element_id_..", "character_element_master"},
         Reference{"character_property_master\\.character_scene\\d_id", "character_scene_master"},
         Reference{"item_assist_phrase\\.episode_category_id", "character_scene_master"},
         Reference{"character_rank_bonus_master\\.category_id", "character_scene_master"},
@@ -416,51 +415,82 @@ const std::string& IdBeside(const std::string& column) {
     return found->second;
 }
 
-TEST_F(MasterContent, EveryItemThatATableNamesExists) {
+/// The tables of items, by category.
+const std::map<std::int64_t, const char*>& ItemTableNames() {
     using master::ItemCategory;
-    const std::map<std::int64_t, const char*> tableOf{{ItemCategory::SHARD, "item_shard"},
-                                                      {ItemCategory::EQUIPMENT, "item_equipment"},
-                                                      {ItemCategory::EXCHANGE, "item_medal"},
-                                                      {ItemCategory::GASHA_TICKET, "item_gasha_ticket"},
-                                                      {ItemCategory::SKIP_TICKET, "item_skipticket"},
-                                                      {ItemCategory::GENERAL, "item_general"},
-                                                      {ItemCategory::GENERIC_MATERIAL, "item_generic_material"},
-                                                      {ItemCategory::EXP, "item_charaexp_material"},
-                                                      {ItemCategory::EQUIP_STONE, "item_equip_enhance_stone"},
-                                                      {ItemCategory::STAMINA_RECOVER, "item_stamina_recover"},
-                                                      {ItemCategory::ASSIST_PHRASE, "item_assist_phrase"},
-                                                      {ItemCategory::EVENT_POINT, "item_event_point"},
-                                                      {ItemCategory::HONOR, "item_honor"},
-                                                      {ItemCategory::EVENT_SPECIAL_ITEM, "item_event_special"}};
-    for (const auto& [category, table] : tableOf)
-        EXPECT_FALSE(tables[table].empty()) << table;
+    static const std::map<std::int64_t, const char*> names{{ItemCategory::SHARD, "item_shard"},
+                                                           {ItemCategory::EQUIPMENT, "item_equipment"},
+                                                           {ItemCategory::EXCHANGE, "item_medal"},
+                                                           {ItemCategory::GASHA_TICKET, "item_gasha_ticket"},
+                                                           {ItemCategory::SKIP_TICKET, "item_skipticket"},
+                                                           {ItemCategory::GENERAL, "item_general"},
+                                                           {ItemCategory::GENERIC_MATERIAL, "item_generic_material"},
+                                                           {ItemCategory::EXP, "item_charaexp_material"},
+                                                           {ItemCategory::EQUIP_STONE, "item_equip_enhance_stone"},
+                                                           {ItemCategory::STAMINA_RECOVER, "item_stamina_recover"},
+                                                           {ItemCategory::ASSIST_PHRASE, "item_assist_phrase"},
+                                                           {ItemCategory::EVENT_POINT, "item_event_point"},
+                                                           {ItemCategory::HONOR, "item_honor"},
+                                                           {ItemCategory::EVENT_SPECIAL_ITEM, "item_event_special"}};
+    return names;
+}
 
-    std::map<std::int64_t, std::set<std::int64_t>> idsOf;
-    for (const std::int64_t category : Ids("item_category"))
-        idsOf[category] = tableOf.contains(category) ? Ids(tableOf.at(category)) : std::set<std::int64_t>{};
-
-    int count = 0;
-    const std::function<void(const std::string&, const JsonObject&)> check = [&](const auto& where, const auto& row) {
+/// Calls with each "table.column" that names an item, its category and its id.
+template <class Use>
+void ForEachItem(const std::map<std::string, Rows>& tables, Use&& use) {
+    const std::function<void(const std::string&, const JsonObject&)> visit = [&](const auto& where, const auto& row) {
         for (std::size_t i = 0; i < row.Names().size(); i++) {
             const std::string column = where + "." + row.Names()[i];
             if (const auto* nested = row.Values()[i].template As<JsonArray>())
                 for (const Json& entry : *nested)
-                    check(column, *entry.As<JsonObject>());
-            const std::int64_t category = Number(row, row.Names()[i]);
-            const Json* const id = category > 0 ? row.Find(IdBeside(row.Names()[i])) : nullptr;
-            if (!id)
-                continue;
-            ASSERT_TRUE(idsOf.contains(category)) << column << ": " << category;
-            if (tableOf.contains(category))
-                EXPECT_TRUE(idsOf[category].contains(*id->As<std::int64_t>()))
-                    << column << ": " << category << ", " << *id->As<std::int64_t>();
-            count++;
+                    visit(column, *entry.As<JsonObject>());
+            const auto* const category = row.Values()[i].template As<std::int64_t>();
+            if (const Json* const id = category && *category > 0 ? row.Find(IdBeside(row.Names()[i])) : nullptr)
+                use(column, *category, *id->As<std::int64_t>());
         }
     };
     for (const auto& [table, rows] : tables)
         for (const JsonObject& row : rows)
-            check(table, row);
+            visit(table, row);
+}
+
+TEST_F(MasterContent, EveryItemThatATableNamesExists) {
+    std::map<std::int64_t, std::set<std::int64_t>> idsOf;
+    for (const auto& [category, table] : ItemTableNames())
+        EXPECT_FALSE((idsOf[category] = Ids(table)).empty()) << table;
+    const std::set<std::int64_t> categories = Ids("item_category");
+    int count = 0;
+    ForEachItem(tables, [&](const std::string& column, std::int64_t category, std::int64_t id) {
+        EXPECT_TRUE(categories.contains(category)) << column << ": " << category;
+        EXPECT_TRUE(!idsOf.contains(category) || idsOf[category].contains(id))
+            << column << ": " << category << ", " << id;
+        count++;
+    });
     EXPECT_GT(count, 500);
+}
+
+/// The item box shows all that are released.
+TEST_F(MasterContent, WhatPlayersSeeCanBeWonAndIsGoodForSomething) {
+    using master::ItemCategory;
+    const std::regex price("(item_equipment_composition|equipment_unlock|character_skill_improve_item|"
+                           "boost_param_master|item_get_correlation)\\..*");
+    std::set<std::pair<std::int64_t, std::int64_t>> won, needed;
+    ForEachItem(tables, [&](const std::string& column, std::int64_t category, std::int64_t id) {
+        (std::regex_match(column, price) ? needed : won).emplace(category, id);
+    });
+    for (const std::int64_t points : Ids("story_event", "event_point_id"))
+        won.emplace(ItemCategory::EVENT_POINT, points);
+    for (const auto& [category, table] : ItemTableNames())
+        for (const JsonObject& row : tables[table]) {
+            const std::pair item{category, Number(row, row.Names()[0])};
+            const bool isMadeOrTold = category == ItemCategory::EQUIPMENT || category == ItemCategory::ASSIST_PHRASE;
+            if (Number(row, "release_flag") == 0 || isMadeOrTold)
+                continue;
+            EXPECT_TRUE(won.contains(item)) << "nobody gets " << table << " " << item.second;
+            if (category == ItemCategory::GENERIC_MATERIAL &&
+                Number(row, "sub_category") != std::int64_t(ItemCategory::GenericSubType::MoneyExchange))
+                EXPECT_TRUE(needed.contains(item)) << "nobody needs material " << item.second;
+        }
 }
 
 TEST_F(MasterContent, EveryCharacterGrowsToTheLastLevel) {

@@ -127,6 +127,11 @@ TEST_F(CharacterDetailedTest, FeaturedCharactersShowAllThatTheyCanBecome) {
     EXPECT_TRUE(page.PickUpObject->newImage->Active());
     Tap(*page.arrows[0], 1);
     EXPECT_EQ(page.CharacterId(), 12);
+    page.OnDetail();
+    const auto& all = Screen<CharacterDetailPopup>().StatusTab;
+    EXPECT_EQ(all.soul_num->text, all.chara_exp->text) << "neither letters nor experience are missing";
+    game.PressBackKey();
+    Screen<CharacterDetailed>();
     game.PressBackKey();
     Screen<CharacterListScene>();
 }

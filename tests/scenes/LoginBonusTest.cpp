@@ -55,7 +55,7 @@ TEST_F(LoginBonusTest, EachBonusHasItsBoardBeforeThePlayerComesHome) {
               .loginBonusEventList = {{UNKNOWN, 1}, {.loginBonusId = 1, .loginDays = 9}}});
     ExpectBoard("LOG_0503", "11", 2);
     ExpectBoard("LOG_0502", "12", 1);
-    ExpectBoard("LOG_0001", "5", 7); // the last day of the week goes on
+    ExpectBoard("LOG_0001", "1", 7); // the last day of the week goes on
     ExpectBoard("LOG_0500", "5", 27);
     EXPECT_EQ(Screen<SceneBase>().SceneTag(), Home::TAG);
 }

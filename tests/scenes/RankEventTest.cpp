@@ -172,7 +172,10 @@ TEST_F(RankEventTest, AnEventThatIsOverLeadsHome) {
 TEST_F(RankEventTest, RankingsAreReadPageByPage) {
     Score(0, 12'345);
     Score(1, 7'850);
-    Change([](StandIn::Player& player) { player.Get<StandIn::RankingEvent>().bestScore = 7'000; });
+    Change([](StandIn::Player& player) {
+        player.Get<StandIn::RankingEvent>().bestScore = 7'000;
+        player.Get<StandIn::RankingEvent>().KeepParty(player, 0);
+    });
     Enter();
     Tap(*Screen<RankEventRankRewardDialog>().buttons[0]);
     Tap(*Screen<RankEventTop>().rankingButton, 1);

@@ -124,7 +124,7 @@ TEST_F(MenuTest, BadgesCountWhatWaits) {
         EXPECT_EQ(numberOn(FooterButton::Mission), one.missions);
         EXPECT_EQ(numberOn(FooterButton::Friend), one.friends);
         EXPECT_EQ(numberOn(FooterButton::PresentBox), one.presents + one.limitedPresents);
-        EXPECT_TRUE(TheFooter().IsMarked() || one.missions + one.friends + one.presents + one.limitedPresents == 0);
+        EXPECT_EQ(TheFooter().IsMarked(), one.missions + one.friends + one.presents + one.limitedPresents > 0);
     }
 }
 

@@ -39,6 +39,7 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
                                           DeliverFriendMatchTokenRequest::CmdId,
                                           SendPeerInfoRequest::CmdId,
                                           GetOldRankingRequest::CmdId,
+                                          GetPlayerRankingRequest::CmdId,
                                           GetPrevPlayerRankingRequest::CmdId,
                                           GetRankingEventRankingRewardRequest::CmdId,
                                           GetVipRewardInfoRequest::CmdId,

@@ -1,3 +1,4 @@
+#include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/online/RankingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
@@ -130,6 +131,26 @@ TEST_F(Returning, RivalsGoOnFightingInTheRankingEvent) {
     EXPECT_EQ(reward(1).gainedRewardItemList.size(), 1U);
     EXPECT_NE(reward(2).resultStatus, 0);
     EXPECT_FALSE(isTold());
+}
+
+TEST_F(Returning, SoupIsServedForAMonth) {
+    auto soupEnds = [this, nonce = 0]() mutable {
+        return Ask<CheckNewDayResponse>(CheckNewDayRequest{.nonce = ++nonce}).comebackEventCloseDatetime;
+    };
+    EXPECT_EQ(soupEnds(), 0);
+    Wait(40 * DAY);
+    const std::int64_t end = soupEnds();
+    EXPECT_GT(end, world.Now() + 29 * DAY);
+    Wait(20 * DAY);
+    EXPECT_EQ(soupEnds(), end) << "each visit put it off";
+}
+
+TEST_F(Returning, NobodyHasAPlaceWithoutPoints) {
+    AddRivals(world);
+    EXPECT_EQ(Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}).seasonRanking, 0);
+    EXPECT_NE(Ask<GetPlayerRankingResponse>(GetPlayerRankingRequest{}).resultStatus, 0);
+    player.Get<Rating>().points = 30;
+    EXPECT_GT(Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}).seasonRanking, 1);
 }
 
 TEST_F(Returning, EachLevelBringsStamina) {

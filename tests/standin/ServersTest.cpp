@@ -745,7 +745,7 @@ TEST(Players, GetDailyMissionsAnewEachDay) {
 }
 
 TEST(Players, MeetTheChallengeOfTheStormAnewEachMonday) {
-    constexpr std::int32_t CHALLENGE = 601;
+    constexpr std::int32_t CHALLENGE = 601, EACH_DAY = 501, STORM = 5000;
     StandInServers servers;
     const auto lock = servers.world.Lock();
     Player& player = servers.world.GetPlayer(1);
@@ -755,7 +755,8 @@ TEST(Players, MeetTheChallengeOfTheStormAnewEachMonday) {
         return Missions::Of(player).progress.contains(CHALLENGE);
     };
     EXPECT_FALSE(isDoneOn(monday));
-    Missions::Of(player).Count(MissionCondition::BattlesWon, 1, -1);
+    Missions::Of(player).Count(MissionCondition::BattlesWon, 1, STORM);
+    Missions::Of(player).progress.erase(EACH_DAY);
     EXPECT_GT(Missions::Of(player).RewardsWaiting(true), 0);
     EXPECT_TRUE(isDoneOn(monday + 6));
     EXPECT_TRUE(player.Get<Presents>().waiting.empty());

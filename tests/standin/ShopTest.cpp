@@ -41,7 +41,9 @@ TEST(Shops, PutOutFreshGoodsOnceADay) {
 
     const auto first = wares();
     EXPECT_EQ(first.size(), 10U);
-    EXPECT_EQ(trade(ALMANACS, 2).afterItemNum, 100 - 2 * first.at(ALMANACS).discountPrice);
+    const TradingItemSummary& almanacs = first.at(ALMANACS);
+    EXPECT_EQ(trade(ALMANACS, 2).afterItemNum,
+              100 - 2 * (almanacs.saleType == 0 ? almanacs.price : almanacs.discountPrice));
     EXPECT_EQ(wares().at(ALMANACS).remainingCount, first.at(ALMANACS).remainingCount - 2);
     EXPECT_NE(trade(SOLD_OUT, 1).resultStatus, 0);
     EXPECT_NE(trade(FRESH_LETTERS, 1).resultStatus, 0) << "they aren't there yet";
@@ -57,6 +59,17 @@ TEST(Shops, PutOutFreshGoodsOnceADay) {
     client.world.clockAhead += DAY;
     EXPECT_EQ(wares().at(ALMANACS).remainingCount, first.at(ALMANACS).remainingCount);
     EXPECT_EQ(refresh().afterStoneNum, 5);
+}
+
+TEST(Shops, AskTheHigherPriceOnMostDays) {
+    DirectClient client;
+    int sales = 0;
+    for (int day = 0; day < 7; day++) {
+        const auto packages = client.Ask<GetPackageProductListResponse>(GetPackageProductListRequest{}).packages;
+        sales += std::ranges::any_of(packages, [](const auto& package) { return package.saleType != 0; });
+        client.world.clockAhead += std::chrono::hours(24);
+    }
+    EXPECT_EQ(sales, 3);
 }
 
 /// From Monday to Friday, and from Friday to Monday.

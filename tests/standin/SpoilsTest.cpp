@@ -1,5 +1,12 @@
+#include "protocol/messages/account/LoginBonusMessages.hpp"
+#include "protocol/messages/shop/PackageMessages.hpp"
+#include "protocol/messages/story/RankingEventMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Missions.hpp"
+#include "standin/agent/Parties.hpp"
+#include "standin/agent/RankingEvent.hpp"
+#include "standin/agent/Rewards.hpp"
 #include "support/standin/DirectClient.hpp"
 
 #include <gtest/gtest.h>
@@ -9,30 +16,89 @@ using namespace Zephyk::Api;
 
 namespace {
 
-/// What one victory adds to the item.
-std::int32_t Gain(std::int32_t storyId, ItemCategory category, std::int32_t itemId) {
-    DirectClient client;
+constexpr std::int32_t DOOR = 10100400;
+
+GetResultStoryBattleResponse Win(DirectClient& client, std::int32_t storyId, std::int32_t score = 0) {
+    static std::int64_t nonce = 0;
     const auto play = client.Ask<PlayStoryBattleResponse>(PlayStoryBattleRequest{.storyId = storyId,
                                                                                  .partyId = 1,
                                                                                  .sallyCharacter1Id = 1,
                                                                                  .sallyCharacter2Id = -1,
                                                                                  .sallyCharacter3Id = -1,
                                                                                  .specialItemId = -1,
-                                                                                 .nonce = 1});
+                                                                                 .nonce = ++nonce});
     EXPECT_EQ(play.resultStatus, 0) << storyId;
+    GetResultStoryBattleRequest result{.battleResultKbn = 1, .sessionInfo = play.sessionInfo, .nonce = ++nonce};
+    result.rankingEventBattleRequest.totalScore = score;
+    return client.Ask<GetResultStoryBattleResponse>(result);
+}
+
+/// What one victory adds to the item.
+std::int32_t Gain(std::int32_t storyId, ItemCategory category, std::int32_t itemId) {
+    DirectClient client;
     std::int32_t& count = client.player.Get<Items>().counts[{category, itemId}];
     const std::int32_t before = count;
-    client.Ask<GetResultStoryBattleResponse>(
-        GetResultStoryBattleRequest{.battleResultKbn = 1, .sessionInfo = play.sessionInfo, .nonce = 2});
+    Win(client, storyId);
     return count - before;
 }
 
 TEST(Spoils, GrowWithTheDifficultyAndWithEvents) {
-    constexpr std::int32_t DOOR = 10100400, FELT = 2, LAST_BUN = 60010300, RIBBONS = 1;
+    constexpr std::int32_t FELT = 2, LAST_BUN = 60010300, RIBBONS = 1;
     EXPECT_EQ(Gain(DOOR, ItemCategory::GenericMaterial, FELT), 1);
     EXPECT_EQ(Gain(DOOR + 1, ItemCategory::GenericMaterial, FELT), 2);
     EXPECT_EQ(Gain(DOOR + 3, ItemCategory::GenericMaterial, FELT), 6);
     EXPECT_EQ(Gain(LAST_BUN, ItemCategory::EventPoint, RIBBONS), 30);
+}
+
+/// Who has done it once may do it again, for nothing.
+TEST(Spoils, OfALessonComeOnce) {
+    constexpr std::int32_t LESSON = 1010, WIN_A_BATTLE = 102;
+    DirectClient client;
+    const Items& items = client.player.Get<Items>();
+    Win(client, LESSON);
+    const std::int64_t buttons = items.zeny;
+    const auto counts = items.counts;
+    EXPECT_TRUE(Win(client, LESSON).storyBattleBasicReward.empty());
+    EXPECT_EQ(items.zeny, buttons);
+    EXPECT_EQ(items.counts, counts);
+    EXPECT_EQ(Missions::Of(client.player).progress[WIN_A_BATTLE], 1);
+}
+
+TEST(Spoils, SomeMissionsAskForVictoriesInTheirEvent) {
+    constexpr std::int32_t IN_THE_STORM = 601, IN_THE_BAKERY = 301, STAGE = 50001000, DOUGH = 60010100;
+    DirectClient client;
+    auto& progress = Missions::Of(client.player).progress;
+    Win(client, DOOR);
+    EXPECT_EQ(progress[IN_THE_STORM] + progress[IN_THE_BAKERY], 0);
+    Win(client, STAGE);
+    EXPECT_EQ(progress[IN_THE_STORM], 1);
+    Win(client, DOUGH);
+    EXPECT_EQ(progress[IN_THE_BAKERY], 1);
+}
+
+/// And the reply tells it, for the client asks for the list only once.
+TEST(Friends, BringTheirPhraseWhenTheyJoin) {
+    constexpr std::int32_t GIL = 7;
+    DirectClient client;
+    const RewardResult joined = Give(client.player, {std::int16_t(ItemCategory::Shard), GIL, 100});
+    const auto phrase = std::ranges::find(joined.itemInsList, std::int16_t(ItemCategory::AssistPhrase),
+                                          [](const ItemIns& one) { return std::int16_t(one.itemType); });
+    ASSERT_NE(phrase, joined.itemInsList.end());
+    EXPECT_EQ(phrase->itemId, GIL - 1);
+    EXPECT_EQ(client.player.Get<Items>().IdsOf(ItemCategory::AssistPhrase).size(), 7U) << "and the first six";
+}
+
+TEST(Rankings, ShowThePartyThatMadeTheScore) {
+    constexpr std::int32_t STAGE = 50001000, SCORE = 4'000;
+    DirectClient client;
+    PartyInfo& party = client.player.Get<Parties>().Find(1);
+    party.partyCharacters.front().characterId = 1;
+    Win(client, STAGE, SCORE);
+    party.partyCharacters.front().characterId = 2;
+    const auto best =
+        client.Ask<GetRankingEventBestScoreRankingResponse>(GetRankingEventBestScoreRankingRequest{.page = 1});
+    ASSERT_EQ(best.entryList.size(), 1U);
+    EXPECT_EQ(best.entryList[0].battleCharacterList.front().characterId, 1);
 }
 
 }

@@ -46,6 +46,8 @@ void CommandButton::Awake() {
     HudButton::Awake();
     if (command != CommandType::Change) // there is nothing to explain
         button->onLongPress.Add(Bound(this, [this] { OnLongPress(); }));
+    if (command == CommandType::ChargeSkill && CosmoType(argument) == CosmoType::C)
+        button->onClick.Add(Bound(this, [this] { TellWhyNever(); }));
 }
 
 void CommandButton::Start() {
@@ -95,6 +97,12 @@ void CommandButton::OnReceiveEvent(const EventParam& param) {
 void CommandButton::OnChosen() {
     BattleManager::Instance()->BroadcastEvent(
         {.type = EventParam::CommandSelected, .commandType = command, .commandParam = argument});
+}
+
+/// Some use this skill only as helpers, which its text says.
+void CommandButton::TellWhyNever() {
+    if (BattleManager::IsExist() && BattleManager::Instance()->playerTeam->activeChara().charaMaster().IsWarrior())
+        OnLongPress();
 }
 
 /// Also of what can't be done now, but only during the choice.

@@ -28,6 +28,7 @@ private:
     void OnChosen() override;
     void Act() override;
     void OnLongPress();
+    void TellWhyNever();
 
     bool isOpen = false;   // the time to choose
     bool isChosen = false; // this command

@@ -71,7 +71,8 @@ void CharacterDetailPopup::SetupStatus(const CharacterMasterProxy& character, co
     Show(*view.chara_exp, *view.chara_max_exp, *view.exp_gage,
          CharacterDetailFunction::GetLevelData(id, growth.exp, worth.level_max));
     view.soul_icon.Show(character.rank());
-    Show(*view.soul_num, *view.soul_max_num, *view.soul_gage, CharacterDetailFunction::GetShardData(id, growth.shard));
+    Show(*view.soul_num, *view.soul_max_num, *view.soul_gage,
+         growth.shard ? CharacterDetailFunction::GetShardData(id, *growth.shard) : CharacterDetailFunction::Progress());
 
     const auto friendship =
         CharacterParameterGenerator::GetFriendshipPointData(id, growth.friendLap, growth.friendPoint, false);

@@ -8,6 +8,8 @@
 #include "shell/widgets/TabButtonExpansion.hpp"
 #include "shell/widgets/WordImage.hpp"
 
+#include <optional>
+
 /// All that there is to know of a character: how far it has come and what it is worth, its charge skills, and the
 /// others.
 class CharacterDetailPopup : public DialogBase {
@@ -66,7 +68,8 @@ public:
     /// What the player has made of the character. One that is featured has all that it can reach.
     struct Growth {
         std::int64_t exp = 99'999'999;
-        std::int32_t shard = 12'000, friendPoint = 0, friendLap = 1;
+        std::optional<std::int32_t> shard;
+        std::int32_t friendPoint = 0, friendLap = 1;
         SCharacterParameter clothes = {}; // what they add
     };
     using DialogBase::Setting;

@@ -1,6 +1,8 @@
 #include "shell/chrome/Footer.hpp"
 
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/EventGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
@@ -20,15 +22,21 @@
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
+#include "shell/platform/GeneralFunction.hpp"
 
 #include <algorithm>
 
 namespace {
 
+/// One that never ends is no news.
 bool IsBuffActive() {
     using Mode = BuffFunction::GameMode;
+    const auto ends = [](std::int32_t id) {
+        return !GeneralFunction::IsForEver(
+            TimeFunction::GetUnixDateDateTime(event_buff_master::GetData(id)->end_date, true));
+    };
     return std::ranges::any_of(std::array{Mode::MainStory, Mode::SubStory, Mode::EventStory, Mode::RatingBattle},
-                               [](Mode mode) { return !BuffFunction::GetBuffIds(mode).empty(); });
+                               [&](Mode mode) { return std::ranges::any_of(BuffFunction::GetBuffIds(mode), ends); });
 }
 
 /// The newest invitation.

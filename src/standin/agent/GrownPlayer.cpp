@@ -65,9 +65,10 @@ void GrowPresents(Presents& presents, std::int64_t now) {
 
 /// The first ones are long done, some of the others wait for the player.
 void GrowMissions(Missions& missions) {
-    constexpr std::int64_t FIRST_STEPS = 1, POINTS = 1'380;
+    constexpr std::int64_t FIRST_STEPS = 1, POINTS = 1'380, BAKERY = 60, STORM = 5000;
     missions.points = POINTS;
-    missions.Count(MissionCondition::BattlesWon, 64, -1);
+    for (const auto& [victories, where] : {std::pair(54, std::int64_t(-1)), {5, BAKERY}, {5, STORM}})
+        missions.Count(MissionCondition::BattlesWon, victories, where);
     missions.Count(MissionCondition::RatedBattles, 12, -1);
     missions.Count(MissionCondition::Level, missions.Level(), -1);
     for (const DesignRow& mission : DesignTable("MissionGroup", "mission_master")) {
@@ -81,11 +82,14 @@ void GrowMissions(Missions& missions) {
 }
 
 /// He fought yesterday and a week ago, whose rewards wait.
-void GrowEvent(RankingEvent& event, std::int64_t now) {
+void GrowEvent(Player& player) {
+    const std::int64_t now = player.Now();
+    RankingEvent& event = player.Get<RankingEvent>();
     event.Renew(now);
     event.scores = {{GameDay(now) - 7, 31'400}, {GameDay(now) - 1, 7'850}};
     event.bestScore = 4'120;
     event.bestPower = 1'644;
+    event.KeepParty(player, player.Get<Parties>().mainPartyId);
     event.exPoints = 60;
 }
 
@@ -105,7 +109,7 @@ void Grow(Player& player) {
     player.Get<Rating>().paidSeason = player.Get<Rating>().toldSeason = season - 2;
     player.Get<Rating>().points = player.Get<Rating>().bestPoints = 410;
     GrowPresents(player.Get<Presents>(), player.Now());
-    GrowEvent(player.Get<RankingEvent>(), player.Now());
+    GrowEvent(player);
     player.Get<Profile>().name = "Nadia";
     player.Get<Profile>().honorId = 3;
     constexpr int LAST_GUIDE = 17;

@@ -39,10 +39,17 @@ const std::map<ItemCategory, std::string_view>& ItemTables();
 struct Items {
     std::int64_t zeny = 3'000, vzpt = 30;
     Zephyk::Api::StoneStatus stones{.freeStone = 30};
-    std::map<std::pair<ItemCategory, std::int32_t>, std::int32_t> counts = {
-        {{ItemCategory::GenericMaterial, 1}, 50}, {{ItemCategory::Exp, 1}, 3},
-        {{ItemCategory::GashaTicket, 1}, 1},      {{ItemCategory::StaminaRecover, 1}, 3},
-        {{ItemCategory::AssistPhrase, 0}, 1},     {{ItemCategory::Honor, 1}, 1}};
+    std::map<std::pair<ItemCategory, std::int32_t>, std::int32_t> counts = {{{ItemCategory::GenericMaterial, 1}, 50},
+                                                                            {{ItemCategory::Exp, 1}, 3},
+                                                                            {{ItemCategory::GashaTicket, 1}, 1},
+                                                                            {{ItemCategory::StaminaRecover, 1}, 3},
+                                                                            {{ItemCategory::AssistPhrase, 0}, 1},
+                                                                            {{ItemCategory::AssistPhrase, 1}, 1},
+                                                                            {{ItemCategory::AssistPhrase, 2}, 1},
+                                                                            {{ItemCategory::AssistPhrase, 3}, 1},
+                                                                            {{ItemCategory::AssistPhrase, 4}, 1},
+                                                                            {{ItemCategory::AssistPhrase, 5}, 1},
+                                                                            {{ItemCategory::Honor, 1}, 1}};
     FIELDS(zeny, vzpt, stones, counts)
 
     std::int32_t StoneCount() const { return stones.paidStone + stones.freeStone; }

@@ -84,6 +84,8 @@ CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
     if (isNewDay) {
         const bool isBack = logins.total > 0 && away > longAbsence;
         logins.sinceReturn = isBack ? 1 : logins.sinceReturn + (logins.sinceReturn > 0);
+        if (isBack)
+            logins.returnDay = today;
         logins.inARow = away == 1 ? logins.inARow + 1 : 1;
         logins.total++;
         logins.lastDay = today;
@@ -96,7 +98,7 @@ CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
     reply.newDay = isNewDay;
     reply.totalLoginCount = logins.total;
     reply.continuousLoginCount = logins.inARow;
-    reply.comebackEventCloseDatetime = logins.sinceReturn > 0 ? player.Now() + MONTH * DAY : 0;
+    reply.comebackEventCloseDatetime = logins.WelcomeEnd();
     FillWeeks(logins, calendar, reply);
     const int dayOfMonth = (logins.total - 1) % int(MONTH) + 1; // a month has as many days as the player comes
     reply.loginBonusMonthly = calendar

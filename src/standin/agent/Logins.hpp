@@ -1,6 +1,6 @@
 #pragma once
 
-#include <cstdint>
+#include "standin/Player.hpp"
 
 namespace StandIn {
 
@@ -9,7 +9,14 @@ struct Logins {
     std::int64_t lastDay = 0;
     std::int32_t total = 0, inARow = 0;
     std::int32_t sinceReturn = 0; // 0: never away for long
-    FIELDS(lastDay, total, inARow, sinceReturn)
+    std::int64_t returnDay = 0;
+    FIELDS(lastDay, total, inARow, sinceReturn, returnDay)
+
+    /// Until then there is soup for who has come back.
+    std::int64_t WelcomeEnd() const {
+        constexpr std::int64_t MONTH = 31;
+        return sinceReturn > 0 ? BeginOfDay(returnDay + MONTH) : 0;
+    }
 };
 
 }

@@ -134,7 +134,7 @@ void AddRivals(World& world) {
         RankingEvent& event = rival.Get<RankingEvent>();
         event.pace = std::int32_t(120'000 * std::pow(0.94, place));
         event.bestScore = 6'300 - 45 * place;
-        event.bestPower = 41'000 - 560 * place;
+        event.bestPower = 1'880 - 21 * place;
     }
 }
 

@@ -21,14 +21,18 @@ struct RankingEvent {
     std::int64_t monday = 0;                     // of the event that the rest is about
     std::int32_t bestScore = 0, dailyBestScore = 0, exPoints = 0;
     std::int32_t bestPower = 0;          // of the party that made the best score
+    Zephyk::Api::String10 bestPartyName; // as it was then
+    std::vector<Zephyk::Api::BattleCharacterInfo> bestParty;
     std::int32_t pace = 0;               // of a rival, who never tires: the points that he makes in a week
     std::set<std::int32_t> received;     // the rewards for scores, by their ids
     std::set<std::int64_t> paidRankings; // whose reward the player has: game days, and below 0 the Mondays of events
-    FIELDS(status, scores, gameDay, monday, bestScore, dailyBestScore, exPoints, bestPower, pace, received,
-           paidRankings)
+    FIELDS(status, scores, gameDay, monday, bestScore, dailyBestScore, exPoints, bestPower, bestPartyName, bestParty,
+           pace, received, paidRankings)
 
-    /// After a battle that was won. Those of other stories don't count.
-    void Count(std::int32_t storyId, std::int32_t score, std::int64_t now, std::int32_t power = 0);
+    /// After a battle that was won. Those of other stories don't count. True for a new best score.
+    bool Count(std::int32_t storyId, std::int32_t score, std::int64_t now, std::int32_t power = 0);
+    /// What others see of the best score.
+    void KeepParty(Player& player, std::int32_t partyId);
     /// Without the place among others.
     Zephyk::Api::RankingEventInfo Info(std::int64_t now);
     std::int64_t Score(std::int64_t day, std::int64_t now) const;

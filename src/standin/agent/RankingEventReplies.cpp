@@ -21,10 +21,11 @@ std::int32_t Group() {
 
 }
 
-void RankingEvent::Count(std::int32_t storyId, std::int32_t score, std::int64_t now, std::int32_t power) {
+bool RankingEvent::Count(std::int32_t storyId, std::int32_t score, std::int64_t now, std::int32_t power) {
     if (status != OPEN)
-        return;
+        return false;
     Renew(now);
+    bool isBest = false;
     for (const DesignRow& stage : DesignTable("RankEventGroup", "ranking_event_stages")) {
         if (stage["story_master_id"] != storyId)
             continue;
@@ -32,10 +33,33 @@ void RankingEvent::Count(std::int32_t storyId, std::int32_t score, std::int64_t 
             dailyBestScore = 0;
         gameDay = GameDay(now);
         scores[gameDay] += score;
-        bestPower = score > bestScore ? power : bestPower;
+        isBest = score > bestScore;
+        bestPower = isBest ? power : bestPower;
         bestScore = std::max(bestScore, score);
         dailyBestScore = std::max(dailyBestScore, score);
         exPoints += std::int32_t(stage["ex_pt_min"]);
+    }
+    return isBest;
+}
+
+/// With all that they wear.
+void RankingEvent::KeepParty(Player& player, std::int32_t partyId) {
+    const PartyInfo& party = player.Get<Parties>().Find(partyId);
+    const std::vector<CharacterInfo>& owned = player.Get<Characters>().owned;
+    bestPartyName = party.partyName;
+    bestParty.clear();
+    for (const PartyCharacterEquipmentInfo& place : party.partyCharacters) {
+        const auto member = std::ranges::find(owned, place.characterId, &CharacterInfo::characterId);
+        if (member == owned.end())
+            continue;
+        bestParty.push_back({member->characterId, member->charaExp, member->charaLevel, member->charaRank, 0, {}});
+        for (const std::int64_t id : place.equipmentInsIds)
+            if (id != Parties::NO_EQUIPMENT) {
+                const EquipmentInfo& piece = player.Get<Equipment>().Find(id);
+                bestParty.back().equipmentInfoList.push_back({.equipmentId = piece.equipmentId,
+                                                              .slot1AbilityId = piece.slot1AbilityId,
+                                                              .slot1Effect1Param = piece.slot1Effect1Param});
+            }
     }
 }
 
@@ -194,27 +218,6 @@ GetRankingEventTopRankingResponse GetTop(World& world, Player&, const GetRanking
     return PageOf(entries, request.page, &GetRankingEventTopRankingResponse::entryList);
 }
 
-/// With all that they wear.
-std::vector<BattleCharacterInfo> PartyOf(Player& player) {
-    std::vector<BattleCharacterInfo> party;
-    const std::vector<CharacterInfo>& owned = player.Get<Characters>().owned;
-    const Parties& parties = player.Get<Parties>();
-    for (const PartyCharacterEquipmentInfo& place : parties.parties.at(parties.mainPartyId).partyCharacters) {
-        const auto member = std::ranges::find(owned, place.characterId, &CharacterInfo::characterId);
-        if (member == owned.end())
-            continue;
-        party.push_back({member->characterId, member->charaExp, member->charaLevel, member->charaRank, 0, {}});
-        for (const std::int64_t id : place.equipmentInsIds)
-            if (id != Parties::NO_EQUIPMENT) {
-                const EquipmentInfo& piece = player.Get<Equipment>().Find(id);
-                party.back().equipmentInfoList.push_back({.equipmentId = piece.equipmentId,
-                                                          .slot1AbilityId = piece.slot1AbilityId,
-                                                          .slot1Effect1Param = piece.slot1Effect1Param});
-            }
-    }
-    return party;
-}
-
 /// They wear less than `ShownParty` says: a page of several parties must fit into one reply.
 std::vector<BattleCharacterInfo> LightlyDressed(std::vector<BattleCharacterInfo> party) {
     constexpr std::int32_t PARTS = 6;
@@ -233,16 +236,16 @@ GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
     std::vector<RankingEventBestScoreRankingEntry> entries;
     for (Player* const player : Ranking(world, best)) {
         const auto place = std::int32_t(entries.size()) + 1;
-        const bool isReal = player->Uid() < FIRST_NEIGHBOUR;
-        entries.push_back(
-            {.orderNumber = place,
-             .orderIndex = place,
-             .bestScore = best(*player),
-             .playerName = player->Get<Profile>().name,
-             .partyName =
-                 isReal ? player->Get<Parties>().parties.at(player->Get<Parties>().mainPartyId).partyName : String10(),
-             .totalPower = player->Get<RankingEvent>().bestPower,
-             .battleCharacterList = isReal ? PartyOf(*player) : LightlyDressed(RivalParty(*player))});
+        const RankingEvent& event = player->Get<RankingEvent>();
+        entries.push_back({.orderNumber = place,
+                           .orderIndex = place,
+                           .bestScore = best(*player),
+                           .playerName = player->Get<Profile>().name,
+                           .partyName = event.bestPartyName,
+                           .totalPower = event.bestPower,
+                           .battleCharacterList = player->Uid() < FIRST_NEIGHBOUR
+                                                      ? event.bestParty
+                                                      : LightlyDressed(RivalParty(*player))});
     }
     constexpr std::int64_t LISTED = 10;
     constexpr std::size_t PAGE = 5; // whole parties are long

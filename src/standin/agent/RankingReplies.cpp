@@ -9,13 +9,13 @@ using namespace Zephyk::Api;
 
 namespace {
 
-/// Who fought in a season, the best first.
+/// Who has points of a season, the best first.
 std::vector<UserRankingInfo> RankPlayers(World& world, std::int32_t season) {
     Rating::EnterSeason(world);
     const auto points = [season](Player& player) { return player.Get<Rating>().PointsIn(season); };
     std::vector<UserRankingInfo> ranking;
     for (Player* const player : Ranking(world, points)) {
-        if (points(*player) < 0)
+        if (points(*player) <= 0)
             continue;
         UserRankingInfo& place = ranking.emplace_back();
         place.userInfo = Describe<UserInfo>(*player, world.Now());

@@ -65,6 +65,10 @@ RewardResult Give(Player& player, const Item& item) {
     if (static_cast<ItemCategory>(item.categoryId) == ItemCategory::Shard && Joins(player, item.itemId, held)) {
         player.Get<Characters>().Add(static_cast<std::int16_t>(item.itemId));
         reward.itemInsList.push_back({0, static_cast<std::int16_t>(ItemCategory::Character), item.itemId, 1, 1, 1});
+        const auto phrase =
+            std::int32_t(FindDesign("ItemGroup", "item_assist_phrase", "character_id", item.itemId)["item_id"]);
+        player.Get<Items>().counts[{ItemCategory::AssistPhrase, phrase}] = 1;
+        reward.itemInsList.push_back({0, static_cast<std::int16_t>(ItemCategory::AssistPhrase), phrase, 1, 1, 1});
     }
     return reward;
 }

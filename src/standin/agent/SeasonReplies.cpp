@@ -71,7 +71,10 @@ std::vector<TrendCharacter> Rating::Favourites(std::int32_t season) {
 
 namespace {
 
+/// From 1 on; 0 without points.
 std::int32_t PlaceIn(World& world, Player& player, std::int32_t season) {
+    if (player.Get<Rating>().PointsIn(season) <= 0)
+        return 0;
     const auto ranking = Ranking(world, [season](Player& other) { return other.Get<Rating>().PointsIn(season); });
     return std::int32_t(std::ranges::find(ranking, &player) - ranking.begin()) + 1;
 }

@@ -5,6 +5,7 @@
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/Presents.hpp"
+#include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
 
 #include <map>
@@ -42,8 +43,15 @@ std::vector<Item> ItemsOf(const char* table, std::int64_t package) {
     return items;
 }
 
-std::int32_t PriceOf(const DesignRow& product) {
-    return Number(product, product["sale_type"] == 0 ? "price" : "discount_price");
+/// Some goods cost less from Friday to Sunday.
+std::uint8_t SaleOf(const DesignRow& product, std::int64_t now) {
+    constexpr std::int64_t FRIDAY = 4;
+    const std::int64_t today = GameDay(now);
+    return today - RankingEvent::MondayOf(today) < FRIDAY ? 0 : std::uint8_t(product["sale_type"]);
+}
+
+std::int32_t PriceOf(const DesignRow& product, std::int64_t now) {
+    return Number(product, SaleOf(product, now) == 0 ? "price" : "discount_price");
 }
 
 /// Bags are put to use at once, as the client expects; all else comes as a present.
@@ -68,7 +76,7 @@ PurchasePackageProductResponse BuyPackage(Player& player, const PurchasePackageP
         bought + request.purchaseCount > package["purchasable_count"])
         throw Refusal{StatusCode::ERROR_CANNOT_PURCHASE_PACKAGE_PRODUCT};
     PurchasePackageProductResponse reply;
-    const std::int32_t price = PriceOf(package) * request.purchaseCount;
+    const std::int32_t price = PriceOf(package, player.Now()) * request.purchaseCount;
     reply.afterTotalStone = static_cast<std::int32_t>(Pay(player, {std::int16_t(ItemCategory::Stone), 0, price}));
     bought += request.purchaseCount;
     SendAll(player, ItemsOf("shop_package_item", request.shopPackageId), request.purchaseCount);
@@ -84,7 +92,7 @@ GetPackageProductListResponse ListPackages(Player& player, const GetPackageProdu
             continue;
         const std::int32_t id = Number(package, "shop_package_id"), most = Number(package, "purchasable_count");
         reply.packages.push_back({.shopPackageId = id,
-                                  .saleType = std::uint8_t(package["sale_type"]),
+                                  .saleType = SaleOf(package, player.Now()),
                                   .purchasableCount = most,
                                   .remainingCount = most - BoughtOf(player, package),
                                   .price = Number(package, "price"),
@@ -135,7 +143,7 @@ TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
     TradeItemResponse reply;
     reply.tradedItemType = Number(group, "requisite_item_type");
     reply.tradedItemId = Number(product, "requisite_item_id");
-    reply.tradedItemNum = std::int64_t(PriceOf(product)) * request.tradingCount;
+    reply.tradedItemNum = std::int64_t(PriceOf(product, player.Now())) * request.tradingCount;
     reply.afterItemNum =
         Pay(player, {std::int16_t(reply.tradedItemType), reply.tradedItemId, std::int32_t(reply.tradedItemNum)});
     TradedOf(player, group, product) += request.tradingCount;
@@ -188,7 +196,7 @@ GetTradingItemListResponse ListTrades(Player& player, const GetTradingItemListRe
         const Item item = ItemIn(product, "item_type", "item_id", "item_num");
         reply.tradingItems.push_back({.tradingItemId = Number(product, "trading_item_id"),
                                       .tradingGroupId = request.tradingGroupId,
-                                      .saleType = std::uint8_t(product["sale_type"]),
+                                      .saleType = SaleOf(product, player.Now()),
                                       .tradableCount = Number(product, "tradable_count"),
                                       .remainingCount = std::int32_t(LeftOf(player, group, product)),
                                       .requisiteItemId = Number(product, "requisite_item_id"),

@@ -8,10 +8,10 @@ namespace StandIn {
 /// How far a player is in the story, and the battle that he fights.
 struct Story {
     struct Battle {
-        std::int32_t storyId = 0;
+        std::int32_t storyId = 0, partyId = 0;
         std::vector<std::int32_t> characterIds;
         std::string sessionKey; // empty: there is none
-        FIELDS(storyId, characterIds, sessionKey)
+        FIELDS(storyId, partyId, characterIds, sessionKey)
     };
 
     std::map<std::int32_t, Zephyk::Api::StoryModeStatus> battles;           // those that he has tried, by their ids

@@ -150,7 +150,7 @@ void CheckEvent(Player& player, std::int32_t storyId) {
         return;
     if (player.Now() < event->Time("event_display_begin_date") || player.Now() > event->Time("event_display_end_date"))
         throw Refusal{StatusCode::ERROR_STORY_PERIOD_OUTSIDE};
-    if ((*event)["event_type"] == FOR_WHO_COMES_BACK && player.Get<Logins>().sinceReturn == 0)
+    if ((*event)["event_type"] == FOR_WHO_COMES_BACK && player.Now() >= player.Get<Logins>().WelcomeEnd())
         throw Refusal{StatusCode::ERROR_COMEBACK_EVENT_PERIOD_OUTSIDE};
 }
 
@@ -188,10 +188,11 @@ PlayStoryBattleResponse Play(World& world, Player& player, const PlayStoryBattle
     player.Get<RankingEvent>().Renew(player.Now());
     CheckRankingEvent(player.Get<RankingEvent>(), request.storyId);
     CheckEvent(player, request.storyId);
+    const PartyInfo& party = player.Get<Parties>().Find(request.partyId);
     std::vector<std::int32_t> fighters{request.sallyCharacter1Id, request.sallyCharacter2Id, request.sallyCharacter3Id};
     if (request.useSkipTicket > 0) // nobody is chosen: the first of the party gain by it
-        std::ranges::transform(player.Get<Parties>().Find(request.partyId).partyCharacters | std::views::take(3),
-                               fighters.begin(), &PartyCharacterEquipmentInfo::characterId);
+        std::ranges::transform(party.partyCharacters | std::views::take(3), fighters.begin(),
+                               &PartyCharacterEquipmentInfo::characterId);
     std::erase_if(fighters, [](std::int32_t id) { return id < 0; });
     CheckFighters(player, fighters);
     if (request.useSkipTicket > 0)
@@ -217,7 +218,10 @@ PlayStoryBattleResponse Play(World& world, Player& player, const PlayStoryBattle
     }
     StatusOf(player, request.storyId).tryCountDay++;
     Story::Battle& battle = player.Get<Story>().battle;
-    battle = {.storyId = request.storyId, .characterIds = fighters, .sessionKey = std::to_string(request.nonce)};
+    battle = {.storyId = request.storyId,
+              .partyId = request.partyId,
+              .characterIds = fighters,
+              .sessionKey = std::to_string(request.nonce)};
     reply.sessionInfo.sessionKey.value = battle.sessionKey;
     reply.afterStaminaCount = stamina.Current(player.Now());
     reply.staminaFullDatetime = stamina.fullAt;
@@ -262,8 +266,9 @@ void GiveFirstReward(Player& player, std::int64_t table, GetResultStoryBattleRes
     }
 }
 
-/// More of each the harder the battle was, but of equipment one piece; and as much again where campaigns say so.
-void GiveDrops(Player& player, const DesignRow& design, const Campaigns& campaigns,
+/// More of each the harder the battle was, and as much again where campaigns say so. Of equipment the first victory of
+/// a day brings one piece: nobody's shelves hold more.
+void GiveDrops(Player& player, const DesignRow& design, const Campaigns& campaigns, bool isFirstToday,
                GetResultStoryBattleResponse& reply) {
     static constexpr std::array AMOUNTS{1, 2, 4, 6};
     const std::int64_t table = design["story_item_drop_table_win_id"];
@@ -274,8 +279,10 @@ void GiveDrops(Player& player, const DesignRow& design, const Campaigns& campaig
     for (int i = 1; i <= 9; i++) {
         const std::string column = "story_drop_item" + std::to_string(i) + "_";
         const std::int64_t category = drops[column + "item_category"];
+        const bool isPiece = category == std::int64_t(ItemCategory::Equipment);
+        if (isPiece && !isFirstToday)
+            continue;
         for (int drop = 0; category > 0 && drop < campaigns.Raise(Campaigns::Gain::Items, 1); drop++) {
-            const bool isPiece = category == std::int64_t(ItemCategory::Equipment);
             const RewardResult given =
                 Give(player, {std::int16_t(category), std::int32_t(drops[column + "id"]), isPiece ? 1 : amount});
             reply.storyBattleBasicReward.push_back({given.resultCode, given.item, given.itemInsList, drop > 0});
@@ -325,6 +332,15 @@ void Teach(Player& player, std::int32_t characterId, ExperienceInfo experience, 
     reply.experienceInfoList.push_back(experience);
 }
 
+/// The event or ranking event to which the battle belongs. Some missions ask for victories there.
+std::int64_t PartOf(const DesignRow& design) {
+    constexpr std::int64_t RANKING_EVENT = 4;
+    if (design["story_type"] == RANKING_EVENT)
+        return DesignTable("RankEventGroup", "ranking_event").front()["ranking_event_part_id"];
+    const std::optional<DesignRow> event = EventOf(std::int32_t(design["story_master_id"]));
+    return event ? (*event)["story_event_part_id"] : -1;
+}
+
 GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBattleRequest& request) {
     Story::Battle& open = player.Get<Story>().battle;
     if (open.sessionKey.empty() || open.sessionKey != request.sessionInfo.sessionKey.value.Text())
@@ -339,17 +355,20 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
     const Campaigns campaigns(player, battle.storyId);
     ExperienceInfo experience;
     std::int64_t friendship = 0;
-    if (request.battleResultKbn == WIN) {
-        Missions::Of(player).Count(MissionCondition::BattlesWon, 1, -1);
+    constexpr std::int64_t LESSON = 5;
+    const bool isKnownLesson = design["story_type"] == LESSON && status.currentStoryProgressStatus == CLEAR;
+    if (request.battleResultKbn == WIN && !isKnownLesson) { // there is nothing new to learn
+        Missions::Of(player).Count(MissionCondition::BattlesWon, 1, PartOf(design));
         experience = GiveSpoils(design, campaigns, reply);
         friendship = campaigns.Raise(Campaigns::Gain::Friendship, design["friendship_point"]);
         if (std::exchange(status.currentStoryProgressStatus, CLEAR) != CLEAR)
             GiveFirstReward(player, design["story_first_drop_table_id"], reply);
         status.clearCountDay++;
         status.clearCountTotal++;
-        player.Get<RankingEvent>().Count(battle.storyId, request.rankingEventBattleRequest.totalScore, player.Now(),
-                                         request.rankingEventBattleRequest.totalPower);
-        GiveDrops(player, design, campaigns, reply);
+        if (const auto& told = request.rankingEventBattleRequest;
+            player.Get<RankingEvent>().Count(battle.storyId, told.totalScore, player.Now(), told.totalPower))
+            player.Get<RankingEvent>().KeepParty(player, battle.partyId);
+        GiveDrops(player, design, campaigns, status.clearCountDay == 1, reply);
         GiveEventPoints(player, battle.storyId, reply);
     }
     if (design["story_challenge_master_id"] > 0) // those that ask for a victory aren't reported without one
