@@ -473,10 +473,11 @@ TEST_F(MasterContent, EveryItemThatATableNamesExists) {
 TEST_F(MasterContent, WhatPlayersSeeCanBeWonAndIsGoodForSomething) {
     using master::ItemCategory;
     const std::regex price("(item_equipment_composition|equipment_unlock|character_skill_improve_item|"
-                           "boost_param_master|item_get_correlation)\\..*");
+                           "boost_param_master)\\..*");
     std::set<std::pair<std::int64_t, std::int64_t>> won, needed;
     ForEachItem(tables, [&](const std::string& column, std::int64_t category, std::int64_t id) {
-        (std::regex_match(column, price) ? needed : won).emplace(category, id);
+        if (!column.starts_with("item_get_correlation")) // it only says where battles bring what
+            (std::regex_match(column, price) ? needed : won).emplace(category, id);
     });
     for (const std::int64_t points : Ids("story_event", "event_point_id"))
         won.emplace(ItemCategory::EVENT_POINT, points);

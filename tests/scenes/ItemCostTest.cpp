@@ -29,7 +29,7 @@ TEST_F(ItemCostTest, NamesTheEarliestBattleAndTheBestOpenEvent) {
         row.item_category = ItemCategory::GENERIC_MATERIAL;
         row.item_id = FELT;
         if (row.story_id / 1'000'000 == 50) {
-            const bool isBest = row.advice_rate == 50 && row.mode == "training_21_1";
+            const bool isBest = row.mode == "50010100_21_1";
             row.story_id = isBest ? LAST_EVENT : EVENT;
             row.advice_rate = isBest ? 10 : 20;
         }

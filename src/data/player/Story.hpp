@@ -26,6 +26,7 @@ struct Story {
         std::array<bool, 4> challengeFlags{}; // the last one: all three others
         DateTime updateDate;
         std::int32_t remainingPlayTimes = 0; // today; 0 or less when there is no limit
+        std::int32_t victories = 0;          // today
     };
 
     std::map<std::int32_t, TrainGroupInfo> trainGroupInfo; // by the id of the category

@@ -198,7 +198,8 @@ std::vector<StoryRewardInfo> StoryFunction::GetRewardInfos(std::int32_t storyMas
             StoryRows::EventBattleOf(storyMasterId)->normal_event_point_num, false);
     if (const auto drop = story_item_drop::GetData(battle->story_item_drop_table_win_id))
         for (const story_item_drop::Item& item : drop->Items())
-            add(item.category, item.id, 0, false);
+            if (item.category != master::ItemCategory::EQUIPMENT || !IsWonToday(storyMasterId)) // a piece a day
+                add(item.category, item.id, 0, false);
     return rewards;
 }
 

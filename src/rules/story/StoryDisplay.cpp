@@ -182,6 +182,11 @@ bool StoryFunction::IsClear(std::int32_t storyMasterId) {
     return found != infos.end() && found->second.progress == Mirror::StoryProgress::Clear;
 }
 
+bool StoryFunction::IsWonToday(std::int32_t storyMasterId) {
+    const auto* const info = OfToday(Player().storyData.masterInfo, storyMasterId);
+    return info && info->victories > 0;
+}
+
 std::int32_t StoryFunction::GetChallengeNum(std::int32_t storyMasterId) {
     return std::int32_t(std::ranges::count(GetChallengeFlags(storyMasterId), true));
 }

@@ -45,6 +45,7 @@ struct StoryFunction {
     static bool IsOvernight(DateTime time);
 
     static bool IsClear(std::int32_t storyMasterId);
+    static bool IsWonToday(std::int32_t storyMasterId);
     static std::int32_t GetChallengeNum(std::int32_t storyMasterId); // 0 to 4
     static bool IsUnlock(std::int32_t storyMasterId);
 

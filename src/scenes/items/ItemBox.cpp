@@ -25,7 +25,8 @@ constexpr auto ALL = [](const Row&) { return true; };
 template <class Row, class Test>
 void Add(Items& items, std::int32_t type, Test isWanted) {
     for (const Row& row : Row::data())
-        if (row.item_disable_flag == 0 && row.release_flag == 1 && isWanted(row))
+        if (const bool isHeld = ItemParameter::GetItemNum(type, row.item_id) > 0; // also what nobody gets any more
+            row.item_disable_flag == 0 && (row.release_flag == 1 || isHeld) && isWanted(row))
             items.push_back({type, row.item_id, row.exchange_zeny});
 }
 

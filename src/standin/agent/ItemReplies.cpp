@@ -5,6 +5,7 @@
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Page.hpp"
+#include "standin/agent/Rewards.hpp"
 
 namespace StandIn {
 
@@ -132,6 +133,7 @@ void AddItemReplies(Replies& replies) {
         return PageOf(player.Get<Items>().Of(ItemCategory::Shard), request.page, &GetUserShardResponse::items);
     });
     replies.On([](Player& player, const GetUserAssistPhraseRequest& request) {
+        GivePhrases(player);
         return PageOf(player.Get<Items>().IdsOf(ItemCategory::AssistPhrase), request.page,
                       &GetUserAssistPhraseResponse::ids);
     });

@@ -15,7 +15,8 @@ struct Logins {
     /// Until then there is soup for who has come back.
     std::int64_t WelcomeEnd() const {
         constexpr std::int64_t MONTH = 31;
-        return sinceReturn > 0 ? BeginOfDay(returnDay + MONTH) : 0;
+        const std::int64_t begin = returnDay > 0 ? returnDay : lastDay - sinceReturn; // older games don't know it
+        return sinceReturn > 0 ? BeginOfDay(begin + MONTH) : 0;
     }
 };
 

@@ -24,6 +24,14 @@ bool Joins(Player& player, std::int32_t characterId, std::int32_t shards) {
     return shards >= FirstShards(characterId);
 }
 
+/// Further forms of somebody have none of their own.
+std::optional<std::int32_t> PhraseOf(std::int32_t characterId) {
+    for (const DesignRow& phrase : DesignTable("ItemGroup", "item_assist_phrase"))
+        if (phrase["character_id"] == characterId)
+            return std::int32_t(phrase["item_id"]);
+    return std::nullopt;
+}
+
 /// What the player holds then.
 std::int64_t Add(Items& items, const Item& item) {
     switch (static_cast<ItemCategory>(item.categoryId)) {
@@ -47,6 +55,12 @@ std::int32_t FirstShards(std::int32_t characterId) {
     return std::int32_t(std::int64_t(FindDesign("CommonGroup", "shard_master", "rarity", rarity)["shard_num"]));
 }
 
+void GivePhrases(Player& player) {
+    for (const CharacterInfo& friendOfHis : player.Get<Characters>().owned)
+        if (const std::optional<std::int32_t> phrase = PhraseOf(friendOfHis.characterId))
+            player.Get<Items>().counts[{ItemCategory::AssistPhrase, *phrase}] = 1;
+}
+
 RewardResult Give(Player& player, const Item& item) {
     RewardResult reward{.item = item};
     if (!HasRoom(player, item)) {
@@ -65,10 +79,10 @@ RewardResult Give(Player& player, const Item& item) {
     if (static_cast<ItemCategory>(item.categoryId) == ItemCategory::Shard && Joins(player, item.itemId, held)) {
         player.Get<Characters>().Add(static_cast<std::int16_t>(item.itemId));
         reward.itemInsList.push_back({0, static_cast<std::int16_t>(ItemCategory::Character), item.itemId, 1, 1, 1});
-        const auto phrase =
-            std::int32_t(FindDesign("ItemGroup", "item_assist_phrase", "character_id", item.itemId)["item_id"]);
-        player.Get<Items>().counts[{ItemCategory::AssistPhrase, phrase}] = 1;
-        reward.itemInsList.push_back({0, static_cast<std::int16_t>(ItemCategory::AssistPhrase), phrase, 1, 1, 1});
+        if (const std::optional<std::int32_t> phrase = PhraseOf(item.itemId)) {
+            player.Get<Items>().counts[{ItemCategory::AssistPhrase, *phrase}] = 1;
+            reward.itemInsList.push_back({0, static_cast<std::int16_t>(ItemCategory::AssistPhrase), *phrase, 1, 1, 1});
+        }
     }
     return reward;
 }

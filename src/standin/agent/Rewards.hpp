@@ -9,6 +9,8 @@ namespace StandIn {
 /// Puts an item of any category among the player's holdings, and tells what has changed there. What there is no room
 /// for comes as a present, whole.
 Zephyk::Api::RewardResult Give(Player& player, const Zephyk::Api::Item& item);
+/// Those of all who have joined: some did so before friends told them.
+void GivePhrases(Player& player);
 
 /// With so many a character joins.
 std::int32_t FirstShards(std::int32_t characterId);

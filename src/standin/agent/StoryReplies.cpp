@@ -197,6 +197,8 @@ PlayStoryBattleResponse Play(World& world, Player& player, const PlayStoryBattle
     CheckFighters(player, fighters);
     if (request.useSkipTicket > 0)
         CheckTicket(player, design);
+    if (request.specialItemId >= 0 && design["story_type"] != RANKING_EVENT)
+        throw Refusal{StatusCode::ERROR_IMPL_NOT_ENOUGH_ITEM}; // there are none for other battles
     Stamina stamina = player.Get<Stamina>();
     const bool isPaidWithItem = request.specialItemId >= 0;
     if (isPaidWithItem && request.useSkipTicket > 0)
@@ -267,7 +269,7 @@ void GiveFirstReward(Player& player, std::int64_t table, GetResultStoryBattleRes
 }
 
 /// More of each the harder the battle was, and as much again where campaigns say so. Of equipment the first victory of
-/// a day brings one piece: nobody's shelves hold more.
+/// a day, at each difficulty, brings one piece.
 void GiveDrops(Player& player, const DesignRow& design, const Campaigns& campaigns, bool isFirstToday,
                GetResultStoryBattleResponse& reply) {
     static constexpr std::array AMOUNTS{1, 2, 4, 6};
