@@ -124,8 +124,7 @@ public:
         Change(friendCode_, friendCode);
     }
 
-    /// The player goes on without the account. It stays in the file until another takes its place, so that the next
-    /// start may still find it.
+    /// The player goes on without the account. It stays in the file until he fetches or makes another one.
     void Leave();
     bool HasLeft() const { return hasLeft; }
 

@@ -2,6 +2,7 @@
 
 #include "engine/files/SafeFile.hpp"
 
+#include <cerrno>
 #include <fcntl.h>
 #include <stdexcept>
 #include <sys/file.h>

@@ -53,16 +53,16 @@ public:
         if (!answer)
             co_return;
         reply = *answer;
-        if (outcome.IsWon() && reply.totalGainPoint <= 0) { // as a victory brings, but for promotion games
+        if (outcome.IsWon() && reply.totalGainPoint <= 0) { // a victory brings more, but in promotion games
             co_yield DoubtedVictory::Find(doubting.Hand());
-            if (doubting)
+            if (doubting && doubting->isLast)
                 outcome.result = BattleResultForZephykApi::Draw;
         }
         Take();
     }
     Routine TellNews() const override {
         if (doubting)
-            co_yield DoubtedVictory::Tell(*doubting);
+            co_yield DoubtedVictory::Tell(doubting->name);
         co_yield PromotionNews::TellResult(reply);
     }
 
@@ -117,7 +117,7 @@ private:
     }
 
     Reply reply;
-    AnswerOf<std::string> doubting; // the other player, when both had won
+    AnswerOf<DoubtedVictory> doubting; // the other player, when both had won
 };
 
 /// Friends fight for nothing, and go on together if they can.

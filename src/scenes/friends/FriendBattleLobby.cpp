@@ -11,6 +11,7 @@
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/FriendFunction.hpp"
+#include "requests/MissionManager.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "scenes/battle/BattleExit.hpp"
@@ -57,7 +58,7 @@ Routine FriendBattleLobby::Load() {
     link = PeerNetworkManager::Instance();
     isOpen = true;
     if (mode == Mode::Default) // the other one is told how the player stands
-        co_yield ClientRequest::RatingTopInfo(false);
+        co_yield ClientRequest::RatingTopInfo(MissionManager::Instance()->isMissionCompleteCheckDirty);
     if (IsHost() && online) { // friends who fight again are still in their room
         AnswerOf<std::string> created;
         co_yield online->CreateFriendToken(created.Hand());

@@ -9,9 +9,10 @@
 
 using namespace Zephyk::Api;
 
-Routine DoubtedVictory::Find(CallbackOf<const std::string&> found) {
+Routine DoubtedVictory::Find(CallbackOf<const DoubtedVictory&> found) {
     AnswerOf<GetOnlineBattleHistoryResponse> reply;
-    co_yield ClientRequest::GetOnlineBattleHistory(reply.Hand());
+    co_yield ClientRequest::GetOnlineBattleHistory(
+        reply.Hand(), Free([](const GetOnlineBattleHistoryResponse&) { return AfterRefusal::GoOn; }));
     if (!reply)
         co_return;
     Saved::Online& known = UserDataRoot::Instance()->localSaveData->onlineData;
@@ -26,8 +27,15 @@ Routine DoubtedVictory::Find(CallbackOf<const std::string&> found) {
             continue;
         known.TakeBackVictory(battle);
         co_yield known.SaveProc();
-        co_return found(told.enemyPlayerName.Text());
+        co_return found({told.enemyPlayerName.Text(), battle + 1 == known.Results().size()});
     }
+}
+
+Routine DoubtedVictory::FindAndTell() {
+    AnswerOf<DoubtedVictory> doubted;
+    co_yield Find(doubted.Hand());
+    if (doubted)
+        co_yield Tell(doubted->name);
 }
 
 Question DoubtedVictory::Tell(const std::string& name) {

@@ -7,7 +7,12 @@
 /// Two players who have lost each other may both be told that they have won. The server makes a draw of it, also for
 /// the one who has seen his victory already.
 struct DoubtedVictory {
-    /// Over whom the player had won, if the server has taken that back and he doesn't know it yet. Asks the server.
-    static Routine Find(CallbackOf<const std::string&> found);
+    std::string name; // over whom the player had won
+    bool isLast;      // of his battles
+
+    /// If the server has taken one back and he doesn't know it yet. Asks the server.
+    static Routine Find(CallbackOf<const DoubtedVictory&> found);
+    /// The same, and tells the player.
+    static Routine FindAndTell();
     static Question Tell(const std::string& name);
 };

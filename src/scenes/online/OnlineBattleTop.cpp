@@ -199,12 +199,8 @@ Routine OnlineBattleTop::TellStanding() {
     if (now == before)
         co_return;
     Seen().SetStanding(now);
-    if (now.seasonId == before.seasonId && now.points < before.points) {
-        AnswerOf<std::string> name;
-        co_yield DoubtedVictory::Find(name.Hand());
-        if (name)
-            co_yield DoubtedVictory::Tell(*name);
-    }
+    if (now.seasonId == before.seasonId && now.points < before.points)
+        co_yield DoubtedVictory::FindAndTell();
     if (from != From::Result)
         co_yield PromotionNews::TellSince(before, response);
     co_yield Seen().SaveProc();

@@ -7,6 +7,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/online/DoubtedVictory.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -86,6 +87,8 @@ Routine UntoldBattles::TellRated() {
     co_yield TellServer(&UserDataRoot::Instance()->localSaveData->onlineData, ClientRequest::GetResultRatingBattle,
                         told.Hand());
     co_yield TellPlayer(told);
+    if (told && *told == BattleResultForZephykApi::Win) // which the other player may have claimed, too
+        co_yield DoubtedVictory::FindAndTell();
 }
 
 Routine UntoldBattles::TellFriendly() {

@@ -197,6 +197,7 @@ Routine MasterDataLoader::ReadGroupProc(std::size_t position) {
 Routine MasterDataLoader::DownloadProc(std::string name, LocalSave::TakeMaster take,
                                        std::function<void(float)> onProgress, bool isConnecting) {
     NvAssetBundleManager& files = *NvAssetBundleManager::Instance();
+    bool isRefused = false; // by this device, not by the server
     for (int tries = 1;; tries++) {
         ConnectingView view;
         if (isConnecting)
@@ -212,6 +213,7 @@ Routine MasterDataLoader::DownloadProc(std::string name, LocalSave::TakeMaster t
             co_yield written;
             if (written && *written == Written::Well)
                 co_return;
+            isRefused = bool(written);
             if (written && *written == Written::DiskIsFull) {
                 co_yield files.TellDiskFull(files.GetErrorCode(name, nullptr, files.kDownloadDiskFullErrorMessage));
                 tries = 0;
@@ -222,7 +224,7 @@ Routine MasterDataLoader::DownloadProc(std::string name, LocalSave::TakeMaster t
         }
         if (tries == TRIES || download->HasTimedOut()) { // half a minute of silence is enough
             const std::string code = files.GetErrorCode(name, nullptr, files.kNotStoredErrorMessage);
-            co_yield OpenErrorDialog(download->Error().empty() ? Localized("GEN_0310", {code}) : Localized("GEN_0303"));
+            co_yield OpenErrorDialog(isRefused ? Localized("GEN_0310", {code}) : Localized("GEN_0303"));
             tries = 0;
         }
     }
