@@ -30,6 +30,7 @@ constexpr std::int16_t STONE = std::int16_t(ItemCategory::Stone);
 constexpr std::uint8_t WIN = 1;
 constexpr std::int32_t NOT_CLEAR = 1, CLEAR = 2;
 constexpr int CHALLENGES = 3;
+constexpr std::int64_t RANKING_EVENT = 4; // a kind of story
 
 template <class Value>
 std::vector<Value> ValuesOf(const std::map<std::int32_t, Value>& entries) {
@@ -156,7 +157,6 @@ void CheckEvent(Player& player, std::int32_t storyId) {
 
 /// Tailwind carries the player past what he has done with all its challenges. The stages of a ranking event have none.
 void CheckTicket(Player& player, const DesignRow& design) {
-    constexpr std::int64_t RANKING_EVENT = 4;
     if (design["skip_ticket_use_enable"] == 0)
         throw Refusal{StatusCode::ERROR_STORY_SKIPTICKET_DISABLE};
     const auto& battles = player.Get<Story>().battles;
