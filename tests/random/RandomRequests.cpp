@@ -434,6 +434,7 @@ void RandomRequests::Download() {
     handles.push_back(Client().GetUserEquipEnhanceStone());
     handles.push_back(Client().GetUserGashaTicket());
     handles.push_back(Client().GetUserStaminaRecoverItem());
+    handles.push_back(Client().GetUserEventSpecialItem());
     handles.push_back(Client().GetUserEquipment());
     handles.push_back(Client().GetParty());
     handles.push_back(Client().GetUserShard());

@@ -79,12 +79,15 @@ protected:
                 enemy.SetHealth(1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
     }
 
+    /// Also under a dialog that has opened over it.
+    static bool HasResult() { return ActiveScene() && ActiveScene()->SceneTag() == BattleResultStory::TAG; }
+
     /// The lightest skill, turn by turn, against weak enemies. Guides are read.
     void FightByHand() {
         ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
         WeakenEnemies();
         constexpr int MOST = 600; // half a second each
-        for (int time = 0; time < MOST && !IsShown(BattleResultStory::TAG); time++) {
+        for (int time = 0; time < MOST && !HasResult(); time++) {
             WritePicture();
             const bool mayChoose = time % 2 == 0 && MainSkillViewManager::IsExist();
             finger.Press(mayChoose
@@ -93,7 +96,7 @@ protected:
             finger.Release();
             game.RunSeconds(0.5);
         }
-        ASSERT_TRUE(IsShown(BattleResultStory::TAG));
+        ASSERT_TRUE(HasResult());
     }
 
     /// The computer fights for the player.
