@@ -62,7 +62,10 @@ TEST(Shops, PutOutFreshGoodsOnceADay) {
 }
 
 TEST(Shops, AskTheHigherPriceOnMostDays) {
+    using namespace std::chrono;
     DirectClient client;
+    const auto today = floor<days>(system_clock::now() - hours(6));          // when game days begin
+    client.world.clockAhead = days(1) - days(weekday(today).iso_encoding()); // Monday of the week that tables are for
     int sales = 0;
     for (int day = 0; day < 7; day++) {
         const auto packages = client.Ask<GetPackageProductListResponse>(GetPackageProductListRequest{}).packages;
