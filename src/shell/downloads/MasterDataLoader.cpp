@@ -197,8 +197,8 @@ Routine MasterDataLoader::ReadGroupProc(std::size_t position) {
 Routine MasterDataLoader::DownloadProc(std::string name, LocalSave::TakeMaster take,
                                        std::function<void(float)> onProgress, bool isConnecting) {
     NvAssetBundleManager& files = *NvAssetBundleManager::Instance();
-    bool isRefused = false; // by this device, not by the server
     for (int tries = 1;; tries++) {
+        bool isRefused = false; // by this device, not by the server
         ConnectingView view;
         if (isConnecting)
             view.Show();

@@ -336,7 +336,6 @@ void Teach(Player& player, std::int32_t characterId, ExperienceInfo experience, 
 
 /// The event or ranking event to which the battle belongs. Some missions ask for victories there.
 std::int64_t PartOf(const DesignRow& design) {
-    constexpr std::int64_t RANKING_EVENT = 4;
     if (design["story_type"] == RANKING_EVENT)
         return DesignTable("RankEventGroup", "ranking_event").front()["ranking_event_part_id"];
     const std::optional<DesignRow> event = EventOf(std::int32_t(design["story_master_id"]));
