@@ -81,10 +81,9 @@ void ItemInsAdd::Update(const RewardResult& reward, bool isGasha) {
         addCharacterList.back().changeMedalNum = medals;
     };
     for (const ItemIns& instance : reward.itemInsList) {
-        const bool hasJoined = granted.categoryId == ItemCategory::SHARD &&
-                               (instance.itemType == ItemCategory::CREATE_UNIT ||
-                                instance.itemType == ItemCategory::ASSIST_PHRASE); // who joins brings it
-        if (hasJoined)
+        const bool isBrought = granted.categoryId == ItemCategory::SHARD &&
+                               instance.itemType == ItemCategory::ASSIST_PHRASE; // by who joins
+        if (instance.itemType == ItemCategory::CREATE_UNIT || isBrought)
             continue;
         if (instance.itemType != granted.categoryId) {
             changeItemList.push_back(

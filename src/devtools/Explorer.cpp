@@ -116,6 +116,8 @@ void Explorer::Answer() {
     } else if (const auto* const result = ActivePage<BattleResultStory>();
                result && result->nextButton->GetGameObject().ActiveInHierarchy() && !dialog) {
         result->nextButton->OnForceClick();
+    } else if (top && !isStarting && IsPlaying() && !PiledScene() && tries > PATIENCE) {
+        ChangeTo(Home::TAG);            // a touch may open again what the way back has closed
     } else if (top && tries % 2 == 0 && // some wait for a touch first
                (top->sceneType == SceneType::BackButtonOnly || top->sceneType == SceneType::Menu ||
                 top->sceneType == SceneType::Info)) {

@@ -13,7 +13,7 @@
 
 /// Of the first chapter the last battle is left, all friends are nearly at the next level, and so is the ranking event.
 void RareDays::Begin() {
-    constexpr std::int32_t CLEAR = 2, NEARLY = 99, FRIENDS = 115;
+    constexpr std::int32_t CLEAR = 2, NEARLY = 19, FRIENDS = 115;
     const auto lock = world.Lock();
     StandIn::Player& player = world.GetPlayer(uid);
     for (const StandIn::DesignRow& battle : StandIn::DesignTable("StoryGroup", "story_main")) {

@@ -62,6 +62,7 @@ struct RequestPlan {
     std::function<AfterRefusal(const AnyMessage& reply)> onFailure;
     std::int64_t (*serverTime)(const AnyMessage& reply); // 0 when the reply doesn't tell
     std::vector<AnyMessage> ahead{};                     // what the server must hear before, in the same login
+    std::optional<AnyMessage> alone{};                   // in the request's place when the server refused one of those
 };
 
 /// Puts the request into the queue of the game's ClientRequest.

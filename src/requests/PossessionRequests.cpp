@@ -90,8 +90,10 @@ void AddPossessionSteps(SaveSteps& steps) {
             ItemParameter::UpdateItem(ItemCategory::SHARD, shard.itemId, shard.itemNum);
     });
     steps.On([](UserData& player, const GetUserEquipmentRequest& request, const GetUserEquipmentResponse& reply) {
-        if (request.page == 1)
+        if (request.page == 1) {
             player.item.equipItems.clear();
+            player.item.unknownEquipItemIds.clear();
+        }
         AddPieces(player, reply.items);
     });
     steps.On([](UserData&, const GetUserAvatarResponse& reply) {

@@ -28,12 +28,12 @@ Routine OfferGameProc(std::string message) {
     const Question offer = Question::In(
         [message](CommonDialog& dialog) {
             dialog.SettingDirect("", message);
-            dialog.SetupLeftButton(Localized("GEN_1001"));
-            dialog.SetupRightButton(Localized("GEN_1003"));
+            dialog.SetupLeftButton(Localized("GEN_1003"));
+            dialog.SetupRightButton(Localized("GEN_1001"));
         },
         CommonDialog::ERROR_TAG);
     co_yield offer;
-    if (offer.IsYes())
+    if (offer.IsAnswered() && !offer.IsYes())
         UserDataRoot::Instance()->localSaveData->userData.Leave();
     SceneRoot::Instance()->ForceTitleBack();
 }

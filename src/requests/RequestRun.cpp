@@ -79,10 +79,12 @@ Routine RequestRun::Attempt() {
             error = RequestError::NoReply(message.CmdId());
             co_return;
         }
-        if (isRequest)
+        if (isRequest) {
             Take(*reply);
-        else if (reply->ResultStatus() != 0) // the request counts without it
+        } else if (reply->ResultStatus() != 0) { // the request counts without it
             Log("requests", "refused ahead of one: " + RequestError::Refused(*reply).code);
+            messages.back() = plan.alone.value_or(messages.back());
+        }
     }
 }
 

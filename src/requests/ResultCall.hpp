@@ -11,8 +11,11 @@ struct ResultCall : ApiCall<Request, Reply, FLAGS> {
 
     ICommand operator()(const Zephyk::Api::MissionPages& missions, Request request, OnSucceeded<Reply> onSucceeded = {},
                         OnFailure<Reply> onFailure = {}) const {
+        request.missionUploadPageCnt = 0;
+        const Request alone = request;
         request.missionUploadPageCnt = std::int32_t(missions.size());
         RequestPlan plan = this->Plan(std::move(request), std::move(onSucceeded), std::move(onFailure));
+        plan.alone = alone;
         plan.ahead.assign(missions.begin(), missions.end());
         return StartRequest(std::move(plan));
     }

@@ -243,6 +243,8 @@ TEST_F(MasterContent, HasWhatTheGameAsksForByNumber) {
              Need{"tips_master", "type", {0, 1, 2}},     // battles, online battles, downloads
          })
         EXPECT_TRUE(std::ranges::includes(Ids(table, column), ids)) << table << "." << column;
+    const auto isFirst = [](const auto& pack) { return pack.gasha_series_id == 0; };
+    EXPECT_LE(std::ranges::count_if(gasha_pack::data(), isFirst), 2) << "a new player would see none of them";
 }
 
 TEST_F(MasterContent, NumbersLieWhereTheGameExpectsThem) {

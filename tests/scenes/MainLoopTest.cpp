@@ -281,7 +281,7 @@ TEST_F(MainLoopTest, ALessonBringsItsOwnParty) {
 /// The party is stronger for more stamina, and each victory leads towards the event's hardest stage.
 TEST_F(MainLoopTest, ARankingEventIsFoughtForPointsAndAgain) {
     constexpr std::int32_t THIRD_STAGE = 50001002;
-    Change([](StandIn::Player& player) { player.Get<StandIn::RankingEvent>().exPoints = 98; });
+    Change([](StandIn::Player& player) { player.Get<StandIn::RankingEvent>().exPoints = 18; });
     LearnOfTheEvent();
     ChangeTo<StoryDetail>([](StoryDetail& detail) {
         detail.Setup(StoryType::RankEvent, StoryFunction::GetStoryTopId(THIRD_STAGE), THIRD_STAGE,

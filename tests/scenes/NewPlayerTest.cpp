@@ -277,7 +277,7 @@ TEST_F(TakeOverTest, TheOldDeviceIsToldAndMayFetchTheGameBack) {
         ASSERT_TRUE(old.PlayTo(CommonDialog::ERROR_TAG));
         EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::RecoverStaminaRequest::CmdId), 0);
         EXPECT_TRUE(old.game.ShowsPart("CR900503"));
-        old.PlayOn();
+        old.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject()); // the back key would only try again
         ASSERT_TRUE(old.PlayTo(Title::TAG));
         FetchGame(old);
         ASSERT_TRUE(old.PlayTo(Home::TAG));

@@ -524,6 +524,18 @@ TEST(Players, RiseByTheirBattlesAgainstOthers) {
     EXPECT_EQ(history.at(0).enemyPlayerName.Text(), "Rival");
 }
 
+TEST(Players, CanReadOfTheirLastBattlesHoweverLongTheListIs) {
+    StandInServers servers;
+    {
+        const auto lock = servers.world.Lock();
+        const std::vector<CharacterInfoMinimum> party(6);
+        servers.world.GetPlayer(1).Get<Rating>().history.assign(
+            20, {.enemyPlayerName = "Anastacia", .myCharacterList = party, .enemyCharacterList = party});
+    }
+    const auto reply = Enter(servers).Ask<GetOnlineBattleHistoryResponse>(GetOnlineBattleHistoryRequest());
+    EXPECT_GT(reply.OnlineBattleHistoryList.size(), 15u) << "a client takes no longer packet";
+}
+
 TEST(Players, ReachAGuardedRankByTheGamesThatTheyWin) {
     using enum BattleResultForZephykApi;
     constexpr std::int32_t BORDER = 400; // of the fifth rank, for which two of three games must be won

@@ -2,8 +2,10 @@
 
 #include "assets/data/BattleCharacterData.hpp"
 #include "assets/data/StageData.hpp"
+#include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/SettingGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "rules/battle/BattleSetting.hpp"
 #include "rules/battle/StageNames.hpp"
 
@@ -48,9 +50,11 @@ Routine BattleHolder::LoadProc(BattleSetting setting) {
     }
 }
 
+/// One after the other takes less memory: a new player's first battles must come on every device.
 bool BattleHolder::IsIndividualLoading() const {
+    const bool isNew = UserDataRoot::Instance()->userData->tutorialData.state != Mirror::Tutorial::State::FinishedAll;
     const auto setting = common_setting::GetData("assetbundle_beforebattle_individualloading");
-    return chosenIndividualLoading.value_or(!setting || setting->value != "0");
+    return chosenIndividualLoading.value_or(isNew || !setting || setting->value != "0");
 }
 
 void BattleHolder::AddAssetBattleCharacter(std::int32_t id, Callback onFinish) {

@@ -35,6 +35,10 @@ Routine SignInProc(CallbackOf<std::string> code) {
 
 }
 
+bool AccountCooperationDialog::IsOffered() {
+    return !NetworkConfig::Instance()->signInPage.empty();
+}
+
 void AccountCooperationDialog::Setting(bool isLinked) {
     HVRIDButtonName->UpdateLocalize(isLinked ? "TIT_2102" : "TIT_2101");
 }

@@ -17,6 +17,8 @@ public:
     void Setting(bool isLinked);
     void OnGoogle() { Agree(); }
 
+    /// Where the servers name such a service.
+    static bool IsOffered();
     /// Links this device's game, or unlinks it.
     static Routine RegistryOpen();
     /// Brings a linked game to this device, and tells once it is there.

@@ -85,6 +85,10 @@ Routine Advertising::CreateUserSelectProc(Callback created) {
     co_yield AccountCooperationDialog::RecaptureAgain(arrived.Hand());
     if (arrived.HasCome())
         co_return;
+    if (!AccountCooperationDialog::IsOffered()) {
+        co_yield CreateUserProc(created);
+        co_return;
+    }
     for (;;) {
         const Question isNew = Ask("TIT_0950", "TIT_0951", "CMN_0546", "CMN_0198");
         co_yield isNew;

@@ -27,6 +27,8 @@ void SupportMenuDialog::SetUpScene() {
     if (!UserDataRoot::Instance()->localSaveData->userData.IsCreateUser())
         for (const Ref<ButtonExpansion>& button : NonUseButton)
             button->Disable(true);
+    if (!AccountCooperationDialog::IsOffered())
+        choices.at(std::size_t(SelectType::AccountCooperation) - 1)->Disable(true);
 }
 
 void SupportMenuDialog::SetSelectType(int type) {

@@ -10,6 +10,7 @@
 #include "protocol/messages/story/RankingEventMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "scenes/events/RankEventRankRewardList.hpp"
 #include "scenes/missions/MissionList.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
@@ -30,8 +31,7 @@ std::string RemainingText() {
     const auto event = RankEventFunction::GetRankEvent();
     if (!event)
         return "";
-    const TimeSpan left =
-        TimeFunction::GetUnixDateDateTime(event->event_display_end_date, true) - TimeFunction::NowDateTime();
+    const TimeSpan left = StoryFunction::GetDate(event->event_display_end_date) - TimeFunction::NowDateTime();
     return GeneralFunction::GetIsViewTimeSpan(left)
                ? GeneralFunction::MakeTimeSpanText(left, GeneralFunction::TimeSpanTextOption::Limit)
                : "";

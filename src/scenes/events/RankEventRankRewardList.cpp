@@ -5,6 +5,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
@@ -18,8 +19,7 @@ int Today() {
     const auto event = RankEventFunction::GetRankEvent();
     if (!event)
         return 0;
-    const TimeSpan since =
-        TimeFunction::NowDateTime() - TimeFunction::GetUnixDateDateTime(event->event_play_begin_date, true);
+    const TimeSpan since = TimeFunction::NowDateTime() - StoryFunction::GetDate(event->event_play_begin_date);
     return std::max(since.Days() + 1, 0);
 }
 

@@ -12,6 +12,7 @@
 #include "requests/MissionManager.hpp"
 #include "rules/characters/NvCharacterTempData.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/events/RankEventBoostCharacterList.hpp"
 #include "scenes/events/RankEventPointRewardList.hpp"
@@ -120,7 +121,7 @@ void RankEventTop::SetTopUI() {
     rankEventPeriodText->SetText(event ? event->GetPlayPeriodString() : "");
     remainText->SetText("");
     if (event && Status() == RankEventStatus::Open)
-        StartCoroutine(CountDownProc(TimeFunction::GetUnixDateDateTime(event->event_play_end_date, true)));
+        StartCoroutine(CountDownProc(StoryFunction::GetDate(event->event_play_end_date)));
     rankEventPointText->SetText(Localized("RKE_0202", {Utility::NumberText(standing.totalScore)}));
     ShowPlace();
 

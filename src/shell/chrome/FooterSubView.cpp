@@ -29,7 +29,7 @@ bool IsRankEventKnown() {
         return false;
     const DateTime time = TimeFunction::ReflectShiftTime(TimeFunction::FromUnixTime(told->second));
     return std::ranges::any_of(ranking_event::data(), [time](const ranking_event& event) {
-        return TimeFunction::GetUnixDateDateTime(event.event_display_begin_date, true) < time;
+        return StoryFunction::GetDate(event.event_display_begin_date) < time;
     });
 }
 

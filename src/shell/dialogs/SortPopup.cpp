@@ -20,7 +20,7 @@ void SortPopup::BeforeLoad(Callback loadEvent) {
         row.button->AddOnClickEvent(Bound(this, [this, id = item.id] { Choose(id); }));
     });
     if (chosen != sortItems.end())
-        iconScrollList->PageSetting(static_cast<int>(chosen - sortItems.begin()), false);
+        iconScrollList->GoTo(static_cast<int>(chosen - sortItems.begin()));
     DialogBase::BeforeLoad(std::move(loadEvent));
 }
 

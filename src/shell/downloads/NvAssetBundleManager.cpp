@@ -108,15 +108,15 @@ Routine NvAssetBundleManager::DownloadError(Failure failure, Callback retry) {
     const std::string code = GetErrorCode(failure.assetBundleName, failure.www, failure.error);
     if (failure.error == kDownloadDiskFullErrorMessage) {
         co_yield TellDiskFull(code);
+        if (!Application::Current().GetDevice().wantsToQuit)
+            retry();
         co_return;
     }
     const char* const reason = failure.error == kNotStoredErrorMessage ? "GEN_0310" : "GEN_0301";
     const Question again = Question::Retry(Localized(reason, {code}));
-    co_yield again; // after somebody else's error
-    if (again.IsYes())
+    co_yield again;                           // after somebody else's error
+    if (again.IsYes() || !again.IsAnswered()) // a later error has taken its place
         co_return retry();
-    if (!again.IsAnswered())
-        co_return; // a later error has taken its place
     CleanAllAssetBundle();
     SceneRoot::Instance()->ForceTitleBack();
 }

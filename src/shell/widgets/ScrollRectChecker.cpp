@@ -44,11 +44,11 @@ void ScrollRectChecker::Check(Axis axis, bool isUpdate) {
         scrollView->verticalScrollbar->GetGameObject().SetActive(isLarger);
     if (isLarger || !hasChanged)
         return;
-    if (axis == Axis::Vertical)
-        scrollView->SetNormalizedPosition(axis, 1);
     StopCoroutine(scrollUpdateProc);
     if (isUpdate)
         scrollUpdateProc = StartCoroutine(GlideBack());
+    else
+        Reset();
 }
 
 Routine ScrollRectChecker::GlideBack() {

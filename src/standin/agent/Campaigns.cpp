@@ -3,6 +3,7 @@
 #include "engine/format/DateTime.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/Missions.hpp"
+#include "standin/agent/Story.hpp"
 
 namespace StandIn {
 
@@ -31,9 +32,8 @@ Place PlaceOf(std::int32_t storyId) {
     case Train:
         return {TRAINING, TRAININGS};
     case Event: {
-        const std::int64_t group = FindDesign("StoryGroup", "story_event_group", "story_event_story_master_normal_id",
-                                              storyId)["story_event_group_id"];
-        return {EVENT, FindDesign("StoryGroup", "story_event", "story_event_group_id", group)["story_event_part_id"]};
+        const std::optional<DesignRow> event = EventOf(storyId);
+        return {EVENT, event ? (*event)["story_event_part_id"] : OTHER};
     }
     default:
         return {OTHER};

@@ -102,7 +102,7 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
             past.gashaItemList.push_back({reply.gashaRewardList.back().item, {}});
         }
     draws.history.insert(draws.history.begin(), past);
-    if (const std::int64_t bonuses = pack["reward_pack_id"]; bonuses > 0)
+    if (const std::int64_t bonuses = pack["reward_pack_id"]; bonuses >= 0)
         for (const DesignRow& bonus : DesignTable("GashaGroup", "gasha_reward"))
             if (bonus["reward_pack_id"] == bonuses)
                 reply.bonusItemList.push_back(Give(player, ItemIn(bonus, "item_type", "item_id", "item_num")));

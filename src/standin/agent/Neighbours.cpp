@@ -42,10 +42,11 @@ BattleCharacterEquipmentInfo Shown(const EquipmentInfo& piece) {
     return shown;
 }
 
-std::vector<BattleCharacterInfo> RealParty(Player& player) {
-    const Parties& parties = player.Get<Parties>();
+}
+
+std::vector<BattleCharacterInfo> RealParty(Player& player, const PartyInfo& chosen) {
     std::vector<BattleCharacterInfo> party;
-    for (const PartyCharacterEquipmentInfo& member : parties.parties.at(parties.mainPartyId).partyCharacters) {
+    for (const PartyCharacterEquipmentInfo& member : chosen.partyCharacters) {
         if (member.characterId == Parties::NOBODY)
             continue;
         const CharacterInfo& character = player.Get<Characters>().Find(member.characterId);
@@ -61,8 +62,6 @@ std::vector<BattleCharacterInfo> RealParty(Player& player) {
                                                          : Shown(player.Get<Equipment>().Find(piece)));
     }
     return party;
-}
-
 }
 
 std::vector<BattleCharacterInfo> RivalParty(Player& rival) {
@@ -82,7 +81,7 @@ std::vector<BattleCharacterInfo> RivalParty(Player& rival) {
 std::vector<BattleCharacterInfo> ShownParty(Player& player) {
     constexpr std::int32_t PARTS = 6, LEVELS_FOR_PIECE = 15;
     if (player.Uid() < FIRST_NEIGHBOUR)
-        return RealParty(player);
+        return RealParty(player, player.Get<Parties>().parties.at(player.Get<Parties>().mainPartyId));
     Equipment wardrobe;
     std::vector<BattleCharacterInfo> party = RivalParty(player);
     for (BattleCharacterInfo& member : party)
@@ -179,6 +178,7 @@ void AddHistory(World& world, Player& player) {
                                                  theirs.charaRank,
                                                  ChosenAs(battle.enemyCharacterList.size(), std::size_t(i + 1))});
         history.push_back(std::move(battle));
+        player.Get<Rating>().fights += !isFriendly;
         player.Get<Rating>().wins += result == Win && !isFriendly;
     }
 }

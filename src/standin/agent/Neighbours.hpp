@@ -64,6 +64,9 @@ inline constexpr std::int64_t FIRST_NEIGHBOUR = 9'000'001;
 /// The party of somebody who isn't real. He owns one character; his other five follow from it. They wear nothing yet.
 std::vector<Zephyk::Api::BattleCharacterInfo> RivalParty(Player& rival);
 
+/// One of a player's parties, with all that it wears.
+std::vector<Zephyk::Api::BattleCharacterInfo> RealParty(Player& player, const Zephyk::Api::PartyInfo& chosen);
+
 /// The party that others see, in all that it wears.
 std::vector<Zephyk::Api::BattleCharacterInfo> ShownParty(Player& player);
 

@@ -128,12 +128,13 @@ SetHonorResponse ChooseTitle(Player& player, const SetHonorRequest& request) {
 /// What the player has done so far.
 GetPlayerStatusResponse PlayRecord(Player& player, const GetPlayerStatusRequest&) {
     const Rating& rating = player.Get<Rating>();
-    const std::int64_t fights = rating.history.empty() ? 0 : rating.history.front().userOnlineBattleId;
+    const std::int64_t all = rating.history.empty() ? 0 : rating.history.front().userOnlineBattleId;
     const auto isClear = [](const auto& battle) { return battle.second.clearCountTotal > 0; };
     GetPlayerStatusResponse reply;
     reply.totalLoginCount = player.Get<Logins>().total;
     reply.totalClearStories = std::int16_t(std::ranges::count_if(player.Get<Story>().battles, isClear));
-    reply.totalPlayCount = reply.rateBattlePlayCount = std::int32_t(fights);
+    reply.totalPlayCount = std::int32_t(all); // also against friends
+    reply.rateBattlePlayCount = rating.fights;
     reply.totalWinCount = reply.rateBattleWinCount = rating.wins;
     reply.maxRatingPoint = rating.bestPoints;
     reply.maxBattleRank = Rating::RankOf(rating.bestPoints);

@@ -42,25 +42,10 @@ bool RankingEvent::Count(std::int32_t storyId, std::int32_t score, std::int64_t 
     return isBest;
 }
 
-/// With all that they wear.
 void RankingEvent::KeepParty(Player& player, std::int32_t partyId) {
     const PartyInfo& party = player.Get<Parties>().Find(partyId);
-    const std::vector<CharacterInfo>& owned = player.Get<Characters>().owned;
     bestPartyName = party.partyName;
-    bestParty.clear();
-    for (const PartyCharacterEquipmentInfo& place : party.partyCharacters) {
-        const auto member = std::ranges::find(owned, place.characterId, &CharacterInfo::characterId);
-        if (member == owned.end())
-            continue;
-        bestParty.push_back({member->characterId, member->charaExp, member->charaLevel, member->charaRank, 0, {}});
-        for (const std::int64_t id : place.equipmentInsIds)
-            if (id != Parties::NO_EQUIPMENT) {
-                const EquipmentInfo& piece = player.Get<Equipment>().Find(id);
-                bestParty.back().equipmentInfoList.push_back({.equipmentId = piece.equipmentId,
-                                                              .slot1AbilityId = piece.slot1AbilityId,
-                                                              .slot1Effect1Param = piece.slot1Effect1Param});
-            }
-    }
+    bestParty = RealParty(player, party);
 }
 
 std::int64_t RankingEvent::MondayOf(std::int64_t gameDay) {
@@ -183,9 +168,12 @@ GetRankingEventRankingInfoResponse GetPlace(World& world, Player& player,
     const std::array scores{&reply.border1Score, &reply.border2Score, &reply.border3Score, &reply.border4Score,
                             &reply.border5Score};
     for (std::size_t i = 0; i < scores.size(); i++) {
-        constexpr std::size_t ALL = 100;
-        const auto percent = std::size_t(event[borders + std::to_string(i + 1)]);
-        const std::size_t last = std::max<std::size_t>(ranking.size() * percent / ALL, 1) - 1;
+        constexpr std::int64_t ALL = 100;
+        const std::int64_t percent = event[borders + std::to_string(i + 1)];
+        if (percent < 1) // no such border
+            continue;
+        const std::size_t last =
+            std::max<std::size_t>(ranking.size() * std::size_t(std::min(percent, ALL)) / ALL, 1) - 1;
         *scores[i] = ranking[last]->Get<RankingEvent>().Score(day, world.Now());
     }
     return reply;

@@ -7,6 +7,7 @@
 #include "standin/agent/Match.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Neighbours.hpp"
+#include "standin/agent/Page.hpp"
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Promotion.hpp"
@@ -301,6 +302,7 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     reply.totalGainPoint = reply.baseResultPoint + reply.trendBonusPoint;
     reply.promotionBattleStatus = static_cast<std::uint8_t>(Promote(player, request.battleResult, reply));
     End(player, request, reply.totalGainPoint);
+    rating.fights++;
     rating.wins += isWon;
     rating.victory.promotion = before;
 
@@ -383,7 +385,9 @@ void AddRatingReplies(Replies& replies) {
     });
     replies.On([](Player& player, const GetOnlineBattleHistoryRequest&) {
         GetOnlineBattleHistoryResponse reply;
-        reply.OnlineBattleHistoryList = player.Get<Rating>().history;
+        const std::vector<OnlineBattleHistory>& history = player.Get<Rating>().history;
+        const auto count = std::ptrdiff_t(FitOnPage(history, 0, history.size())); // there is one page
+        reply.OnlineBattleHistoryList.assign(history.begin(), history.begin() + count);
         return reply;
     });
     replies.On(Recover);

@@ -95,6 +95,7 @@ void EndSeasons(World& world, Player& player, RatingTopInfoResponse& reply) {
     for (const auto& [season, points] : rating.finished) {
         if (season <= rating.toldSeason)
             continue;
+        reply.prevSeasonId = std::int16_t(season);
         reply.prevRank = Rating::RankOf(points);
         reply.prevSeasonRanking = PlaceIn(world, player, season);
         reply.prevSeasonReward = RewardFor(reply.prevRank, Rating::RankRewards());

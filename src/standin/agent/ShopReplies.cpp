@@ -65,20 +65,33 @@ void SendAll(Player& player, const std::vector<Item>& items, std::int32_t times)
     }
 }
 
+constexpr std::int32_t NO_LIMIT = -1;
+
 std::int32_t& BoughtOf(Player& player, const DesignRow& package) {
     return player.Get<Purchases>().packages[{Number(package, "shop_package_id"), package.Time("start_date")}];
 }
 
+bool IsForLevel(Player& player, const DesignRow& package) {
+    const std::int32_t level = Missions::Of(player).Level();
+    return package["purchasable_user_level_min"] <= level && level <= package["purchasable_user_level_max"];
+}
+
+/// How often somebody may still buy it.
+std::int32_t LeftOf(Player& player, const DesignRow& package) {
+    const std::int32_t most = Number(package, "purchasable_count");
+    return most < 0 ? NO_LIMIT : most - BoughtOf(player, package);
+}
+
 PurchasePackageProductResponse BuyPackage(Player& player, const PurchasePackageProductRequest& request) {
     const DesignRow package = FindDesign("ShopGroup", "shop_package", "shop_package_id", request.shopPackageId);
-    std::int32_t& bought = BoughtOf(player, package);
-    if (!IsSold(package, player.Now()) || request.purchaseCount < 1 ||
-        bought + request.purchaseCount > package["purchasable_count"])
+    const std::int32_t left = LeftOf(player, package);
+    if (!IsSold(package, player.Now()) || !IsForLevel(player, package) || request.purchaseCount < 1 ||
+        (left != NO_LIMIT && request.purchaseCount > left))
         throw Refusal{StatusCode::ERROR_CANNOT_PURCHASE_PACKAGE_PRODUCT};
     PurchasePackageProductResponse reply;
     const std::int32_t price = PriceOf(package, player.Now()) * request.purchaseCount;
     reply.afterTotalStone = static_cast<std::int32_t>(Pay(player, {std::int16_t(ItemCategory::Stone), 0, price}));
-    bought += request.purchaseCount;
+    BoughtOf(player, package) += request.purchaseCount;
     SendAll(player, ItemsOf("shop_package_item", request.shopPackageId), request.purchaseCount);
     SendAll(player, ItemsOf("shop_package_bonus", request.shopPackageId), request.purchaseCount);
     return reply;
@@ -88,13 +101,13 @@ GetPackageProductListResponse ListPackages(Player& player, const GetPackageProdu
     GetPackageProductListResponse reply;
     reply.currentPage = reply.totalPage = 1;
     for (const DesignRow& package : DesignTable("ShopGroup", "shop_package")) {
-        if (!IsSold(package, player.Now()))
+        if (!IsSold(package, player.Now()) || !IsForLevel(player, package))
             continue;
-        const std::int32_t id = Number(package, "shop_package_id"), most = Number(package, "purchasable_count");
+        const std::int32_t id = Number(package, "shop_package_id");
         reply.packages.push_back({.shopPackageId = id,
                                   .saleType = SaleOf(package, player.Now()),
-                                  .purchasableCount = most,
-                                  .remainingCount = most - BoughtOf(player, package),
+                                  .purchasableCount = Number(package, "purchasable_count"),
+                                  .remainingCount = LeftOf(player, package),
                                   .price = Number(package, "price"),
                                   .discountPrice = Number(package, "discount_price"),
                                   .startDate = package.Time("start_date"),

@@ -2,6 +2,7 @@
 
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "protocol/messages/story/TrainingBattleMessages.hpp"
+#include "standin/DesignTables.hpp"
 
 namespace StandIn {
 
@@ -20,5 +21,8 @@ struct Story {
     Battle battle;
     FIELDS(battles, trainCategories, trainings, battle)
 };
+
+/// To which event a battle belongs, whatever its difficulty.
+std::optional<DesignRow> EventOf(std::int32_t storyId);
 
 }

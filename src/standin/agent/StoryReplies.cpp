@@ -69,12 +69,16 @@ std::optional<EventBattle> EventBattleOf(std::int32_t storyId) {
     return std::nullopt;
 }
 
+}
+
 std::optional<DesignRow> EventOf(std::int32_t storyId) {
     const std::optional<EventBattle> battle = EventBattleOf(storyId);
     if (!battle)
         return std::nullopt;
     return FindDesign("StoryGroup", "story_event", "story_event_group_id", battle->row["story_event_group_id"]);
 }
+
+namespace {
 
 /// Its counters are those of today.
 StoryModeStatus& StatusOf(Player& player, std::int32_t storyId) {
@@ -190,10 +194,14 @@ PlayStoryBattleResponse Play(World& world, Player& player, const PlayStoryBattle
     CheckEvent(player, request.storyId);
     const PartyInfo& party = player.Get<Parties>().Find(request.partyId);
     std::vector<std::int32_t> fighters{request.sallyCharacter1Id, request.sallyCharacter2Id, request.sallyCharacter3Id};
-    if (request.useSkipTicket > 0) // nobody is chosen: the first of the party gain by it
-        std::ranges::transform(party.partyCharacters | std::views::take(3), fighters.begin(),
-                               &PartyCharacterEquipmentInfo::characterId);
+    if (request.useSkipTicket > 0) { // nobody is chosen: the first of the party gain by it
+        fighters.clear();
+        for (const PartyCharacterEquipmentInfo& member : party.partyCharacters)
+            fighters.push_back(member.characterId);
+    }
     std::erase_if(fighters, [](std::int32_t id) { return id < 0; });
+    constexpr std::size_t FIGHTERS = 3;
+    fighters.resize(std::min(fighters.size(), FIGHTERS));
     CheckFighters(player, fighters);
     if (request.useSkipTicket > 0)
         CheckTicket(player, design);
