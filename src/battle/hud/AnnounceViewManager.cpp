@@ -39,8 +39,10 @@ void AnnounceViewManager::PlayAnimation(AnnounceType type) {
                                                         {&Words::doubleFinish, STAMP, {}}}};
     const Announce& announce = ANNOUNCES.at(std::size_t(type));
     const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
-    if (const auto pictures = assets ? assets->commonHolder->GetLocalizeBattleSpriteData() : nullptr)
-        announceImage->sprite = pictures->announceData.*announce.word;
+    const auto pictures = assets ? assets->commonHolder->GetLocalizeBattleSpriteData() : nullptr;
+    const std::string word = pictures ? pictures->announceData.*announce.word : announceImage->sprite;
+    if (std::exchange(announceImage->sprite, word) == word && popup->IsPlaying()) // both sides ask for it
+        return;
     constexpr float BELOW_THE_WINNER = -540; // whose face the player wants to see
     announceImage->GetTransform().anchoredPosition.y = announce.isStaying ? BELOW_THE_WINNER : 0;
     popup->Show(announce.inState, announce.isStaying);

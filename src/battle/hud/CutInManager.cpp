@@ -20,6 +20,8 @@ Routine CutInManager::PlayCutIn() {
         const CutInView& view = isLocal ? *playerCutInView : *enemyCutInView;
         const TeamInfo& team = BattleManager::Instance()->GetTeam(isLocal).teamInfo;
         view.characterIcon->sprite = "cut-ins/" + team.GetCharacterMasterAt(std::size_t(index)).LookName();
+        while (view.characterIcon->IsUnpacking())
+            co_yield NextFrame;
         (isLocal ? playerCutInView : enemyCutInView)->Show();
         PlaySound(SystemSound::Cutin_Battle_Team_Effect);
         co_yield NextFrame;

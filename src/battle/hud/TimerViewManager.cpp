@@ -17,7 +17,7 @@ void TimerViewManager::Update() {
     gameTime =
         isGame && GetGameObject().Parent()->Get<CanvasGroup>()->alpha > 0 ? gameTime + battle.logicDeltaTime() : 0;
     const std::int32_t seconds =
-        std::max(isGame ? std::int32_t(game.timeSettings.limitTime - gameTime) : battle.battleTimer(), 0);
+        std::max(isGame ? std::int32_t(game.timeSettings.limitTime) - std::int32_t(gameTime) : battle.battleTimer(), 0);
     numberText->SetText(std::to_string(seconds));
     alarmEffect->SetEnabled(!isGame && seconds <= alarmTime);
     const bool isChoosing = battle.currentFlowRole() == FlowRole::CommandPhase &&

@@ -260,6 +260,9 @@ struct ActionPicture::Call {
             return;
         }
         if (IsPassed() && !self.IsHurried()) {
+            const std::string clip = self.ClipOf(camera);
+            if (!Camera().HasClip(clip))
+                return Log("action", "no camera clip " + clip);
             const GeneralStage& stage = *self.picture->stage; // which doesn't turn when its background is mirrored
             Camera().SetCameraActive(true, self.GetGameObject(),
                                      self.isTargetBackground && stage.cloneBg() ? &stage.GetGameObject()
@@ -267,8 +270,7 @@ struct ActionPicture::Call {
             self.cameraPace = camera.endFrame > camera.startFrame && Length() > 0
                                   ? (camera.endFrame - camera.startFrame) / Length()
                                   : 1;
-            Camera().ChangeAnimatorPose(self.ClipOf(camera), Seconds(camera.mergeFrame), Seconds(camera.startFrame),
-                                        self.cameraPace);
+            Camera().ChangeAnimatorPose(clip, Seconds(camera.mergeFrame), Seconds(camera.startFrame), self.cameraPace);
             self.leadsCamera = true;
         }
         if (!self.leadsCamera)

@@ -28,11 +28,18 @@ void ShotPicture::Show(ActionPicture& newShooter) {
         beam->Initialize(shot.beamScale ? shot.beamScale->curve : AnimationCurve(), projectile.LifeTime());
 }
 
-/// The battle lets shots fly over the ground, from root to root.
+/// The battle lets shots fly over the ground, from root to root. One with curves follows them from where it was fired,
+/// along the axes of the node that it names.
 Vector3 ShotPicture::Place() const {
     const auto& projectile = *GetGameObject().Get<Projectile>();
     const Vector3 way = target->GetTransform().Position() - launchedAt;
     const Vector3 flown = GetTransform().Position() - projectile.From();
+    const Orvel::Projectile& shot = projectile.Shot();
+    if (shot.movementSourceType == Orvel::Projectile::MovementSource::PositionCurve) {
+        const bool hasAxes = shooter && shot.positionParentNode.name != NodeName().name;
+        return launchedAt +
+               (hasAxes ? shooter->Node(shot.positionParentNode).GetTransform().Rotation().Rotate(flown) : flown);
+    }
     const float whole = (projectile.Hit().target->GetTransform().Position() - projectile.From()).Length();
     return whole > 0 ? launchedAt + way * (flown.Length() / whole) : launchedAt;
 }

@@ -75,8 +75,11 @@ void StoryBattlePauseDialog::ShowChallenges(const BattleManager& battle) {
     const std::array<bool, 3> now = StoryFunction::GetChallengeResult(FoughtBattle::Of(battle));
     const auto& known = UserDataRoot::Instance()->userData->storyData.masterInfo;
     const auto before = known.find(id);
+    bool areAllMet = true; // which is the last challenge
     for (std::size_t i = 0; i < ChallengeList.size(); i++) {
-        const bool isMet = i < now.size() ? now[i] : std::ranges::all_of(now, std::identity());
-        ChallengeList[i]->Setup(isMet || (before != known.end() && before->second.challengeFlags[i]), infos[i]);
+        const bool wasMet = before != known.end() && before->second.challengeFlags[i];
+        const bool isMet = wasMet || (i < now.size() ? now[i] : areAllMet);
+        areAllMet = areAllMet && isMet;
+        ChallengeList[i]->Setup(isMet, infos[i]);
     }
 }
