@@ -4,6 +4,7 @@
 #include "battle/ai/AIEngine.hpp"
 #include "battle/hud/ActionReadyView.hpp"
 #include "battle/hud/AnnounceViewManager.hpp"
+#include "battle/hud/CutInManager.hpp"
 #include "battle/hud/GuideViewManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudController.hpp"
@@ -189,6 +190,26 @@ TEST_F(PlayedBattleTest, WhoClenchesIsHealedAsItRises) {
     ASSERT_TRUE(isHeld());
     ASSERT_TRUE(game.RunUntil([&] { return enemy.variableStatus().Health() > 0; }));
     EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsPhase) << "not only when all is over";
+}
+
+/// Somebody in the back helps as soon as a blow has hurt the fighter.
+TEST_F(PlayedBattleTest, WhoHelpsAfterABlowIsShownBeforeTheNextTurn) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager& battle = *BattleManager::Instance();
+    TeamManager& team = *battle.playerTeam;
+    ASSERT_GT(team.teamInfo.backupCharacters.size(), 0U);
+    auto trigger = std::make_shared<AbilityTriggerCommon>();
+    trigger->trigger = AbilityTrigger::Hit;
+    AbilityEffectHolder help{.trigger = trigger, .effect = std::make_shared<AbilityEffect_Heal>()};
+    help.paramsByCosmo.fill(50);
+    help.target.side = TargetSide::Own;
+    team.abilityManager.abilities.push_back({.effectHolders = {help}, .ownerCharacterIndexInBackup = 0});
+    const CutInView& cutIn = *CutInManager::Instance()->playerCutInView;
+    const std::int32_t turn = battle.currentTurn;
+    battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, VariableTeamStatus::cosmoMax);
+    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
+    ASSERT_TRUE(game.RunUntil([&] { return cutIn.IsPlaying() || battle.currentTurn > turn; }));
+    EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsEnd);
 }
 
 /// Their own actions are downloaded, unlike those that all have.
