@@ -235,6 +235,23 @@ TEST_F(PlayedBattleTest, ASwitchActsOnceForEachClick) {
     EXPECT_FALSE(battle.isFastForward);
 }
 
+TEST_F(PlayedBattleTest, OnceASideHasFallenThereIsNothingToSwitch) {
+    ASSERT_TRUE(WaitForChoice());
+    const BattleManager& battle = *BattleManager::Instance();
+    TeamManager& enemy = *battle.enemyTeam;
+    for (const Ref<CharacterBase>& character : enemy.charaList)
+        enemy.UpdateHealthAndHud(character->charaIndex, character->charaIndex == enemy.activeCharaIndex ? 1 : 0,
+                                 VariableCharacterStatus::HealthUpdateReason::Attacked);
+    const ToggleButtonViewManager& switches = *ToggleButtonViewManager::Instance();
+    finger.Tap(switches.autoPlay.button->GetGameObject()); // the first blow may miss
+    ASSERT_TRUE(game.RunUntil([&] { return battle.IsDecided(); }));
+    game.Run(2);
+    EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsEnd);
+    for (const HudButton* const button : {switches.autoPlay.button.Get(), switches.fastForward.button.Get(),
+                                          PauseButtonViewManager::Instance()->button.Get()})
+        EXPECT_FALSE(button->GetGameObject().Active());
+}
+
 TEST_F(PlayedBattleTest, SwitchesWorkFromTheMomentTheyAreSeen) {
     const ToggleButtonViewManager& switches = *ToggleButtonViewManager::Instance();
     ASSERT_TRUE(game.RunUntil([&] { return IsInView(switches); }));
@@ -268,7 +285,8 @@ TEST_F(PlayedBattleTest, ASlowTapIsATapAndOnlySkillsExplainThemselves) {
     EXPECT_EQ(battle.playerTeam->command->CurrentCommand().commandType, CommandType::Change);
 }
 
-/// First a word tells what the turn deals, then the rings take it in, and only then the player chooses.
+/// First a word tells what the turn deals, each cosmo by itself, then the rings take it in, and only then the player
+/// chooses.
 TEST_F(PlayedBattleTest, ThePlayerSeesHisCosmosComeIn) {
     const MainSkillViewManager& skills = *MainSkillViewManager::Instance();
     ASSERT_TRUE(game.RunUntil([&] { return IsInView(skills); }));
@@ -279,7 +297,12 @@ TEST_F(PlayedBattleTest, ThePlayerSeesHisCosmosComeIn) {
         return sum;
     };
     const float before = shown();
-    ASSERT_TRUE(game.RunUntil([] { return TurnAnnounceViewManager::Instance()->IsPlayingAnimation(); }));
+    const TurnAnnounceViewManager& announce = *TurnAnnounceViewManager::Instance();
+    const Image& cosmo = *announce.cosmoIcon.front();
+    ASSERT_TRUE(game.RunUntil([&] { return announce.IsPlayingAnimation(); }));
+    EXPECT_FALSE(cosmo.Enabled());
+    ASSERT_TRUE(game.RunUntil([&] { return cosmo.Enabled(); }));
+    EXPECT_LT(cosmo.GetTransform().localScale.x, 1);
     EXPECT_EQ(shown(), before);
     EXPECT_FALSE(WasHeard(SystemSound::Hud_Cosmo_is_Converted));
     ASSERT_TRUE(game.RunUntil([] { return BattleManager::Instance()->currentFlowRole() == FlowRole::StandbyEnd; }));
