@@ -7,6 +7,8 @@
 #include "engine/format/Format.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "requests/BeginStoryBattle.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
 
@@ -61,8 +63,13 @@ Routine CatchUpProc() {
         UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo();
     bool isDone = false;
     const State state = Progress().state;
-    if (state == State::FinishedSelectBattle && battle.HasSession()) // forgotten if the server has booked its result
-        co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()});
+    const bool isBattleAsked = state == State::FinishedEditParty && battle.exists && !battle.HasSession();
+    if (isBattleAsked) // the reply was lost, but he may have paid
+        co_yield BeginStoryBattle(battle.request, battle.isPlayDemo, battle.eventSpecialId);
+    // Forgotten if the server has booked its result. A refusal keeps nobody from the game.
+    const auto goOn = [](const Zephyk::Api::CheckBattleSessionResponse&) { return AfterRefusal::GoOn; };
+    if (state == State::FinishedSelectBattle && battle.HasSession())
+        co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()}, {}, Free(goOn));
     if (state == State::FinishedInputName) {
         AnswerOf<std::vector<Zephyk::Api::GashaInfo>> draws;
         co_yield ClientRequest::GetGashaInfo(draws.Hand());

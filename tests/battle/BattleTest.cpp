@@ -215,6 +215,24 @@ TEST_F(BattleTest, AbilitiesAskForMomentPlaceAndNumberAndCountTheirUses) {
     EXPECT_EQ(count(nothing, {50}), 0) << "it can't act";
 }
 
+/// From the end of the turn on, and so much less or more as the effect says.
+TEST_F(BattleTest, AnEffectOnTheWaitingTimeCountsForWhoHasJustHelped) {
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    TeamManager& team = *battle.playerTeam;
+    VariableCharacterStatus& helper = team.GetCharacter(1).variableStatus();
+    helper.supportDefaultCool = 3;
+    for (const bool isReduction : {true, false}) {
+        auto waiting = std::make_shared<AbilityEffectControlCoolTime>();
+        waiting->isReduction = isReduction;
+        helper.supportSkillCoolTime = -1;
+        team.abilityManager.abilities = {Ability(AbilityTrigger::Standby, waiting, 1)};
+        team.abilityManager.TriggerAbilitiesOf(AbilityManager::BattleMembers, AbilityTrigger::Standby);
+        team.status->UpdateTurnEnd();
+        EXPECT_EQ(helper.supportSkillCoolTime, isReduction ? 2 : 4);
+    }
+}
+
 /// What a character's skill has done by the end of the turn.
 struct SkillCase {
     const char* text;

@@ -4,6 +4,7 @@
 #include "battle/ai/AIEngine.hpp"
 #include "battle/hud/ActionReadyView.hpp"
 #include "battle/hud/AnnounceViewManager.hpp"
+#include "battle/hud/CutInManager.hpp"
 #include "battle/hud/GuideViewManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudController.hpp"
@@ -191,6 +192,26 @@ TEST_F(PlayedBattleTest, WhoClenchesIsHealedAsItRises) {
     EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsPhase) << "not only when all is over";
 }
 
+/// Somebody in the back helps as soon as a blow has hurt the fighter.
+TEST_F(PlayedBattleTest, WhoHelpsAfterABlowIsShownBeforeTheNextTurn) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager& battle = *BattleManager::Instance();
+    TeamManager& team = *battle.playerTeam;
+    ASSERT_GT(team.teamInfo.backupCharacters.size(), 0U);
+    auto trigger = std::make_shared<AbilityTriggerCommon>();
+    trigger->trigger = AbilityTrigger::Hit;
+    AbilityEffectHolder help{.trigger = trigger, .effect = std::make_shared<AbilityEffect_Heal>()};
+    help.paramsByCosmo.fill(50);
+    help.target.side = TargetSide::Own;
+    team.abilityManager.abilities.push_back({.effectHolders = {help}, .ownerCharacterIndexInBackup = 0});
+    const CutInView& cutIn = *CutInManager::Instance()->playerCutInView;
+    const std::int32_t turn = battle.currentTurn;
+    battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, VariableTeamStatus::cosmoMax);
+    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
+    ASSERT_TRUE(game.RunUntil([&] { return cutIn.IsPlaying() || battle.currentTurn > turn; }));
+    EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsEnd);
+}
+
 /// Their own actions are downloaded, unlike those that all have.
 TEST_F(PlayedBattleTest, FightersHaveTheirOwnActions) {
     ASSERT_TRUE(WaitForChoice());
@@ -212,6 +233,23 @@ TEST_F(PlayedBattleTest, ASwitchActsOnceForEachClick) {
     EXPECT_TRUE(battle.isFastForward);
     game.RunSeconds(0.5);
     EXPECT_FALSE(battle.isFastForward);
+}
+
+TEST_F(PlayedBattleTest, OnceASideHasFallenThereIsNothingToSwitch) {
+    ASSERT_TRUE(WaitForChoice());
+    const BattleManager& battle = *BattleManager::Instance();
+    TeamManager& enemy = *battle.enemyTeam;
+    for (const Ref<CharacterBase>& character : enemy.charaList)
+        enemy.UpdateHealthAndHud(character->charaIndex, character->charaIndex == enemy.activeCharaIndex ? 1 : 0,
+                                 VariableCharacterStatus::HealthUpdateReason::Attacked);
+    const ToggleButtonViewManager& switches = *ToggleButtonViewManager::Instance();
+    finger.Tap(switches.autoPlay.button->GetGameObject()); // the first blow may miss
+    ASSERT_TRUE(game.RunUntil([&] { return battle.IsDecided(); }));
+    game.Run(2);
+    EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsEnd);
+    for (const HudButton* const button : {switches.autoPlay.button.Get(), switches.fastForward.button.Get(),
+                                          PauseButtonViewManager::Instance()->button.Get()})
+        EXPECT_FALSE(button->GetGameObject().Active());
 }
 
 TEST_F(PlayedBattleTest, SwitchesWorkFromTheMomentTheyAreSeen) {
@@ -247,7 +285,8 @@ TEST_F(PlayedBattleTest, ASlowTapIsATapAndOnlySkillsExplainThemselves) {
     EXPECT_EQ(battle.playerTeam->command->CurrentCommand().commandType, CommandType::Change);
 }
 
-/// First a word tells what the turn deals, then the rings take it in, and only then the player chooses.
+/// First a word tells what the turn deals, each cosmo by itself, then the rings take it in, and only then the player
+/// chooses.
 TEST_F(PlayedBattleTest, ThePlayerSeesHisCosmosComeIn) {
     const MainSkillViewManager& skills = *MainSkillViewManager::Instance();
     ASSERT_TRUE(game.RunUntil([&] { return IsInView(skills); }));
@@ -258,7 +297,12 @@ TEST_F(PlayedBattleTest, ThePlayerSeesHisCosmosComeIn) {
         return sum;
     };
     const float before = shown();
-    ASSERT_TRUE(game.RunUntil([] { return TurnAnnounceViewManager::Instance()->IsPlayingAnimation(); }));
+    const TurnAnnounceViewManager& announce = *TurnAnnounceViewManager::Instance();
+    const Image& cosmo = *announce.cosmoIcon.front();
+    ASSERT_TRUE(game.RunUntil([&] { return announce.IsPlayingAnimation(); }));
+    EXPECT_FALSE(cosmo.Enabled());
+    ASSERT_TRUE(game.RunUntil([&] { return cosmo.Enabled(); }));
+    EXPECT_LT(cosmo.GetTransform().localScale.x, 1);
     EXPECT_EQ(shown(), before);
     EXPECT_FALSE(WasHeard(SystemSound::Hud_Cosmo_is_Converted));
     ASSERT_TRUE(game.RunUntil([] { return BattleManager::Instance()->currentFlowRole() == FlowRole::StandbyEnd; }));

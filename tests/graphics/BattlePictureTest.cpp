@@ -277,6 +277,12 @@ TEST(OrvelCamera, TakesOverAndGivesBack) {
     camera.ChangeAnimatorPose("challenge", 0, 0.5f, 1); // from the middle
     stage.Run(1);
     EXPECT_NEAR(camera.GetTransform().Position().z, 2.1f, 0.05f);
+    camera.SetSpeed(0);
+    stage.Run(1);
+    const Vector3 place = camera.GetTransform().Position();
+    camera.offsetPosition = {0.3f, 0.4f, 0};
+    stage.Run(1);
+    EXPECT_NEAR((camera.GetTransform().Position() - place).Length(), 0.5f, 0.001f);
 
     camera.SetCameraActive(false, other, nullptr);
     EXPECT_TRUE(camera.isMotionCameraEnabled());

@@ -169,19 +169,22 @@ TEST_F(NewPlayerTest, DrawsOnceAndNeedsAParty) {
     }
 }
 
-/// The second battle is won, and then the server doesn't hear of it, or the player doesn't hear that it has.
-TEST_F(NewPlayerTest, NeedntFightAWonBattleAgain) {
+/// The player doesn't hear that his second battle may begin. It is won, and then the server doesn't hear of it, or he
+/// doesn't hear that it has.
+TEST_F(NewPlayerTest, NeedntPayForABattleOrWinItTwice) {
+    constexpr std::uint16_t PLAY = Zephyk::Api::PlayStoryBattleRequest::CmdId;
     constexpr std::uint16_t MISSIONS = Zephyk::Api::UploadMissionProgressBulkRequest::CmdId;
     constexpr std::uint16_t RESULT = Zephyk::Api::GetResultStoryBattleRequest::CmdId;
     PlayedDevice device(servers, folder.Path());
     device.Begin();
-    for (const std::uint16_t lost : {MISSIONS, RESULT}) {
+    for (const std::uint16_t lost : {PLAY, MISSIONS, RESULT}) {
         servers.game.agent.SetOrder(lost, {.reply = StandIn::Order::Reply::None, .drop = true});
         ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG)) << lost;
         device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject()); // to the title
         device.game.RunSeconds(1);
     }
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG));
+    EXPECT_EQ(servers.game.agent.Received(PLAY), 2) << "the same again, and nobody asks him";
     EXPECT_EQ(servers.game.agent.Received(RESULT), 1) << "the same again brings the first reply";
 }
 

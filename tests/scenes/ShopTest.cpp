@@ -15,6 +15,8 @@
 #include "scenes/shops/VipRewardReceive.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/util/Define.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/StoneShop.hpp"
@@ -64,6 +66,16 @@ TEST_F(ShopTest, WhatIsBoughtWaitsAmongThePresents) {
     EXPECT_EQ(StonesOnServer(), stones - 60);
     EXPECT_EQ(Player().item.Stones(), stones - 60);
     EXPECT_EQ(Presents(), presents + 1);
+}
+
+TEST_F(ShopTest, AClosedShopSendsThePlayerHome) {
+    game.world.servers.agent.SetOrder(Zephyk::Api::GetShopItemListRequest::CmdId,
+                                      {.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_SHOP});
+    ChangeTo(Shop::TAG);
+    ASSERT_TRUE(game.RunUntil([] { return CurrentSceneTag() == CommonDialog::ERROR_TAG; }));
+    game.RunSeconds(1);
+    Tap(*TestGame::TopDialog().buttonCenter);
+    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->NextSceneTag() == Define::homeSceneTag; }));
 }
 
 TEST_F(ShopTest, ALostReplyAndAnImpatientFingerCostNothing) {

@@ -171,6 +171,34 @@ TEST_F(StartTest, NewDayBeginsWithTheNewsOnce) {
     EXPECT_TRUE(device.Reaches(Home::TAG));
 }
 
+/// What a battle has brought needs him at home.
+TEST_F(StartTest, WhoFollowsTheNewsHearsOfHisBattleWhenHeIsBack) {
+    constexpr std::uint16_t RESULT = Zephyk::Api::GetResultRatingBattleRequest::CmdId;
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    UserDataRoot::Instance()->localSaveData->onlineData.SetSession({.sessionKey = {"rated"}});
+    {
+        const auto lock = servers.game.world.Lock();
+        auto& logins = Player().Get<StandIn::Logins>();
+        logins.lastDay--;
+        logins.total = 3;
+    }
+    SceneRoot::Instance()->ForceTitleBack();
+    game.RunSeconds(1);
+    ASSERT_TRUE(device.PlayTo(InformationList::TAG));
+    device.finger.Tap(game.TopDialog<InformationList>()
+                          .GetGameObject()
+                          .GetInChildren<InfomationListNode>()
+                          .front()
+                          ->button->GetGameObject());
+    ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
+    game.TopDialog<InformationDetail>().LinkEvent("StoryEventList");
+    ASSERT_TRUE(device.Reaches("StoryEventList"));
+    EXPECT_EQ(servers.game.agent.Received(RESULT), 0);
+    SceneRoot::Instance()->ChangeNewDayScene(true);
+    EXPECT_TRUE(game.RunUntil([&] { return servers.game.agent.Received(RESULT) == 1; }));
+}
+
 TEST_F(StartTest, MessagesAreShownOnceOneAfterTheOther) {
     {
         const auto lock = servers.game.world.Lock();
@@ -311,6 +339,24 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
         EXPECT_EQ(tickets(), before - 1);
         EXPECT_FALSE(StoryFunction::ShouldResumeBattle());
     }
+}
+
+/// The server would say so at every start.
+TEST_F(StartTest, ASkipThatBringsNothingKeepsNobodyFromHome) {
+    using Status = Zephyk::Api::StatusCode;
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    servers.game.agent.SetOrder(Zephyk::Api::GetResultStoryBattleRequest::CmdId,
+                                {.status = Status::ERROR_STORY_PERIOD_OUTSIDE, .times = 9});
+    WinBattle(DOOR, false, true);
+    ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
+    device.PlayOn();
+    game.RunSeconds(1);
+    ASSERT_TRUE(device.PlayTo(Title::TAG));
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    game.RunSeconds(2);
+    EXPECT_TRUE(device.Reaches(Home::TAG));
+    EXPECT_FALSE(StoryFunction::ShouldResumeBattle());
 }
 
 /// Nothing was paid.

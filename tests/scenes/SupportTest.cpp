@@ -10,6 +10,8 @@
 #include "scenes/news/InformationDetail.hpp"
 #include "scenes/startup/DownloadScreens.hpp"
 #include "scenes/startup/Title.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIDialogFade.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/web/WebViewPopup.hpp"
@@ -106,6 +108,30 @@ TEST_F(SupportTest, NewsLeadNobodyIntoTheGameWhoIsAtTheTitle) {
     game.TopDialog<InformationDetail>().LinkEvent("StoryTop");
     game.RunSeconds(1);
     EXPECT_TRUE(device.Reaches(InformationDetail::TAG));
+}
+
+/// The menu stays open below them, and is dark around again when they have gone.
+TEST_F(SupportTest, NewsLieOnPlainGroundWhateverIsToldOverThem) {
+    const UIDialogFade& backdrop = *GeneralRoot::Instance()->UIBackgroundPanel();
+    const int& order = backdrop.GetGameObject().Get<Canvas>()->order;
+    Choose(SupportMenuDialog::SelectType::Infomation);
+    ASSERT_TRUE(device.Reaches(InformationList::TAG));
+    game.RunSeconds(0.5);
+    EXPECT_FALSE(backdrop.Display());
+    game.GetApplication().GetDevice().onPageNotOpened("https://game.test/");
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    EXPECT_TRUE(backdrop.Display());
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(InformationList::TAG));
+    game.RunSeconds(0.5);
+    EXPECT_FALSE(backdrop.Display());
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(SupportMenuDialog::TAG));
+    EXPECT_TRUE(backdrop.Display());
+    EXPECT_LT(order, game.TopDialog<SupportMenuDialog>().CanvasOrder());
+    game.PressBackKey();
+    game.RunSeconds(0.5);
+    EXPECT_FALSE(backdrop.Display());
 }
 
 TEST_F(SupportTest, SupportLearnsWhoAsks) {

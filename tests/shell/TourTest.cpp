@@ -5,6 +5,7 @@
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
 #include "scenes/tour/TourMenu.hpp"
+#include "scenes/tour/TourPieces.hpp"
 #include "scenes/tour/TourTexts.hpp"
 #include "scenes/tour/TourTouch.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -132,6 +133,25 @@ TEST_F(TourTest, ButtonsOfAllKindsAnswer) {
     for (int tap = 0; tap < 3; tap++)
         Tap(*page.menuButton);
     EXPECT_TRUE(game.Shows("99+"));
+}
+
+TEST_F(TourTest, PartsThatWaitForAScreenCanBeTouched) {
+    game.Speak(Language::English);
+    auto& page = game.GoTo<TourPieces>("TourPieces");
+    EXPECT_TRUE(game.Shows("Free") && game.Shows("38400"));
+    Tap(*page.step);
+    EXPECT_EQ(page.matching->animator->NowState(), "enemy");
+    Tap(*page.presents[2]->itemIcon);
+    EXPECT_TRUE(page.days[2]->getMark->GetGameObject().Active());
+    finger.Press(page.hold->GetGameObject());
+    game.Run(2);
+    EXPECT_TRUE(game.ShowsNow("Held down"));
+    finger.Release();
+    game.Run(2);
+    EXPECT_FALSE(game.ShowsNow("Held down"));
+    EXPECT_TRUE(game.ShowsNow("Taps: 1"));
+    Tap(*page.items[1]->itemIcon);
+    EXPECT_EQ(CurrentSceneTag(), "ItemDetailDialog");
 }
 
 TEST_F(TourTest, ButtonSwitchedOffUnderAFingerComesBackReleased) {

@@ -1,6 +1,7 @@
 #include "battle/flow/ActionPhases.hpp"
 
 #include "battle/hud/AnnounceViewManager.hpp"
+#include "battle/hud/CutInManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -58,6 +59,7 @@ Routine Flow_ActionsEnd::OnUpdate(Ref<BattleManager> mgr) {
     PlayChangedFlow(sides[0], isCurrentActionAttackType, sides[1].isForceChanged);
     PlayChangedFlow(sides[1], isCurrentActionAttackType, sides[0].isForceChanged);
     co_yield mgr->WaitForActiveCharas();
+    co_yield CutInManager::PlayCutIns(); // of those whom the blow has called for help
 }
 
 Routine Flow_ActionsEnd::WaitDeadAndForceChangedFlow(Side side) {

@@ -73,8 +73,7 @@ Routine Flow_StandbyPhase::OnUpdate(Ref<BattleManager> mgr) {
              {AbilityTrigger::Standby, AbilityTrigger::PlayerHealthRate, AbilityTrigger::EnemyHealthRate,
               AbilityTrigger::StandbyPostProcess, AbilityTrigger::AnyCosmo})
             AbilityManager::TriggerPassives(range, trigger);
-    if (CutInManager::IsExist())
-        co_yield CutInManager::Instance()->PlayCutIn();
+    co_yield CutInManager::PlayCutIns();
 }
 
 /// The commands come, and what the turn brings: first as a word, then into the rings.

@@ -13,6 +13,11 @@ void CutInManager::EnqueueCutInRequest(bool targetLocalTeam, int characterIndexI
         requests.push_back(request);
 }
 
+Routine CutInManager::PlayCutIns() {
+    if (IsExist())
+        co_yield Instance()->PlayCutIn();
+}
+
 Routine CutInManager::PlayCutIn() {
     using Timing = SkillAnnounceManager::FlushTiming;
     for (const CutInRequest& request : std::exchange(requests, {})) {

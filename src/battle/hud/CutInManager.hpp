@@ -19,10 +19,12 @@ public:
 
     /// By the place in the team, from 3 on. Nobody is asked for twice before they are shown.
     void EnqueueCutInRequest(bool targetLocalTeam, int characterIndexInTeam);
-    /// All who were asked for, one after the other.
-    Routine PlayCutIn();
+    /// All who were asked for, one after the other. Battles without an interface show nobody.
+    static Routine PlayCutIns();
 
 private:
+    Routine PlayCutIn();
+
     struct CutInRequest {
         bool targetLocalTeam;
         int characterIndexInTeam;

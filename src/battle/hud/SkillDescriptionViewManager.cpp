@@ -47,7 +47,7 @@ void SkillDescriptionViewManager::ShowSkill(const CharacterBase& chara, CommandT
     const bool isReversed =
         BattleManager::Instance()->conditionManager->AnyCondition(Btl::Condition::SpeedChargeSkillReverse);
     iconImage->sprite =
-        HudParameter::Instance()->GetCosmoIcon(chara.variableStatus().GetChageSkillStatus(type).skillAttribute, type);
+        HudParameter::GetSkillIcon(master, type, chara.variableStatus().GetChageSkillStatus(type).skillAttribute);
     nameText->SetText(master.GetChargeSkillString(type, false));
     powerText->SetText(CharacterFunction::GetSkillPower(level, cosmo));
     typeText->SetText(CharacterFunction::GetSkillAttackTypeName(spec.get()));

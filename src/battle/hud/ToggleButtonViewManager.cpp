@@ -13,7 +13,7 @@ void ToggleButtonViewManager::Start() {
     }
     const auto bind = [this](const Toggle& toggle, bool BattleManager::* value) {
         toggle.button->onClick.Add(Bound(this, [value] {
-            if (!BattleManager::IsExist() || BattleManager::Instance()->IsDecided())
+            if (!BattleManager::IsExist())
                 return;
             (*BattleManager::Instance()).*value ^= true;
             PlaySound(SystemSound::Hud_Ingame_Toggle_Buttom);
@@ -28,4 +28,7 @@ void ToggleButtonViewManager::Update() {
         return;
     autoPlay.lamp->SetEnabled(BattleManager::Instance()->isAutoPlay);
     fastForward.lamp->SetEnabled(BattleManager::Instance()->isFastForward);
+    if (BattleManager::Instance()->IsDecided())
+        for (const Toggle* const toggle : {&autoPlay, &fastForward})
+            toggle->button->GetGameObject().SetActive(false);
 }

@@ -8,6 +8,8 @@
 #include <algorithm>
 
 void TurnAnnounceViewManager::Start() {
+    for (const Ref<Image>& icon : cosmoIcon)
+        AddStates(icon->GetGameObject(), "HudMark");
     if (BattleManager::IsExist())
         BattleManager::Instance()->RegisterEventListener(*this, EventParam::Flow, EventPriority::Middle);
 }
@@ -36,5 +38,19 @@ void TurnAnnounceViewManager::PlayAnimation(std::int32_t turn, bool isLast, cons
                 team.activeChara().variableStatus().GetChageSkillStatus(drawn[i]).skillAttribute, drawn[i]);
     }
     popup->Show();
+    StopAllCoroutines();
+    StartCoroutine(ShowCosmos());
+}
+
+/// Once their plate is there, each with a movement of its own.
+Routine TurnAnnounceViewManager::ShowCosmos() {
+    for (const Ref<Image>& icon : cosmoIcon)
+        icon->SetEnabled(false);
+    while (popup->animator->AnimatorIsPlaying())
+        co_yield NextFrame;
+    for (const Ref<Image>& icon : cosmoIcon) {
+        icon->SetEnabled(true);
+        icon->GetGameObject().Get<AnimationContller>()->Play("B_Hud_NotChange_In", true);
+    }
     PlaySound(SystemSound::Hud_Cosmo_Appear);
 }

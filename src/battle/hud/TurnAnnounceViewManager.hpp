@@ -21,4 +21,7 @@ public:
     void PlayAnimation(std::int32_t turn, bool isLast, const TeamManager& team);
     /// The battle goes on as soon as it has been read.
     bool IsPlayingAnimation() const { return popup->IsPlaying() && !popup->IsLeaving(); }
+
+private:
+    Routine ShowCosmos();
 };

@@ -133,7 +133,10 @@ EffectResult AbilityEffectControlCoolTime::OnInvoke(const Invocation& invocation
     const auto turns = Exact::TruncateTo<std::int32_t>(invocation.param);
     bool hasChanged = false;
     for (VariableCharacterStatus& character : target.teamManager->status->variableCharaStatus) {
-        const std::int32_t changed = std::max(character.supportSkillCoolTime + (isReduction ? -turns : turns), 0);
+        // Who has just helped waits from the end of this turn on, which takes one off what is counted here.
+        const std::int32_t rest =
+            character.supportSkillCoolTime < 0 ? character.supportDefaultCool + 1 : character.supportSkillCoolTime;
+        const std::int32_t changed = std::max(rest + (isReduction ? -turns : turns), 0);
         hasChanged |= std::exchange(character.supportSkillCoolTime, changed) != changed;
     }
     return hasChanged ? EffectResult::Affected : EffectResult::NoEffect;

@@ -31,13 +31,50 @@ std::string Id() {
     return id.empty() ? "" : Sha1Text("game " + id).substr(0, DIGITS);
 }
 
-/// As it is today: clocks that are changed meanwhile count from the next start on.
-TimeZone ZoneOfToday() {
-    constexpr int MINUTE = 60;
-    const std::time_t now = std::time(nullptr);
+std::tm Local(std::time_t time) {
     std::tm local{};
-    localtime_r(&now, &local);
-    return {local.tm_zone, local.tm_zone, int(local.tm_gmtoff / MINUTE), {}, {}};
+    localtime_r(&time, &local);
+    return local;
+}
+
+/// The clocks' change within the hour before.
+TimeZone::Change ChangeBefore(std::time_t time, std::time_t offsetUntilThen) {
+    constexpr std::time_t WEEK = 7 * 24 * 3600;
+    constexpr int LAST = 5;
+    const std::time_t byOldClock = time + offsetUntilThen, weekLater = byOldClock + WEEK;
+    std::tm then{}, next{};
+    gmtime_r(&byOldClock, &then);
+    gmtime_r(&weekLater, &next);
+    return {then.tm_mon + 1, next.tm_mon == then.tm_mon ? (then.tm_mday + 6) / 7 : LAST, then.tm_hour, then.tm_wday};
+}
+
+/// By this year's rules: what is changed meanwhile counts from the next start on.
+TimeZone OwnersTimeZone() {
+    constexpr std::time_t MINUTE = 60, HOUR = 60 * MINUTE;
+    constexpr int HOURS = 365 * 24;
+    const std::tm today = Local(std::time(nullptr));
+    std::tm newYear{};
+    newYear.tm_mday = 1;
+    newYear.tm_year = today.tm_year;
+    const std::time_t start = timegm(&newYear);
+    std::tm before = Local(start);
+    TimeZone zone;
+    for (int hour = 1; hour <= HOURS; hour++) {
+        const std::time_t time = start + hour * HOUR;
+        const std::tm now = Local(time);
+        if (now.tm_gmtoff != before.tm_gmtoff) {
+            const bool begins = now.tm_gmtoff > before.tm_gmtoff;
+            const std::tm& standard = begins ? before : now;
+            zone.standardName = standard.tm_zone;
+            zone.daylightName = (begins ? now : before).tm_zone;
+            zone.offsetMinutes = int(standard.tm_gmtoff / MINUTE);
+            (begins ? zone.daylightBegins : zone.daylightEnds) = ChangeBefore(time, before.tm_gmtoff);
+        }
+        before = now;
+    }
+    if (zone.daylightBegins.month == 0 || zone.daylightEnds.month == 0) // a clock that is changed once, if at all
+        return {today.tm_zone, today.tm_zone, int(today.tm_gmtoff / MINUTE), {}, {}};
+    return zone;
 }
 
 /// What programs can still get without others having to give way. Nothing when the system doesn't say.
@@ -78,7 +115,7 @@ Machine::Machine(Device& device) : device(device) {
     device.culture = Culture();
     device.currency = Currency();
     device.id = Id();
-    device.clock.timeZone = ZoneOfToday();
+    device.clock.timeZone = OwnersTimeZone();
     device.memoryMegabytes = int(sysconf(_SC_PHYS_PAGES) / (MEGABYTE / sysconf(_SC_PAGESIZE)));
     device.gyroscope.isThere = false;
     device.push.isThere = false;

@@ -12,8 +12,9 @@ DateTime TimeZone::Change::In(int year) const {
     using namespace std::chrono;
     constexpr int LAST = 5;
     const year_month inMonth = std::chrono::year(year) / month;
-    const year_month_day day(week == LAST ? sys_days(inMonth / Sunday[last])
-                                          : sys_days(inMonth / Sunday[static_cast<unsigned>(week)]));
+    const std::chrono::weekday onDay(static_cast<unsigned>(weekday));
+    const year_month_day day(week == LAST ? sys_days(inMonth / onDay[last])
+                                          : sys_days(inMonth / onDay[static_cast<unsigned>(week)]));
     return DateTime::Of(year, month, static_cast<int>(unsigned(day.day())), hour);
 }
 

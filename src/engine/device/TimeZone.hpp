@@ -8,10 +8,10 @@
 /// Where the device is.
 struct TimeZone {
     /// When the clocks are changed, by the clock before the change: on the fifth Sunday of a month, which means its
-    /// last.
+    /// last. Some countries take another day of the week.
     struct Change {
-        int month = 0, week = 0, hour = 0;
-        FIELDS(month, week, hour)
+        int month = 0, week = 0, hour = 0, weekday = 0;
+        FIELDS(month, week, hour, weekday)
 
         DateTime In(int year) const;
     };

@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 namespace {
 
@@ -96,15 +97,14 @@ void OrvelCamera::StartShaking(float duration, Vector2 rangeRadian, float freque
 /// What the clip doesn't say it leaves to the normal camera.
 CameraParam OrvelCamera::MotionPose(const CameraParam& normal) {
     CameraParam motion = normal;
-    motion.pos = simulator->Position() + simulator->LocalToWorld().Direction(offsetPosition);
+    const Vector3 said = std::exchange(simulator->localScale, {1, 1, 1}); // no size: it holds near, far and the angle
+    motion.pos = simulator->LocalToWorld().Point(offsetPosition);
     motion.rot = simulator->Rotation();
-    const Vector3 said = simulator->localScale;
     if (said.x > 0 && said.x < said.y && said.z > 0 && said.z < 180) {
         motion.near = said.x;
         motion.far = said.y;
         motion.fov = said.z;
     }
-    simulator->localScale = {1, 1, 1};
     return motion;
 }
 

@@ -9,6 +9,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 void ActionView::Start() {
     orvelCamera = camera->GetGameObject().Get<OrvelCamera>();
@@ -22,6 +23,22 @@ void ActionView::Start() {
 void ActionView::Update() {
     waited++;
     FitCapture();
+}
+
+Vector2 ActionView::PictureSize(Saved::ScreenQuality quality) {
+    using enum Saved::ScreenQuality;
+    const Vector2 screen = Application::Current().GetRenderer().resolution;
+    const float height = quality == Low ? 640 : quality == Middle ? std::min(screen.y, 960.0f) : screen.y;
+    return {std::floor(screen.x * std::min(height / screen.y, 1.0f)), height};
+}
+
+void ActionView::ShowPicture(const RenderTarget& picture, RawImage& image) {
+    Renderer& renderer = Application::Current().GetRenderer();
+    Material copy{.shader = renderer.GetShader("Filters/Copy")};
+    if (float(picture.Height()) < renderer.resolution.y)
+        copy.keywords = {"SCALED"};
+    image.texture = picture.Picture();
+    image.material = std::make_shared<Material>(std::move(copy));
 }
 
 /// As large as the player's draw quality asks for.
@@ -38,28 +55,20 @@ void ActionView::FitCapture() {
         stage->ApplyBloomFilterParam(*bloom);
     }
     constexpr float WAITING_HEIGHT = 64;
-    const float height = isWaiting         ? WAITING_HEIGHT
-                         : drawn == Low    ? 640
-                         : drawn == Middle ? std::min(screen.y, 960.0f)
-                                           : screen.y;
+    const Vector2 size = isWaiting ? Vector2{screen.x * WAITING_HEIGHT / screen.y, WAITING_HEIGHT} : PictureSize(drawn);
     // A pause needs a picture that stays; otherwise one as large as the screen is drawn there at once.
     const auto* const pause = camera->GetGameObject().Get<FinalGauss>();
     const bool isHeld = isFramed || !camera->Enabled() || (pause && pause->Enabled());
-    shown->SetEnabled(!isWaiting && (isHeld || height != screen.y));
+    shown->SetEnabled(!isWaiting && (isHeld || size.y != screen.y));
     if (!isWaiting && !shown->Enabled()) {
         camera->target = capture = nullptr;
         return;
     }
     if (capture && !camera->Enabled()) // nothing would fill a new one
         return;
-    const int width = int(screen.x * std::min(height / screen.y, 1.0f));
-    if (capture && capture->Width() == width && capture->Height() == int(height))
+    if (capture && capture->Width() == int(size.x) && capture->Height() == int(size.y))
         return;
-    capture = std::make_shared<RenderTarget>(width, int(height)); // whose alpha says what glows
+    capture = std::make_shared<RenderTarget>(int(size.x), int(size.y)); // whose alpha says what glows
     camera->target = capture;
-    shown->texture = capture->Picture();
-    Material copy{.shader = Application::Current().GetRenderer().GetShader("Filters/Copy")}; // nothing lies behind it
-    if (height < screen.y)
-        copy.keywords = {"SCALED"};
-    shown->material = std::make_shared<Material>(std::move(copy));
+    ShowPicture(*capture, *shown);
 }

@@ -23,6 +23,11 @@ public:
     void Start() override;
     void Update() override;
 
+    /// How large a stage is drawn at this quality.
+    static Vector2 PictureSize(Saved::ScreenQuality quality);
+    /// In which nothing lies behind it.
+    static void ShowPicture(const RenderTarget& picture, RawImage& image);
+
     /// Nothing is shown before Reveal. But each character is drawn once, very small, so that all can appear at once.
     void Wait() { isWaiting = true; }
     virtual void Reveal() { isWaiting = false; }

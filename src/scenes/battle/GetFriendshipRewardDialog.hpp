@@ -16,5 +16,9 @@ public:
 
     void Setup(std::int32_t characterId, const Zephyk::Api::Item& item, std::int32_t lap, std::int32_t beforePoint,
                std::int32_t afterPoint);
+    Routine Load() override;
     void Dispose() override;
+
+private:
+    std::int32_t characterId = -1;
 };

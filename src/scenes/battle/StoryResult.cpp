@@ -138,13 +138,16 @@ private:
     static Saved::Story& Record() { return UserDataRoot::Instance()->localSaveData->storyData; }
 
     /// The device notes what it tells the server: when the reply is lost, the same request again brings it. What the
-    /// server has refused may still be fought anew.
+    /// server has refused may still be fought anew, unless the battle was skipped: that would be refused for ever.
     Routine TellProc(OnSucceeded<Reply> told) {
         co_yield Note();
         const Saved::Story::ResumeBattleInfo& noted = Record().GetResumeBattleInfo();
         co_yield ClientRequest::GetResultStoryBattle(noted.missions, noted.result, std::move(told),
                                                      Free([](const Reply&) {
-                                                         Record().SetResult({}, {});
+                                                         if (Record().GetResumeBattleInfo().useSkipTicket)
+                                                             Record().ClearResumeBattleInfo();
+                                                         else
+                                                             Record().SetResult({}, {});
                                                          Record().Save();
                                                          return AfterRefusal::TellPlayer;
                                                      }));

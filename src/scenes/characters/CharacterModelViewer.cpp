@@ -8,6 +8,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "engine/filters/Filters.hpp"
 #include "graphics/camera/ActorCamera.hpp"
+#include "graphics/stage/ActionView.hpp"
 #include "graphics/stage/PrepareModels.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -24,18 +25,17 @@ Routine CharacterModelViewer::Load() {
 
 /// A window may get another shape at any time.
 void CharacterModelViewer::FitTarget() {
-    const Vector2 size = Application::Current().GetRenderer().resolution;
+    const Vector2 size =
+        ActionView::PictureSize(UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_);
     const std::shared_ptr<RenderTarget>& target = motionCamera->target;
     if (target && target->Width() == int(size.x) && target->Height() == int(size.y))
         return;
     motionCamera->target = std::make_shared<RenderTarget>(int(size.x), int(size.y), false);
-    targetImage->texture = target->Picture();
+    ActionView::ShowPicture(*target, *targetImage);
 }
 
 void CharacterModelViewer::SetUpStage() {
     FitTarget();
-    targetImage->material =
-        std::make_shared<Material>(Material{.shader = Application::Current().GetRenderer().GetShader("Filters/Copy")});
     stage->CreateBgByDemo3D("st_meadow", false, {});
     const bool isHighest =
         UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_ == Saved::ScreenQuality::Highest;

@@ -12,6 +12,7 @@
 #include "requests/BeginStoryBattle.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/TimeOutItems.hpp"
+#include "requests/TutorialFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "rules/story/StoryRows.hpp"
@@ -56,6 +57,8 @@ void Home::DoneStart() {
     SceneBase::DoneStart();
     if (std::exchange(isArriving, false))
         StartCoroutine(HomeDoneProc());
+    else if (TutorialFunction::GetState() != TutorialFunction::State::FinishedAll)
+        return; // which leads him from here
     else if (StoryFunction::ShouldResumeBattle())
         StartCoroutine(ReturnProc());
     else
@@ -81,7 +84,10 @@ Routine Home::HomeDoneProc() {
     co_yield EventEndingProc();
     if (UserDataRoot::Instance()->userData->login.IsNewDay())
         co_yield NewDayProc();
+    if (!IsSceneEnable()) // the news have led him on: the rest is told when he comes back
+        co_return;
     co_yield UntoldBattles::TellRated(); // last: where rated battles are closed, he comes home anew
+    ShowWaiting();
 }
 
 /// A battle of the story that was broken off goes on where it was: the server is asked for it again, it is fought anew,
@@ -208,5 +214,4 @@ Routine Home::NewDayProc() {
     }
     if (!UserDataRoot::Instance()->userData->information.List().empty())
         co_yield Question::In<InformationList>([](InformationList& list) { list.SetWithoutMission(); });
-    ShowWaiting();
 }

@@ -19,7 +19,9 @@ std::string PlayerId() {
 
 void InquiryDialog::SetUpScene() {
     DialogBase::SetUpScene();
-    playerIdText->SetText(PlayerId().empty() ? "-" : PlayerId());
+    const bool hasId = !PlayerId().empty(); // not before he has an account
+    playerIdText->SetText(hasId ? PlayerId() : "-");
+    hasId ? copyButton->Active() : copyButton->Disable(true);
 }
 
 void InquiryDialog::OnCopy() {

@@ -12,6 +12,8 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/Browser.hpp"
 
+#include <array>
+
 namespace {
 
 /// News open no screen for a player who isn't in the game yet.
@@ -48,6 +50,8 @@ Routine InformationDetail::OpenProc(std::int32_t id) {
 }
 
 void InformationDetail::Setting(const InformationFunction::Notice& notice, CallbackOf<std::string> newFollow) {
+    constexpr std::array TAB_NAMES{"GEN_0500", "GEN_0504", "GEN_0501"};
+    sceneNameLocalizeId = TAB_NAMES.at(std::size_t(InformationList::TabOf(notice.category)));
     follow = std::move(newFollow);
     header->Show(notice, notice.detailTitle);
     view->LoadHTML(notice.detailText);

@@ -14,17 +14,6 @@
 #include <algorithm>
 #include <span>
 
-namespace {
-
-/// Whether a tab shows a category. The first shows all.
-bool IsIn(int tab, std::int32_t category) {
-    constexpr std::int32_t EVENT = 2, GASHA = 3, UPDATE = 4, CAMPAIGN = 6;
-    return tab == 0 || (tab == 1 && (category == EVENT || category == GASHA || category == CAMPAIGN)) ||
-           (tab == 2 && category == UPDATE);
-}
-
-}
-
 void InformationHeader::Show(const InformationFunction::Notice& notice, const std::string& title) {
     HeaderImage->sprite = InformationFunction::GetIcon(notice.category);
     HeaderText->SetText(InformationFunction::GetInfomationType(notice.category));
@@ -64,11 +53,17 @@ Routine InformationList::Load() {
 
 void InformationList::OnTabChangeEvent(int index) {
     shown.clear();
-    std::ranges::copy_if(
-        UserDataRoot::Instance()->userData->information.List(), std::back_inserter(shown),
-        [index](const Notice& notice) { return notice.displayFlg != 0 && IsIn(index, notice.category); });
+    std::ranges::copy_if(UserDataRoot::Instance()->userData->information.List(), std::back_inserter(shown),
+                         [index](const Notice& notice) {
+                             return notice.displayFlg != 0 && (index == 0 || index == TabOf(notice.category));
+                         });
     mPageIndex = 0;
     UpdateNode();
+}
+
+int InformationList::TabOf(std::int32_t category) {
+    constexpr std::int32_t EVENT = 2, GASHA = 3, UPDATE = 4, CAMPAIGN = 6;
+    return category == EVENT || category == GASHA || category == CAMPAIGN ? 1 : category == UPDATE ? 2 : 0;
 }
 
 int InformationList::PageMax() const {

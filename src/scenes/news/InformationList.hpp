@@ -47,6 +47,8 @@ public:
 
     /// To read the news can be a mission, but not when the game itself opens them, or before the player is known.
     void SetWithoutMission() { isMission = false; }
+    /// Which of the three has a notice, beside the first, which has all.
+    static int TabOf(std::int32_t category);
 
     Routine Load() override;
     void Dispose() override;

@@ -70,6 +70,17 @@ void DialogItemAcquisitionDialog::SetupAddItem(const std::string& itemTag,
     icon->SetLongPressEvent(Bound(icon.Get(), [shown = icon.Get()] { shown->OpenName(); }));
 }
 
+void DialogItemAcquisitionDialog::Setting(const std::string& itemTag) {
+    const ItemInsAdd* const gains = UserDataRoot::Instance()->itemParameter->GetItemInsAdd(itemTag);
+    if (!gains || gains->changeItemList.empty())
+        return Log("items", "変換されたアイテムが存在しない:" + itemTag);
+    const ItemInsAdd::ChangeItem& change = gains->changeItemList.front();
+    SetupAddItem("", {{change.category, change.itemId, change.addItemNum}},
+                 Localized(change.category == ItemCategory::ZENY ? "COM_9032" : "COM_9031",
+                           {ItemParameter::GetItemName(change.baseCategory, change.baseItemId), change.addItemNum}),
+                 -1);
+}
+
 void DialogItemAcquisitionDialog::SetDecideButton(Callback action) {
     presentsButton->GetGameObject().SetActive(bool(action));
     decide = std::move(action);

@@ -28,6 +28,9 @@ public:
     /// the dialog opens.
     void SetupAddItem(const std::string& itemTag, const std::vector<ItemInsAdd::AddItem>& items,
                       const std::string& customDialogMessage, int subSe);
+    using DialogBase::Setting;
+    /// What has come in place of something of which the player can't hold more.
+    void Setting(const std::string& itemTag) override;
     /// What leads to the presents; without it their button isn't there.
     void SetDecideButton(Callback action);
     void OnDecide();

@@ -35,7 +35,9 @@ Routine Shop::UpdateProducts() {
         AnswerOf<GetShopItemListResponse> reply;
         co_yield ClientRequest::GetShopItemList(
             {.page = page, .platformCode = ANDROID, .romType = RELEASE}, reply.Hand(),
-            Free([](const GetShopItemListResponse&) { return AfterRefusal::GoOn; }));
+            Free([](const GetShopItemListResponse& refusal) {
+                return TellPlayerIf(refusal.resultStatus == StatusCode::ERROR_MAINTENANCE_SHOP); // and lead him home
+            }));
         if (!reply) {
             products.clear();
             co_return;

@@ -1,7 +1,9 @@
 #include "scenes/tour/TourDialogs.hpp"
 
 #include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
+#include "data/UserDataRoot.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
@@ -9,6 +11,7 @@
 #include "scenes/battle/BattleResultChallengeComplete.hpp"
 #include "scenes/characters/RankUpStatusUpDetailDialog.hpp"
 #include "scenes/home/SpecialLoginBonus.hpp"
+#include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/rewards/GachaCharaMedalDialog.hpp"
 #include "scenes/story/StorySkipTicketDialog.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
@@ -191,6 +194,17 @@ void TourDialogs::OnMedals() {
     OpenDialog<GachaCharaMedalDialog>([](GachaCharaMedalDialog& dialog) {
         dialog.Setup({{master::ItemCategory::SHARD, AKI, master::ItemCategory::EXCHANGE, MEDAL, 10}});
     });
+}
+
+void TourDialogs::OnReplaced() {
+    constexpr const char* TAG = ItemParameter::TAG_MISSION_REWARD; // which leaves the player's holdings alone
+    constexpr std::int32_t MATERIAL = 1;
+    Zephyk::Api::RewardResult reward{.item = {master::ItemCategory::GENERIC_MATERIAL, MATERIAL, 3}};
+    reward.itemInsList.push_back({.itemType = master::ItemCategory::ZENY, .itemVar = 600});
+    const Ref<ItemParameter> gains = UserDataRoot::Instance()->itemParameter;
+    gains->UpdateItemInsList(TAG, reward);
+    OpenDialog<DialogItemAcquisitionDialog>([](DialogItemAcquisitionDialog& dialog) { dialog.Setting(TAG); },
+                                            Free([gains] { gains->ResetItemInsList(TAG); }));
 }
 
 void TourDialogs::OnPage() {

@@ -22,7 +22,7 @@ public:
     FIELDS_OF(TourPage, list, openers)
     OPERATIONS_OF(TourPage, OnNotice, OnQuestion, OnWarning, OnOverMenu, OnError, OnText, OnLongText, OnReward,
                   OnBanner, OnBroken, OnName, OnPlayerName, OnInput, OnSort, OnChoice, OnMessage, OnSpend, OnTicket,
-                  OnChallenge, OnRank, OnLoginBonus, OnMedals, OnPage, OnData)
+                  OnChallenge, OnRank, OnLoginBonus, OnMedals, OnReplaced, OnPage, OnData)
 
     void OnNotice();
     void OnQuestion();
@@ -46,6 +46,7 @@ public:
     void OnRank();
     void OnLoginBonus();
     void OnMedals();
+    void OnReplaced();
     void OnPage();
     void OnData();
 

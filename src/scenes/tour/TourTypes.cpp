@@ -9,6 +9,7 @@
 #include "scenes/tour/TourLists.hpp"
 #include "scenes/tour/TourMenu.hpp"
 #include "scenes/tour/TourNumbers.hpp"
+#include "scenes/tour/TourPieces.hpp"
 #include "scenes/tour/TourScreen.hpp"
 #include "scenes/tour/TourSounds.hpp"
 #include "scenes/tour/TourTexts.hpp"
@@ -16,5 +17,6 @@
 
 void AddTourTypes(TypeTable& types) {
     types.Add<TourButtons, TourCard, TourCast, TourDialogs, TourIllustration, TourItemCell, TourItems, TourLists,
-              TourMenu, TourNameDialog, TourNumbers, TourRow, TourScreen, TourSounds, TourTexts, TourTouch>();
+              TourMenu, TourNameDialog, TourNumbers, TourPieces, TourRow, TourScreen, TourSounds, TourTexts,
+              TourTouch>();
 }

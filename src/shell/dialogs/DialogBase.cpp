@@ -10,6 +10,8 @@
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
+#include <utility>
+
 void DialogBase::Start() {
     sceneType = SceneType::Dialog;
     for (const Ref<ButtonExpansion>& button : buttons)
@@ -61,6 +63,40 @@ void DialogBase::SetTitle(const std::string& title) {
     dialogTitle->SetText(title);
 }
 
+void DialogBase::TakeBackdrop() {
+    if (isInDialog || !isFadePanelEnable || std::exchange(hasBackdrop, true))
+        return;
+    PlaceBackdrop();
+    GeneralRoot::Instance()->UIBackgroundPanel()->PlayFadeIn();
+}
+
+void DialogBase::GiveBackdropBack() {
+    if (!std::exchange(hasBackdrop, false))
+        return;
+    PlaceBackdrop();
+    GeneralRoot::Instance()->UIBackgroundPanel()->PlayFadeOut();
+}
+
+/// Below the uppermost dialog that has it, which the player uses.
+void DialogBase::PlaceBackdrop() {
+    const SceneRoot& root = *SceneRoot::Instance();
+    for (Ref<SceneBase> scene = root.PiledScene(); scene; scene = root.GetBackScene(scene))
+        if (const auto* const dialog = dynamic_cast<const DialogBase*>(scene.Get()); dialog && dialog->hasBackdrop)
+            return GeneralRoot::Instance()->PlaceBackdrop(dialog->CanvasOrder());
+}
+
+/// A full screen that comes to lie over it hides its backdrop, too.
+void DialogBase::SceneActive(bool isActive, bool isAdditube) {
+    SceneBase::SceneActive(isActive, isAdditube);
+    if (isAdditube && GetSceneState() == SceneState::Wait)
+        isActive ? TakeBackdrop() : GiveBackdropBack();
+}
+
+void DialogBase::Dispose() {
+    GiveBackdropBack();
+    SceneBase::Dispose();
+}
+
 void DialogBase::FadeinStart() {
     const GeneralRoot& general = *GeneralRoot::Instance();
     if (isInDialog) {
@@ -71,27 +107,19 @@ void DialogBase::FadeinStart() {
                                                      if (below && below->SceneTag() != SceneTag())
                                                          below->ViewActive(false, false);
                                                  }));
-    } else if (isFadePanelEnable) {
-        general.PlaceBackdrop(CanvasOrder());
-        general.UIBackgroundPanel()->PlayFadeIn();
     }
+    TakeBackdrop();
     SceneBase::FadeinStart();
 }
 
 void DialogBase::FadeoutStart() {
-    const GeneralRoot& general = *GeneralRoot::Instance();
     if (isInDialog) {
         const Ref<SceneBase> below = SceneRoot::Instance()->GetBackScene(this);
         if (below && below->SceneTag() != SceneTag())
             below->ViewActive(true, false);
-        general.GetFinalCamera()->PlayMenuFadeOut(true, {});
-    } else if (isFadePanelEnable) {
-        general.UIBackgroundPanel()->PlayFadeOut();
-        const SceneRoot& root = *SceneRoot::Instance();
-        const auto* const below = dynamic_cast<const DialogBase*>(root.GetBackScene(this).Get());
-        if (root.PiledScene().Get() == this && below && below->isFadePanelEnable && !below->isInDialog)
-            general.PlaceBackdrop(below->CanvasOrder()); // the player uses that one next
+        GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadeOut(true, {});
     }
+    GiveBackdropBack();
     SceneBase::FadeoutStart();
 }
 

@@ -22,7 +22,9 @@ public:
     void Start() override;
     void BeforeLoad(Callback loadEvent) override;
     void SetUpScene() override;
+    void SceneActive(bool isActive, bool isAdditube) override;
     void SceneCloseAction(Callback customAction = {}) override;
+    void Dispose() override;
 
     // By the ids of texts; ready texts do as well.
     using SceneBase::Setting;
@@ -52,6 +54,10 @@ protected:
 
 private:
     void SetTitle(const std::string& title);
+    void TakeBackdrop();
+    void GiveBackdropBack();
+    static void PlaceBackdrop();
 
     bool hasAgreed = false;
+    bool hasBackdrop = false;
 };

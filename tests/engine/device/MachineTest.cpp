@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <ctime>
 #include <fstream>
 #include <set>
 
@@ -75,6 +76,30 @@ TEST_F(MachineTest, TheDesktopRemindsThePlayerInPlaceOfWhatWasSetBefore) {
     std::filesystem::remove(Calls());
     device.reminders.clear();
     EXPECT_TRUE(IsCalled("systemctl --user stop game-"));
+}
+
+TEST_F(MachineTest, EachDateHasTheTimeThatTheOwnersClockShowsThen) {
+    const DateTime epoch = DateTime::Of(1970, 1, 1, 0, 0, 0, DateTimeKind::Utc);
+    for (const char* const rules :
+         {"CET-1CEST,M3.5.0,M10.5.0/3", "EST5EDT,M3.2.0,M11.1.0", "AEST-10AEDT,M10.1.0,M4.1.0/3",
+          "EET-2EEST,M4.5.5/0,M10.5.5/0", "IST-1GMT0,M10.5.0,M3.5.0/1", "JST-9"}) {
+        setenv("TZ", rules, 1);
+        tzset();
+        Device owned;
+        const Machine there(owned);
+        std::time_t time = std::time(nullptr);
+        for (int hour = 0; hour < 365 * 24; hour++, time += 3600) {
+            std::tm expected{};
+            localtime_r(&time, &expected);
+            const DateTime utc = epoch + TimeSpan{time * TimeSpan::SECOND};
+            const DateTime::Parts shown = owned.clock.timeZone.ToLocal(utc).GetParts();
+            ASSERT_EQ(std::tuple(shown.day, shown.hour, owned.clock.timeZone.NameAt(utc)),
+                      std::tuple(expected.tm_mday, expected.tm_hour, expected.tm_zone))
+                << rules << " " << expected.tm_mon + 1;
+        }
+    }
+    unsetenv("TZ");
+    tzset();
 }
 
 TEST_F(MachineTest, ALostNetworkIsNoticedAndDevelopersCanTakeItAwayToo) {
