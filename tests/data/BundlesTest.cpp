@@ -100,7 +100,8 @@ TEST_F(BundlesTest, TheGamesPicturesComeWithTheirSpritesAndSmallerForWhoWantsTha
 
 TEST(GameFiles, ANoticeIsThereAtLeastInEnglish) {
     Content content(CONTENT_FOLDER);
-    content.Hide({"bundles.json"}); // which take a while
+    content.Hide({"bundles.json"});
+    content.Hide(content.PathsIn("sound/"));
     const auto pack = [&content](const std::string& title) {
         content.Add("news.json", R"([{"id": 7, "simpleTitle": {)" + title + R"(}, "simpleText": {"en": "Rain."},
                                       "detailText": {"en": "Take a hat.", "fr": "Prenez un chapeau."}}])");

@@ -3,6 +3,8 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Program.hpp"
 #include "engine/files/SafeFile.hpp"
+#include "scenes/home/Home.hpp"
+#include "scenes/items/ItemBox.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "standin/data/GameFiles.hpp"
 #include "support/client/PlayedDevice.hpp"
@@ -49,8 +51,14 @@ TEST_F(PublisherTest, ANewPlayerDownloadsTheGameAndWins) {
     Content changed = GameContent(CONTENT_FOLDER);
     changed.Add("data/ability/new.json", "{}");
     Pack(changed);
-    ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG)) << testing::PrintToString(device.game.ShownTexts());
-    EXPECT_TRUE(device.game.ShowsPart(LanguageMasterData::GetLocalizeText("GEN_1103"))) << "there is a new version";
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    const std::string thereIsNew = LanguageMasterData::GetLocalizeText("GEN_1103");
+    constexpr int MANY = 200; // the servers look once a second
+    for (int screens = 0; screens < MANY && !device.game.ShowsPart(thereIsNew); screens++) {
+        ChangeTo(screens % 2 == 0 ? ItemBox::TAG : Home::TAG);
+        device.game.RunSeconds(1);
+    }
+    EXPECT_TRUE(device.game.ShowsPart(thereIsNew));
 }
 
 TEST_F(PublisherTest, TheServersAreFoundAgainWhenTheyWereStartedAnew) {
