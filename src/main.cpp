@@ -1,5 +1,6 @@
 // The client. In a window it is played; without a display it walks through the screens and leaves a picture of each.
 
+#include "ContentCheck.hpp"
 #include "GameTypes.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
@@ -33,6 +34,7 @@ void KeepLogs() {
 }
 
 void PackGame(const Content& content, const std::string& folder) {
+    CheckContent(content);
     const StandIn::GameFiles game = StandIn::GameFiles::All(content);
     game.Write(folder);
     std::printf("version %d\n", game.version);

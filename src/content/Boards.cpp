@@ -1,6 +1,6 @@
 #include "content/Makers.hpp"
 #include "engine/format/Format.hpp"
-#include "engine/records/Records.hpp"
+#include "engine/records/FileRecords.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -77,7 +77,7 @@ JsonObject PriceRow(const Balance::Boards& boards, std::int32_t id, const PanelS
 
 MadeTables MakeBoards(const Content& content) {
     const Balance balance = Balance::Read(content);
-    const auto sheets = FromJsonText<LayoutSheets>(content.Read("data/ui/boostboards.json"));
+    const auto sheets = FromFile<LayoutSheets>(content, "data/ui/boostboards.json");
     MadeTables tables;
     JsonArray prices;
     for (const LayoutSheet& layout : sheets.layout_list) {

@@ -1,4 +1,5 @@
 #include "content/Makers.hpp"
+#include "engine/core/Within.hpp"
 #include "engine/format/Format.hpp"
 
 #include <algorithm>
@@ -96,13 +97,14 @@ MadeTables MakeCast(const Content& content) {
     std::ranges::sort(cast, {}, &CharacterSheet::id);
 
     MadeTables tables;
-    for (const CharacterSheet& sheet : cast) {
-        tables["character_property_master"].emplace_back(PropertyRow(balance, sheet));
-        tables["character_spec_master_novir"].emplace_back(SpecRow(balance, sheet));
-        Columns element;
-        element.Set("id", sheet.id).Set("character_id", sheet.id);
-        element.Set("element_id", FromBalance(balance.elements, sheet.element).id);
-        tables["character_element_correlation_master"].emplace_back(element.values);
-    }
+    for (const CharacterSheet& sheet : cast)
+        Within("characters/" + sheet.asset + ".json", [&] {
+            tables["character_property_master"].emplace_back(PropertyRow(balance, sheet));
+            tables["character_spec_master_novir"].emplace_back(SpecRow(balance, sheet));
+            Columns element;
+            element.Set("id", sheet.id).Set("character_id", sheet.id);
+            element.Set("element_id", FromBalance(balance.elements, sheet.element).id);
+            tables["character_element_correlation_master"].emplace_back(element.values);
+        });
     return tables;
 }

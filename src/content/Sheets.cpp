@@ -1,7 +1,7 @@
 #include "content/Sheets.hpp"
 
 #include "engine/format/Format.hpp"
-#include "engine/records/Records.hpp"
+#include "engine/records/FileRecords.hpp"
 
 #include <algorithm>
 #include <set>
@@ -50,37 +50,38 @@ Columns& Columns::Set(const std::string& column, Json value) {
 }
 
 Balance Balance::Read(const Content& content) {
-    return FromJsonText<Balance>(content.Read("balance.json"));
+    return FromFile<Balance>(content, "balance.json");
 }
 
 std::map<std::string, CharacterSheet> CharacterSheet::ReadAll(const Content& content) {
     std::map<std::string, CharacterSheet> cast;
     for (const std::string& asset : content.NamesIn("characters")) {
         const auto [name, id] = SplitAsset(asset);
-        CharacterSheet& sheet = cast[name] =
-            FromJsonText<CharacterSheet>(content.Read("characters/" + asset + ".json"));
+        CharacterSheet& sheet = cast[name] = FromFile<CharacterSheet>(content, "characters/" + asset + ".json");
         sheet.asset = asset;
         sheet.id = id;
     }
     return cast;
 }
 
+void PlaceSheet::FromJson(const Json& json) {
+    WrittenPlace place;
+    BattleSheet shared;
+    JsonReader().Read(json, place);
+    JsonReader().Read(json, shared);
+    area = place.area;
+    levels = place.levels;
+    for (const Columns& own : place.battles)
+        Within("battle " + std::to_string(battles.size() + 1) + " from the top",
+               [&] { JsonReader().Read(Json(own.values), battles.emplace_back(shared)); });
+    if (area > 0)
+        ExpectOwnNumbers(*this);
+}
+
 std::vector<PlaceSheet> PlaceSheet::ReadAll(const Content& content) {
     std::vector<PlaceSheet> places;
-    for (const std::string& name : content.NamesIn("stories")) {
-        const Json written = Json::Parse(content.Read("stories/" + name + ".json"));
-        WrittenPlace place;
-        BattleSheet shared;
-        JsonReader().Read(written, place);
-        JsonReader().Read(written, shared);
-        PlaceSheet& sheet = places.emplace_back();
-        sheet.area = place.area;
-        sheet.levels = place.levels;
-        for (const Columns& own : place.battles)
-            JsonReader().Read(Json(own.values), sheet.battles.emplace_back(shared));
-        if (sheet.area > 0)
-            ExpectOwnNumbers(sheet);
-    }
+    for (const std::string& name : content.NamesIn("stories"))
+        places.push_back(FromFile<PlaceSheet>(content, "stories/" + name + ".json"));
     const auto order = [](const PlaceSheet& place) { return place.area > 0 ? place.area : 1000; };
     std::ranges::stable_sort(places, {}, order);
     return places;

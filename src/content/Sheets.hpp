@@ -117,6 +117,8 @@ struct PlaceSheet {
     std::vector<std::array<std::int32_t, 2>> levels; // by difficulty: of the first battle, and how much each next adds
     std::vector<BattleSheet> battles;
 
+    void FromJson(const Json& json);
+
     /// Of a battle's name, among the texts "BTL".
     std::int32_t NameNumber(std::size_t index) const { return 100 * area + battles[index].number; }
 

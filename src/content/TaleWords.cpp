@@ -6,7 +6,7 @@
 #include "engine/format/Languages.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/records/EnumNames.hpp"
-#include "engine/records/Records.hpp"
+#include "engine/records/FileRecords.hpp"
 #include "engine/text/Ascii.hpp"
 #include "engine/text/Translation.hpp"
 #include "engine/text/Utf8.hpp"
@@ -58,7 +58,7 @@ void TaleNeeds::Add(const AdvSound& sound) {
 }
 
 TaleWords::TaleWords(const Content& content)
-    : content(content), master(FromJsonText<Master>(content.Read("data/demo/master.json"))),
+    : content(content), master(FromFile<Master>(content, "data/demo/master.json")),
       texts(WrittenTexts(content, TOLD_TEXTS)) {
     for (const auto& [name, sheet] : CharacterSheet::ReadAll(content))
         assets[name] = sheet.asset;

@@ -3,7 +3,7 @@
 #include "content/Calendar.hpp"
 #include "content/Makers.hpp"
 #include "engine/format/Format.hpp"
-#include "engine/records/Records.hpp"
+#include "engine/records/FileRecords.hpp"
 #include "engine/records/Tables.hpp"
 
 #include <chrono>
@@ -32,7 +32,7 @@ std::string WrittenTables(const Content& content, const std::string& group) {
     else if (group == "BoostGroup")
         tables = MakeBoards(content);
     for (const std::string& path : content.PathsIn("master/" + group + "/")) {
-        const Json written = Json::Parse(content.Read(path));
+        const Json written = FromFile<Json>(content, path);
         const auto* const rows = written.As<JsonArray>();
         if (!rows)
             throw std::runtime_error("no rows in " + path);
@@ -42,7 +42,7 @@ std::string WrittenTables(const Content& content, const std::string& group) {
     JsonObject all;
     for (auto& [name, rows] : tables)
         all.Add(name, std::move(rows));
-    return SetDates(PackTables(Json(std::move(all)).ToString()), GameDay());
+    return Within("master/" + group, [&] { return SetDates(PackTables(Json(std::move(all)).ToString()), GameDay()); });
 }
 
 std::set<std::string> TextBeginnings(const Content& content) {
@@ -56,7 +56,7 @@ std::set<std::string> TextBeginnings(const Content& content) {
 std::map<std::string, WrittenText> WrittenTexts(const Content& content, const std::string& prefix) {
     std::map<std::string, WrittenText> texts;
     if (const std::string path = "texts/" + prefix + ".json"; content.Has(path))
-        texts = FromJsonText<std::map<std::string, WrittenText>>(content.Read(path));
+        texts = FromFile<std::map<std::string, WrittenText>>(content, path);
     if (prefix == "CHA" || prefix == "CRN" || prefix == "CHARACTER_NAME") {
         for (const auto& [name, sheet] : CharacterSheet::ReadAll(content))
             texts[prefix + Format("_{0:D4}", {sheet.id})] = sheet.name;

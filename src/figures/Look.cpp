@@ -1,6 +1,6 @@
 #include "figures/Look.hpp"
 
-#include "engine/records/Records.hpp"
+#include "engine/records/FileRecords.hpp"
 
 #include <algorithm>
 #include <charconv>
@@ -89,7 +89,7 @@ std::string Look::SheetOf(const std::string& assetName) {
 }
 
 Look Look::Read(const Content& content, const std::string& assetName) {
-    Look look = FromJsonText<DrawnSheet>(content.Read(SheetOf(assetName))).look;
+    Look look = FromFile<DrawnSheet>(content, SheetOf(assetName)).look;
     ExpectKnownWords(look, SheetOf(assetName));
     if (assetName.starts_with(StrayOf("")))
         Stray(look);

@@ -32,9 +32,12 @@ Client::Client(const Content& content, const Arguments& arguments)
     device.dataFolder = std::filesystem::absolute(arguments.saves);
     device.screen.size = Window::ScreenOf({1080, float(arguments.height)});
     machine.hasNetwork = [] { return Zephyk::Api::API::Connection().HasRoute(); };
-    if (arguments.isDebug)
-        Quillet::Runtime::Logger::AddAppender(
+    if (arguments.isDebug) {
+        using Quillet::Runtime::Logger;
+        Logger::AddAppender(std::make_shared<Quillet::Runtime::ConsoleLogAppender>());
+        Logger::AddAppender(
             std::make_shared<EngineLogAppenderWithFile>(device.dataFolder / "connections.txt", device.mediaIndex));
+    }
 }
 
 /// A folder without an account gets that of the sample player, if there is one. True when it has. One whose account

@@ -19,31 +19,42 @@ const Json& Member(const Json& object, std::string_view name) {
     return found ? *found : throw std::runtime_error("the design tables lack " + std::string(name));
 }
 
-std::vector<DesignRow> RowsIn(const Json& rows) {
-    const auto* const list = rows.As<JsonArray>();
-    return list ? std::vector<DesignRow>(list->begin(), list->end()) : std::vector<DesignRow>();
+/// The rows live as long as what they lie in.
+std::vector<DesignRow> RowsIn(const std::shared_ptr<const Json>& whole, const Json& rows) {
+    std::vector<DesignRow> found;
+    if (const auto* const list = rows.As<JsonArray>())
+        for (const Json& row : *list)
+            found.emplace_back(std::shared_ptr<const Json>(whole, &row));
+    return found;
 }
 
-Content& Source() {
-    static Content source(CONTENT_FOLDER);
-    return source;
+struct Design {
+    std::mutex mutex;
+    Content source{CONTENT_FOLDER};
+    std::map<std::string, std::shared_ptr<const Json>> groups; // each is read when it is first asked for
+};
+
+Design& TheDesign() {
+    static Design design;
+    return design;
 }
 
-/// Read when it is first asked for.
-const Json& Group(const std::string& name) {
-    static std::mutex mutex;
-    static std::map<std::string, Json> groups;
-    const std::lock_guard lock(mutex);
-    Json& group = groups[name];
-    if (group.IsNull())
-        group = Json::Parse(WrittenTables(Source(), name));
+std::shared_ptr<const Json> Group(const std::string& name) {
+    Design& design = TheDesign();
+    const std::lock_guard lock(design.mutex);
+    std::shared_ptr<const Json>& group = design.groups[name];
+    if (!group)
+        group = std::make_shared<const Json>(Json::Parse(WrittenTables(design.source, name)));
     return group;
 }
 
 }
 
 void SetDesignContent(Content content) {
-    Source() = std::move(content);
+    Design& design = TheDesign();
+    const std::lock_guard lock(design.mutex);
+    design.source = std::move(content);
+    design.groups.clear();
 }
 
 std::int64_t DesignRow::operator[](std::string_view column) const {
@@ -62,15 +73,17 @@ std::int64_t DesignRow::Time(std::string_view column) const {
 }
 
 std::vector<DesignRow> DesignRow::Table(std::string_view column) const {
-    return RowsIn(Member(*row, column));
+    return RowsIn(row, Member(*row, column));
 }
 
 std::vector<DesignRow> DesignTable(const std::string& group, std::string_view table) {
-    return RowsIn(Member(Member(Member(Group(group), "data"), table), "data"));
+    const std::shared_ptr<const Json> whole = Group(group);
+    return RowsIn(whole, Member(Member(Member(*whole, "data"), table), "data"));
 }
 
 std::int64_t DesignSetting(std::string_view key) {
-    const Json& rows = Member(Member(Member(Group("SettingGroup"), "data"), "common_setting"), "data");
+    const std::shared_ptr<const Json> group = Group("SettingGroup");
+    const Json& rows = Member(Member(Member(*group, "data"), "common_setting"), "data");
     for (const Json& row : *rows.As<JsonArray>())
         if (*Member(row, "keyname").As<std::string>() == key)
             return ParseNumber<std::int64_t>(*Member(row, "value").As<std::string>());

@@ -3,6 +3,7 @@
 #include "engine/core/Content.hpp"
 #include "engine/records/Json.hpp"
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -11,7 +12,7 @@ namespace StandIn {
 /// A row of a design table. Names that it lacks throw.
 class DesignRow {
 public:
-    explicit DesignRow(const Json& row) : row(&row) {}
+    explicit DesignRow(std::shared_ptr<const Json> row) : row(std::move(row)) {}
 
     std::int64_t operator[](std::string_view column) const;
     std::string Text(std::string_view column) const;
@@ -23,10 +24,10 @@ public:
     std::vector<DesignRow> Table(std::string_view column) const;
 
 private:
-    const Json* row;
+    std::shared_ptr<const Json> row; // which keeps its table
 };
 
-/// In place of the project's own content, before any table is asked for.
+/// In place of the project's own content, or of what was there before: from now on its tables are read anew.
 void SetDesignContent(Content content);
 
 /// The tables of the content, which clients have too: what things cost, and what they do.

@@ -1,9 +1,12 @@
 // The servers on their own, as a publisher's:
 // standin-servers <content folder> <folder that `game --pack` wrote> <folder for what they keep>
-// They keep their players there, and the file that leads clients to them. They run until they are interrupted.
+// They keep their players there, and the file that leads clients to them, also when they are started anew. They run
+// until they are interrupted. Whatever is packed meanwhile is served from then on.
 
+#include "engine/core/Log.hpp"
 #include "engine/files/FolderLock.hpp"
 #include "engine/files/SafeFile.hpp"
+#include "engine/records/FileRecords.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/StandInServers.hpp"
 #include "standin/WorldFile.hpp"
@@ -11,10 +14,28 @@
 #include "standin/data/DataServer.hpp"
 #include "standin/server/Relay.hpp"
 
+#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
+
+namespace {
+
+/// By what clients know them, from one start to the next.
+struct Identity {
+    std::uint16_t loginPort = 0, dataPort = 0; // the system chooses the first ones
+    std::string authority;
+    FIELDS(loginPort, dataPort, authority)
+};
+
+/// False once the signal has come.
+bool Wait(const sigset_t& ends) {
+    constexpr timespec A_SECOND{1, 0};
+    return sigtimedwait(&ends, nullptr, &A_SECOND) < 0;
+}
+
+}
 
 int main(int count, char** arguments) {
     if (count != 4) {
@@ -29,16 +50,25 @@ int main(int count, char** arguments) {
         sigaddset(&ends, SIGTERM);
         pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
-        const std::filesystem::path folder = arguments[3];
-        const SafeFile settings(folder / "servers.json");
+        const std::filesystem::path written = arguments[1], packed = arguments[2], folder = arguments[3];
+        const SafeFile settings(folder / "servers.json"), known(folder / "identity.json");
         const FolderLock lock(folder);
-        settings.Delete(); // that of the last run leads nowhere
-        StandIn::SetDesignContent(Content(arguments[1]));
-        const StandIn::TestAuthority authority;
+        settings.Delete(); // until they answer again it leads nowhere
+        const Identity last = known.Exists() ? FromFile<Identity>(Content(folder), "identity.json") : Identity();
+        const StandIn::TestAuthority authority =
+            last.authority.empty() ? StandIn::TestAuthority() : StandIn::TestAuthority(last.authority);
         const StandIn::Relay relay;
-        StandIn::DataServer data;
-        StandIn::StandInServers servers({.tls = authority.Equip()});
-        servers.Serve(data, StandIn::GameFiles::Read(arguments[2]));
+        StandIn::DataServer data(last.dataPort);
+        StandIn::StandInServers servers({.port = last.loginPort, .tls = authority.Equip()});
+        known.Replace(ToJsonText(Identity{servers.login.Port(), data.Port(), authority.Pem()}));
+
+        std::filesystem::file_time_type served;
+        const auto serve = [&] {
+            served = StandIn::GameFiles::LastChange(packed);
+            StandIn::SetDesignContent(Content(written));
+            servers.Serve(data, StandIn::GameFiles::Read(packed));
+        };
+        serve();
         {
             const auto lock = servers.world.Lock();
             StandIn::AddRivals(servers.world);
@@ -48,8 +78,9 @@ int main(int count, char** arguments) {
         settings.Replace(servers.SettingsWith(data, &authority), false);
         std::printf("%s leads here\n", (folder / "servers.json").c_str());
         std::fflush(stdout);
-        int signal = 0;
-        sigwait(&ends, &signal);
+        while (Wait(ends))
+            if (StandIn::GameFiles::LastChange(packed) != served)
+                Guard("what was packed", serve);
         return EXIT_SUCCESS;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

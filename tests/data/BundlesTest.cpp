@@ -6,6 +6,7 @@
 #include "engine/assets/AssetSource.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/ui/Sprite.hpp"
+#include "standin/data/GameFiles.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
@@ -95,6 +96,25 @@ TEST_F(BundlesTest, TheGamesPicturesComeWithTheirSpritesAndSmallerForWhoWantsTha
     };
     open("ui/texture/creative/vip");
     EXPECT_LT(open("character/common.sd").size(), open("character/common.hd").size() * 2 / 3);
+}
+
+TEST(GameFiles, ANoticeIsThereAtLeastInEnglish) {
+    Content content(CONTENT_FOLDER);
+    content.Hide({"bundles.json"});
+    content.Hide(content.PathsIn("sound/"));
+    const auto pack = [&content](const std::string& title) {
+        content.Add("news.json", R"([{"id": 7, "simpleTitle": {)" + title + R"(}, "simpleText": {"en": "Rain."},
+                                      "detailText": {"en": "Take a hat.", "fr": "Prenez un chapeau."}}])");
+        return StandIn::GameFiles::All(content).files.at("news/fr/information_fr.json");
+    };
+    EXPECT_EQ(pack(R"("en": "Weather")"), R"([{"detailText":"Prenez un chapeau.","detailTitle":"Weather","id":7,)"
+                                          R"("simpleText":"Rain.","simpleTitle":"Weather"}])");
+    try {
+        pack(R"("fr": "Temps")");
+        ADD_FAILURE() << "players of other languages would read nothing";
+    } catch (const std::runtime_error& error) {
+        EXPECT_STREQ(error.what(), "news.json: notice 7: no simpleTitle in English");
+    }
 }
 
 TEST(AssetBundleUtility, ChoosesTheVariantWantedMost) {

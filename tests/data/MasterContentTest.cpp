@@ -1,8 +1,10 @@
+#include "ContentCheck.hpp"
 #include "content/Makers.hpp"
 #include "content/WrittenTables.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/master/MasterGroups.hpp"
+#include "data/master/TableCheck.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/records/Records.hpp"
 #include "figures/Look.hpp"
@@ -11,6 +13,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cstring>
 #include <map>
 #include <regex>
 #include <set>
@@ -106,27 +109,34 @@ TEST_F(MasterContent, HasRowsInEveryTable) {
     EXPECT_EQ(exp_master::data()[2 * 999 + 998].chara_level, 999) << "the levels of a rarity lie together";
 }
 
-void ExpectColumns(const std::string& where, const Json& written, const Json& known) {
-    const auto* const row = written.As<JsonObject>();
-    for (std::size_t i = 0; i < row->Names().size(); i++) {
-        const std::string& name = row->Names()[i];
-        const Json* const column = known.As<JsonObject>()->Find(name.substr(0, name.size() - 1));
-        EXPECT_TRUE(column) << where << " has no column " << name;
-        if (const auto* nested = column ? row->Values()[i].As<JsonArray>() : nullptr)
-            for (const Json& entry : *nested)
-                ExpectColumns(where + "." + name, entry, column->As<JsonArray>()->front());
-    }
-}
+TEST(ContentCheck, NamesTheMistakeThatWouldKeepPlayersOut) {
+    const Content written(CONTENT_FOLDER);
+    EXPECT_NO_THROW(CheckContent(written));
 
-TEST_F(MasterContent, NamesOnlyColumnsThatAreRead) {
-    for (const OriginalMasterData::GroupType& group : OriginalMasterData::GroupTypes()) {
-        const Json file = Json::Parse(WrittenTables(Content(CONTENT_FOLDER), group.file));
-        const auto& packed = *file.As<JsonObject>()->Values()[0].As<JsonObject>();
-        for (std::size_t i = 0; i < packed.Names().size(); i++) {
-            const std::string name = packed.Names()[i].substr(0, packed.Names()[i].size() - 1);
-            ASSERT_TRUE(tables.contains(name)) << name;
-            for (const Json& row : *packed.Values()[i].As<JsonObject>()->Values()[0].As<JsonArray>())
-                ExpectColumns(name, row, tables[name].front());
+    struct Case {
+        const char *group, *path, *right, *wrong, *told;
+    };
+    constexpr const char *SHOP = "ShopGroup", *PRICES = "master/ShopGroup/trading_item.json";
+    for (const auto& [group, path, right, wrong, told] :
+         {Case{SHOP, PRICES, R"("price": )", R"("price": "cheap", "x": )",
+               R"(master/ShopGroup/trading_item, row 1, price: "cheap" can't stand there)"},
+          Case{SHOP, PRICES, R"("price": )", R"("prise": )", ", prise: there is no such column"},
+          Case{SHOP, PRICES, R"("price": )", R"("price": 9876543210, "x": )", ", price: 9876543210 can't stand there"},
+          Case{SHOP, PRICES, "},", "}", "master/ShopGroup/trading_item.json: "},
+          Case{SHOP, "master/ShopGroup/trading_group.json", R"("end_date": "2)", R"("end_date": "x2)", ", end_date: "},
+          Case{"CharacterGroup", "characters/chr_0016_pico.json", R"("rarity": 0)", R"("rarity": "rare")",
+               "characters/chr_0016_pico.json: Invalid JSON type for rarity"},
+          Case{"StoryGroup", "stories/meadow.json", R"("number": 3)", R"("number": "three")",
+               "stories/meadow.json: battle 3 from the top: Invalid JSON type for number"}}) {
+        Content content = written;
+        std::string text = content.Read(path);
+        ASSERT_NE(text.find(right), text.npos) << path << " has no " << right;
+        content.Add(path, text.replace(text.find(right), std::strlen(right), wrong));
+        try {
+            CheckTables(group, WrittenTables(content, group));
+            ADD_FAILURE() << wrong << " was taken";
+        } catch (const std::runtime_error& error) {
+            EXPECT_TRUE(std::string(error.what()).find(told) != std::string::npos) << error.what();
         }
     }
 }

@@ -3,6 +3,8 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Program.hpp"
 #include "engine/files/SafeFile.hpp"
+#include "scenes/home/Home.hpp"
+#include "scenes/items/ItemBox.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "standin/data/GameFiles.hpp"
 #include "support/client/PlayedDevice.hpp"
@@ -18,14 +20,20 @@ namespace {
 class PublisherTest : public testing::Test {
 protected:
     PublisherTest() {
-        StandIn::GameFiles::All(GameContent(CONTENT_FOLDER)).Write(folder.Path() / "packed");
+        Pack(GameContent(CONTENT_FOLDER));
+        StartServers();
+    }
+    ~PublisherTest() override { servers->End(SIGTERM); }
+
+    void Pack(const Content& content) const { StandIn::GameFiles::All(content).Write(folder.Path() / "packed"); }
+    void StartServers() {
         servers.emplace(std::vector<std::string>{STANDIN_SERVERS, CONTENT_FOLDER, folder.Path() / "packed", kept});
         const auto limit = std::chrono::steady_clock::now() + std::chrono::minutes(1);
         while (servers->IsRunning() && !SafeFile(kept / "servers.json").Exists() &&
                std::chrono::steady_clock::now() < limit)
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
-    ~PublisherTest() override { servers->End(SIGTERM); }
+    std::string Settings() const { return SafeFile(kept / "servers.json").Read().value(); }
 
     const TemporaryFolder folder;
     const std::filesystem::path kept = folder.Path() / "kept";
@@ -34,11 +42,30 @@ protected:
 
 TEST_F(PublisherTest, ANewPlayerDownloadsTheGameAndWins) {
     ASSERT_TRUE(SafeFile(kept / "servers.json").Exists()) << "the servers ended, or hang";
-    PlayedDevice device(ServerSettings(SafeFile(kept / "servers.json").Read().value()), folder.Path());
+    PlayedDevice device(ServerSettings(Settings()), folder.Path());
     device.Begin();
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG)) << testing::PrintToString(device.game.ShownTexts());
     EXPECT_TRUE(UserDataRoot::Instance()->localSaveData->userData.IsCreateUser());
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
+
+    Content changed = GameContent(CONTENT_FOLDER);
+    changed.Add("data/ability/new.json", "{}");
+    Pack(changed);
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    const std::string thereIsNew = LanguageMasterData::GetLocalizeText("GEN_1103");
+    constexpr int MANY = 200; // the servers look once a second
+    for (int screens = 0; screens < MANY && !device.game.ShowsPart(thereIsNew); screens++) {
+        ChangeTo(screens % 2 == 0 ? ItemBox::TAG : Home::TAG);
+        device.game.RunSeconds(1);
+    }
+    EXPECT_TRUE(device.game.ShowsPart(thereIsNew));
+}
+
+TEST_F(PublisherTest, TheServersAreFoundAgainWhenTheyWereStartedAnew) {
+    const std::string before = Settings();
+    servers->End(SIGTERM);
+    StartServers();
+    EXPECT_EQ(Settings(), before);
 }
 
 }

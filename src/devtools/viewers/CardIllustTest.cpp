@@ -5,14 +5,12 @@
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/DataBaseRoot.hpp"
-#include "engine/Application.hpp"
-#include "engine/core/Content.hpp"
-#include "engine/core/Scenes.hpp"
+#include "graphics/character/Looks.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 Routine CardIllustTest::Load() {
     ShowEffect(false);
-    const std::vector<std::string> drawn = Application::Current().GetScenes().GetContent().NamesIn("characters");
+    const std::vector<std::string> drawn = Looks()->NamesIn("characters");
     ids.clear();
     characterSelect->options.clear();
     for (const auto& row : DataBaseRoot::Instance()->MasterData->DebugCharacterProperyList())

@@ -4,16 +4,16 @@
 #include "engine/Application.hpp"
 #include "engine/animation/Animator.hpp"
 #include "engine/animation/Animators.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/format/Format.hpp"
 #include "figures/model/CharacterNode.hpp"
 #include "graphics/character/CharacterRig.hpp"
+#include "graphics/character/Looks.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 #include "shell/chrome/UIRay.hpp"
 
 Routine DebugCharacterModelViewer::Load() {
     SetUpStage();
-    stageSelect->options = Application::Current().GetScenes().GetContent().NamesIn("stages");
+    stageSelect->options = Looks()->NamesIn("stages");
     stageSelect->SetValue(int(std::ranges::find(stageSelect->options, "st_meadow") - stageSelect->options.begin()));
     MasterDataManager::Characters all = DataBaseRoot::Instance()->MasterData->DebugCharacterProperyList();
     std::ranges::sort(all, {}, [](const auto& row) { return row->character_id; });

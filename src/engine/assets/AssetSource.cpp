@@ -64,6 +64,13 @@ std::shared_ptr<AssetSource> AssetSource::OwnerOf(const std::string& path) {
     return {std::shared_ptr<void>(), this};
 }
 
+std::shared_ptr<const Content> AssetSource::NewestWith(std::string_view folder) {
+    for (const std::shared_ptr<AssetSource>& bundle : OpenBundles())
+        if (!bundle->files.PathsIn(folder).empty())
+            return {bundle, &bundle->files};
+    return {std::shared_ptr<void>(), &files};
+}
+
 std::size_t AssetSource::Sweep() {
     std::size_t freed = std::apply([](auto&... store) { return (store.Sweep() + ...); }, stores);
     for (const auto& bundle : OpenBundles())

@@ -36,6 +36,9 @@ public:
     /// Any file, such as a template, from wherever it is found. Throws when there is none.
     std::string Read(const std::string& path) { return OwnerOf(path)->files.Read(path); }
     bool Has(const std::string& path) { return OwnerOf(path)->files.Has(path); }
+    /// Those of the newest open bundle in which this folder lies, and before there is one these here: for what the app
+    /// can't be without, and yet shall have as it is today.
+    std::shared_ptr<const Content> NewestWith(std::string_view folder);
 
     /// Any thread may load. Throws when neither this source nor one that it needs has such an asset.
     template <class T>

@@ -33,7 +33,7 @@ public:
     Json Write(const T& value) const {
         if constexpr (requires { value.ToJson(); })
             return value.ToJson();
-        else if constexpr (std::is_same_v<T, bool> || std::is_same_v<T, std::string>)
+        else if constexpr (std::is_same_v<T, bool> || std::is_same_v<T, std::string> || std::is_same_v<T, Json>)
             return value;
         else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
             return static_cast<std::int64_t>(value);
@@ -100,6 +100,8 @@ public:
     void Read(const Json& json, T& value) const {
         if constexpr (requires { value.FromJson(json); }) {
             value.FromJson(json);
+        } else if constexpr (std::is_same_v<T, Json>) {
+            value = json;
         } else if constexpr (std::is_same_v<T, bool> || std::is_same_v<T, std::string>) {
             value = Expect<T>(json);
         } else if constexpr (std::is_floating_point_v<T>) {

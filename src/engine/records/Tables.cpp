@@ -1,5 +1,6 @@
 #include "engine/records/Tables.hpp"
 
+#include "engine/core/Within.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/records/Json.hpp"
 
@@ -70,7 +71,8 @@ std::string PackTables(std::string_view written) {
         const auto* const rows = tables->Values()[i].As<JsonArray>();
         if (!rows)
             throw std::runtime_error("no rows in " + tables->Names()[i]);
-        packed.Add(tables->Names()[i] + "_", UnderData(PackRows(*rows)));
+        packed.Add(tables->Names()[i] + "_",
+                   UnderData(Within("table " + tables->Names()[i], [rows] { return PackRows(*rows); })));
     }
     return UnderData(std::move(packed)).ToString();
 }

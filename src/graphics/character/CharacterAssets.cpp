@@ -5,7 +5,6 @@
 #include "engine/Application.hpp"
 #include "engine/animation/Animators.hpp"
 #include "engine/core/Content.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/filters/ColorMaps.hpp"
 #include "engine/filters/Filters.hpp"
@@ -22,6 +21,7 @@
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/character/Garment.hpp"
+#include "graphics/character/Looks.hpp"
 #include "graphics/character/PoseController.hpp"
 #include "graphics/character/UICharacterModel.hpp"
 #include "graphics/effects/BeamController.hpp"
@@ -152,11 +152,11 @@ void AddCharacterModels(Content& content) {
 }
 
 void UseCharacterModels(Application& application) {
-    const Content& content = application.GetScenes().GetContent();
-    application.GetRenderer().makeMesh = [&content](const std::string& name) { return MakeModel(content, name); };
-    application.GetAnimators().make = [&content](const std::string& name) -> std::optional<AnimatorController> {
-        if (!content.Has("motions/" + name + ".json"))
+    application.GetRenderer().makeMesh = [](const std::string& name) { return MakeModel(*Looks(), name); };
+    application.GetAnimators().make = [](const std::string& name) -> std::optional<AnimatorController> {
+        const std::shared_ptr<const Content> looks = Looks();
+        if (!looks->Has("motions/" + name + ".json"))
             return std::nullopt;
-        return MakeMotions(content, name);
+        return MakeMotions(*looks, name);
     };
 }

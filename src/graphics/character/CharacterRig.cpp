@@ -1,16 +1,15 @@
 #include "graphics/character/CharacterRig.hpp"
 
-#include "engine/Application.hpp"
 #include "engine/core/GameObject.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "figures/Look.hpp"
 #include "figures/model/CharacterNode.hpp"
 #include "figures/model/Rig.hpp"
 #include "graphics/character/Garment.hpp"
+#include "graphics/character/Looks.hpp"
 
 void CharacterRig::MadeUp() {
-    const Look look = Look::Read(Application::Current().GetScenes().GetContent(), character);
+    const Look look = Look::Read(*Looks(), character);
     const Rig rig(look);
     rig.Build(GetGameObject());
     auto& garment = GetGameObject().Add<Garment>();

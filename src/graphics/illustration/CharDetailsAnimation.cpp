@@ -2,9 +2,9 @@
 
 #include "engine/Application.hpp"
 #include "engine/animation/Animators.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/ui/Image.hpp"
+#include "graphics/character/Looks.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/PictureSettings.hpp"
 
@@ -20,9 +20,8 @@ constexpr std::array LAYER_CLIPS{"Default_BG", "Default_Extra_Back", "Default_Ch
 void ReplaceClip(AnimatorOverrideController& controller, const std::string& original, const std::string& name) {
     if (name.empty())
         return;
-    const Content& content = Application::Current().GetScenes().GetContent();
     controller.Override(original, std::make_shared<const AnimationClip>(
-                                      FromJsonText<AnimationClip>(content.Read("clips/" + name + ".json"))));
+                                      FromJsonText<AnimationClip>(Looks()->Read("clips/" + name + ".json"))));
 }
 
 std::vector<Image*> ImagesIn(const Maybe<GameObject>& object) {

@@ -2,11 +2,11 @@
 
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/sound/Sound.hpp"
 #include "engine/ui/Mesh.hpp"
 #include "figures/figure/FigureSheet.hpp"
+#include "graphics/character/Looks.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -35,7 +35,7 @@ void Figure::Update() {
     }
     if (sprite != paintedName) {
         paintedName = sprite;
-        Look look = Look::Read(Application::Current().GetScenes().GetContent(), sprite.substr(sprite.rfind('/') + 1));
+        Look look = Look::Read(*Looks(), sprite.substr(sprite.rfind('/') + 1));
         if (!isArmed)
             look.weapon.clear();
         const float scale = Application::Current().GetRenderer().resolution.y / 1920 * zoom;

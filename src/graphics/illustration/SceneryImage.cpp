@@ -1,11 +1,11 @@
 #include "graphics/illustration/SceneryImage.hpp"
 
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/drawing/Texture.hpp"
 #include "engine/ui/Mesh.hpp"
 #include "figures/figure/Scenery.hpp"
+#include "graphics/character/Looks.hpp"
 
 #include <cmath>
 #include <numbers>
@@ -33,7 +33,7 @@ Vector2 Turned(Vector2 point, float angle) {
 }
 
 Look LookOf(const std::string& character) {
-    return Look::Read(Application::Current().GetScenes().GetContent(), character);
+    return Look::Read(*Looks(), character);
 }
 
 std::shared_ptr<const Texture> ToTexture(const Picture& picture) {

@@ -17,6 +17,7 @@
 #include "graphics/character/CharacterModel.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
+#include "graphics/character/Looks.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/effects/TrailRenderer.hpp"
@@ -93,7 +94,7 @@ void ActionPicture::AddTrail(const std::string& lookName) {
     };
     constexpr Blade BLADES[] = {{"sword", 0.2f, 0.76f},   {"spear", 0.6f, 1.04f}, {"staff", 0.3f, 0.68f},
                                 {"hammer", 0.36f, 0.64f}, {"fan", 0.08f, 0.27f},  {"claws", 0.02f, 0.22f}};
-    const Look look = Look::Read(Application::Current().GetAssets()->Files(), lookName);
+    const Look look = Look::Read(*Looks(), lookName);
     const float strongest = std::max({look.eyes.r, look.eyes.g, look.eyes.b, 0.1f});
     light = Mix(Color{look.eyes.r / strongest, look.eyes.g / strongest, look.eyes.b / strongest, 1}, Color{1, 1, 1, 1},
                 0.15f);

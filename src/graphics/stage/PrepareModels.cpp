@@ -7,6 +7,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "figures/Look.hpp"
 #include "figures/places/Places.hpp"
+#include "graphics/character/Looks.hpp"
 #include "graphics/stage/ActionScripts.hpp"
 
 #include <algorithm>
@@ -30,7 +31,7 @@ Routine PrepareModels(std::vector<std::string> names) {
 }
 
 std::vector<std::string> PartsOf(const std::string& look) {
-    if (!Application::Current().GetScenes().GetContent().Has(Look::SheetOf(look)))
+    if (!Looks()->Has(Look::SheetOf(look)))
         return {};
     return {look + "/face", look + "/hair", look + "/body", look + "/weapon"};
 }

@@ -56,7 +56,7 @@ std::string LogEvent::Line() const {
 }
 
 void ConsoleLogAppender::DispatchEvent(const LogEvent& event) {
-    std::printf("%s\n", event.Line().c_str());
+    std::fprintf(stderr, "%s\n", event.Line().c_str()); // at once, also into a file
 }
 
 void Logger::AddAppender(std::shared_ptr<LogAppender> appender) {

@@ -6,8 +6,8 @@
 #include "data/master/CharacterGroup.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/loading/Template.hpp"
+#include "graphics/character/Looks.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 #include <algorithm>
@@ -20,7 +20,7 @@ void TourIllustration::SetUpScene() {
 }
 
 void TourIllustration::OnStep(int by) {
-    const std::vector<std::string> cast = Application::Current().GetScenes().GetContent().NamesIn("characters");
+    const std::vector<std::string> cast = Looks()->NamesIn("characters");
     const int count = static_cast<int>(cast.size());
     shown = (shown + by + count) % count;
     const MasterRows<character_property_master> characters = character_property_master::data();

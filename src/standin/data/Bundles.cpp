@@ -6,7 +6,7 @@
 #include "engine/format/Format.hpp"
 #include "engine/format/Languages.hpp"
 #include "engine/records/Digest.hpp"
-#include "engine/records/Records.hpp"
+#include "engine/records/FileRecords.hpp"
 #include "engine/text/Ascii.hpp"
 #include "engine/text/Translation.hpp"
 
@@ -29,7 +29,8 @@ struct Recipe {
     std::map<std::string, std::string> variants; // with their folders
     std::string localized;                       // a folder that each language has: a variant for each of them
     std::string each;                            // a folder for whose files there is one
-    FIELDS(files, needs, variants, localized, each)
+    bool isInApp = false;                        // which has its files from the start, too
+    FIELDS(files, needs, variants, localized, each, isInApp)
 };
 
 /// The recipe's texts with a name in them.
@@ -43,7 +44,7 @@ std::vector<std::string> Filled(const std::vector<std::string>& texts, const std
 using Recipes = std::map<std::string, Recipe>;
 
 Recipes ReadRecipes(const Content& content) {
-    Recipes recipes = content.Has(LIST) ? FromJsonText<Recipes>(content.Read(LIST)) : Recipes();
+    Recipes recipes = content.Has(LIST) ? FromFile<Recipes>(content, LIST) : Recipes();
     for (auto& [name, recipe] : recipes)
         for (const std::string& language : Languages::Codes())
             if (!recipe.localized.empty()) {
@@ -91,7 +92,7 @@ Bundles::Bundles(const Content& content) : content(content) {
         for (const std::string& one : recipe.each.empty() ? std::vector<std::string>() : content.NamesIn(recipe.each))
             bundles[Format(name, {one})] = {Filled(recipe.files, one), "", Filled(recipe.needs, one), ""};
         if (recipe.variants.empty() && recipe.each.empty())
-            bundles[name] = {recipe.files, "", recipe.needs, ""};
+            bundles[name] = {recipe.files, "", recipe.needs, "", recipe.isInApp};
         for (const auto& [variant, folder] : recipe.variants)
             bundles[name + '.' + variant] = {recipe.files, folder, recipe.needs, ""};
     }
@@ -164,6 +165,8 @@ Content Bundles::AppContent() const {
     std::vector<std::string> downloaded = PathsOf("texts/");
     std::ranges::copy(PathsOf("news/"), std::back_inserter(downloaded));
     for (const auto& [name, bundle] : bundles) {
+        if (bundle.isInApp)
+            continue;
         for (const std::string& file : bundle.files)
             std::ranges::copy(PathsOf(file), std::back_inserter(downloaded));
         if (!bundle.variantFolder.empty())

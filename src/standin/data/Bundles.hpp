@@ -15,7 +15,8 @@ namespace StandIn {
 ///         "general/faces": {"files": ["pictures/faces.png", "sprites/faces/"]},     a folder ends with "/"
 ///         "title/logo": {"needs": ["general/faces"], "variants": {"ja": "localized/ja/", "en": "localized/en/"}},
 ///         "title/words": {"localized": "words"},       a variant for each language, such as "localized/ja/words/"
-///         "stage/{0}": {"each": "stages", "files": ["models/{0}/"]}                 one for each file in the folder
+///         "stage/{0}": {"each": "stages", "files": ["models/{0}/"]},                one for each file in the folder
+///         "people": {"files": ["people/"], "isInApp": true}         the app has them as they were when it was built
 ///     }
 ///
 /// A variant holds the bundle's files and those of its own folder, as if they lay beside the others. What has "crypto"
@@ -45,6 +46,7 @@ private:
         std::string variantFolder;
         std::vector<std::string> needs;
         std::string language; // whose texts it holds
+        bool isInApp = false;
     };
 
     std::vector<std::string> PathsOf(const std::string& file) const;

@@ -44,6 +44,7 @@ public:
     DataServer(const DataServer&) = delete;
     DataServer& operator=(const DataServer&) = delete;
 
+    std::uint16_t Port() const { return listener.Port(); }
     /// Ends with "/".
     std::string Address() const;
 

@@ -6,10 +6,12 @@
 #include "engine/records/Cipher.hpp"
 #include "engine/records/Compression.hpp"
 #include "engine/records/Digest.hpp"
-#include "engine/records/Json.hpp"
+#include "engine/records/FileRecords.hpp"
 #include "engine/text/Ascii.hpp"
+#include "engine/text/Translation.hpp"
 #include "standin/data/Bundles.hpp"
 
+#include <algorithm>
 #include <array>
 #include <fstream>
 #include <stdexcept>
@@ -79,25 +81,31 @@ GameFiles PackTables(const Content& content, std::string all) {
     return served;
 }
 
+using Notice = std::map<std::string, Json>;
+
+/// Its texts are written in all languages.
+void Translate(Notice& notice, const std::string& language) {
+    for (const std::string name : {"simpleTitle", "simpleText", "detailText"}) {
+        std::map<std::string, std::string> languages;
+        if (Json& written = notice[name]; !written.IsNull())
+            JsonReader().Read(written, languages);
+        const std::string* const text = FindTranslation(languages, language);
+        notice[name] = text ? *text : throw std::runtime_error("no " + name + " in English");
+    }
+    notice["detailTitle"] = notice["simpleTitle"];
+}
+
 /// The news of the content's file "news.json", in one language each.
 std::map<std::string, std::string> NewsFiles(const Content& content) {
     std::map<std::string, std::string> files;
     if (!content.Has("news.json"))
         return files;
     for (const std::string& language : Languages::Codes()) {
-        Json news = Json::Parse(content.Read("news.json"));
-        for (Json& notice : *news.As<JsonArray>()) {
-            JsonObject& fields = *notice.As<JsonObject>();
-            for (const char* const name : {"simpleTitle", "simpleText", "detailText"}) {
-                Json& texts = *fields.Find(name);
-                const auto& languages = *texts.As<JsonObject>();
-                const Json* const own = languages.Find(language);
-                texts = Json(own ? *own : *languages.Find("en"));
-            }
-            fields.Add("detailTitle", *fields.Find("simpleTitle"));
-        }
+        auto news = FromFile<std::vector<Notice>>(content, "news.json");
+        for (Notice& notice : news)
+            Within("news.json: notice " + notice["id"].ToString(), [&] { Translate(notice, language); });
         const std::string folder = "news/" + language + "/";
-        files[folder + "information_" + language + ".json"] = news.ToString();
+        files[folder + "information_" + language + ".json"] = JsonWriter().Write(news).ToString();
         for (const std::string& picture : content.PathsIn("news/"))
             files[folder + "img" + picture.substr(picture.find('/'))] = content.Read(picture);
     }
@@ -183,6 +191,15 @@ GameFiles GameFiles::Read(const std::filesystem::path& folder) {
     for (const std::string& path : content.PathsIn())
         game.files[path] = content.Read(path);
     return game;
+}
+
+std::filesystem::file_time_type GameFiles::LastChange(const std::filesystem::path& folder) {
+    auto last = std::filesystem::file_time_type::min();
+    std::error_code missing;
+    for (const char* const name : {INDEX, SERVICE_STATUS, MAINTENANCE})
+        if (const auto time = std::filesystem::last_write_time(folder / name, missing); !missing)
+            last = std::max(last, time);
+    return last;
 }
 
 }

@@ -28,6 +28,8 @@ struct GameFiles {
     void Write(const std::filesystem::path& folder) const;
     /// What lies there. Throws when there is no index.
     static GameFiles Read(const std::filesystem::path& folder);
+    /// When it was last packed there, or a notice was written.
+    static std::filesystem::file_time_type LastChange(const std::filesystem::path& folder);
 };
 
 }

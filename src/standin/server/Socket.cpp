@@ -1,6 +1,7 @@
 #include "standin/server/Socket.hpp"
 
 #include <arpa/inet.h>
+#include <string>
 #include <sys/socket.h>
 #include <system_error>
 #include <unistd.h>
@@ -9,7 +10,7 @@ namespace StandIn {
 
 namespace {
 
-[[noreturn]] void Fail(const char* what) {
+[[noreturn]] void Fail(const std::string& what) {
     throw std::system_error(errno, std::generic_category(), what);
 }
 
@@ -30,7 +31,7 @@ int Socket::Listen(std::uint16_t port) {
     ::setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
     if (::bind(handle, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0 || ::listen(handle, SOMAXCONN) != 0)
-        Fail("the stand-in server can't listen");
+        Fail("the stand-in server can't listen on port " + std::to_string(port));
     return handle;
 }
 

@@ -9,6 +9,7 @@
 #include <openssl/x509v3.h>
 
 #include <atomic>
+#include <ctime>
 #include <stdexcept>
 
 using Quillet::Runtime::IO::FreeWith;
@@ -31,15 +32,23 @@ void AddExtension(X509* certificate, int kind, const std::string& value) {
     Check(X509_add_ext(certificate, extension.get(), -1));
 }
 
+using Memory = std::unique_ptr<BIO, FreeWith<BIO_free_all>>;
+
+std::string TextIn(const Memory& memory) {
+    char* text = nullptr;
+    const long length = BIO_get_mem_data(memory.get(), &text);
+    return std::string(text, static_cast<std::size_t>(length));
+}
+
 }
 
 TestAuthority::Identity TestAuthority::Make(const Owner& owner, const Identity* issuer) {
-    static std::atomic<int> number = 1;
+    static std::atomic<std::int64_t> number = std::time(nullptr); // an authority can live longer than a process
     constexpr long DAY = 24L * 60 * 60;
     const Identity made{{Check(EVP_EC_gen("P-256")), EVP_PKEY_free}, {Check(X509_new()), X509_free}};
     X509* const certificate = made.certificate.get();
     X509_set_version(certificate, X509_VERSION_3);
-    ASN1_INTEGER_set(X509_get_serialNumber(certificate), number++);
+    ASN1_INTEGER_set_int64(X509_get_serialNumber(certificate), number++);
     X509_gmtime_adj(X509_getm_notBefore(certificate), owner.firstDay * DAY);
     X509_gmtime_adj(X509_getm_notAfter(certificate), owner.lastDay * DAY);
     Check(X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate), "CN", MBSTRING_UTF8,
@@ -55,11 +64,21 @@ TestAuthority::Identity TestAuthority::Make(const Owner& owner, const Identity* 
 }
 
 std::string TestAuthority::RootPem() const {
-    const std::unique_ptr<BIO, FreeWith<BIO_free_all>> memory(Check(BIO_new(BIO_s_mem())));
+    const Memory memory(Check(BIO_new(BIO_s_mem())));
     Check(PEM_write_bio_X509(memory.get(), Root().get()));
-    char* text = nullptr;
-    const long length = BIO_get_mem_data(memory.get(), &text);
-    return std::string(text, static_cast<std::size_t>(length));
+    return TextIn(memory);
+}
+
+TestAuthority::TestAuthority(const std::string& pem) {
+    const Memory memory(Check(BIO_new_mem_buf(pem.data(), static_cast<int>(pem.size()))));
+    self.certificate = {Check(PEM_read_bio_X509(memory.get(), nullptr, nullptr, nullptr)), X509_free};
+    self.key = {Check(PEM_read_bio_PrivateKey(memory.get(), nullptr, nullptr, nullptr)), EVP_PKEY_free};
+}
+
+std::string TestAuthority::Pem() const {
+    const Memory memory(Check(BIO_new(BIO_s_mem())));
+    Check(PEM_write_bio_PrivateKey(memory.get(), self.key.get(), nullptr, nullptr, 0, nullptr, nullptr));
+    return RootPem() + TextIn(memory);
 }
 
 TlsContext TestAuthority::Equip(const Owner& owner) const {

@@ -9,7 +9,7 @@ namespace StandIn {
 
 using TlsContext = std::shared_ptr<SSL_CTX>;
 
-/// Signs the certificates of stand-in servers. It is made up at run time, and only tests and local runs trust it.
+/// Signs the certificates of stand-in servers. It is made up at run time, and only those trust it who are told to.
 class TestAuthority {
 public:
     using Certificate = Quillet::Runtime::IO::Certificate;
@@ -19,13 +19,16 @@ public:
         std::string name = "Stand-in server";
         std::string alternativeNames; // "DNS:game.test,IP:127.0.0.1"
         bool isAuthority = false;
-        int firstDay = -1, lastDay = 1; // from today
+        int firstDay = -1, lastDay = 3650; // from today
     };
 
     TestAuthority() : TestAuthority(Owner{.name = "Test authority", .isAuthority = true}) {}
     explicit TestAuthority(const Owner& owner) : self(Make(owner, nullptr)) {}
     /// Signed by another one.
     TestAuthority(const TestAuthority& above, const Owner& owner) : self(Make(owner, &above.self)) {}
+    /// One that was written down, with its key.
+    explicit TestAuthority(const std::string& pem);
+    std::string Pem() const;
 
     /// What clients have to trust.
     const Certificate& Root() const { return self.certificate; }

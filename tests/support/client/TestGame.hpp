@@ -10,7 +10,10 @@
 /// The client before its first screen.
 class TestGame : public TestEngine {
 public:
-    explicit TestGame(TypeTable types = GameTypes(), const Content& content = GameContent(CONTENT_FOLDER));
+    explicit TestGame(TypeTable types = GameTypes(), const Content& content = GameContent(CONTENT_FOLDER))
+        : TestGame(std::move(types), content, content) {}
+    /// An app that is older than what it downloads.
+    TestGame(TypeTable types, const Content& content, const Content& olderContent);
 
     /// Changes to a screen, and waits until it is shown.
     template <class T = SceneBase>

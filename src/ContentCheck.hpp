@@ -1,0 +1,7 @@
+#pragma once
+
+class Content;
+
+/// Throws when players couldn't use what is written there, and names the file, the row and the cell. For whoever
+/// publishes it.
+void CheckContent(const Content& content);
