@@ -34,6 +34,14 @@ void ReadPackets(const Bytes& bytes) {
     }
 }
 
+/// A piece of them. The first two say where it lies, which may be beyond the end.
+void Cut(const Bytes& bytes) {
+    try {
+        (void)Packet(ByteString().Add(ByteString::PartBytes(bytes, bytes.at(0), bytes.at(1))), false).Crc();
+    } catch (const std::out_of_range&) {
+    }
+}
+
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
@@ -41,5 +49,6 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
     Decode(Zephyk::Api::AgentMessages(), bytes);
     Decode(Zephyk::Login::Api::LoginMessages(), bytes);
     ReadPackets(bytes);
+    Cut(bytes);
     return 0;
 }

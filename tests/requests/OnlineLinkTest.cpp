@@ -1,5 +1,6 @@
 // Whole clients look for each other through the servers. The other player's client runs in a process of its own.
 
+#include "engine/device/Device.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
@@ -83,13 +84,15 @@ public:
     bool IsLeft() { return WhoLeaves() == Leaver::Other && !link->IsConnected(); }
     /// Tests needn't take as long as players do.
     void LosePatienceSoon() {
-        link->noneResponseLimitTime = 0.4f;
+        link->noneResponseLimitTime = 0.5f;
         link->serverLimitTime = 0.5f;
         link->sleepLimitTime = 1;
     }
-    /// The app is put aside for a moment.
-    void Suspend() {
+    /// The app is put aside, for as long as the device's clock says.
+    void Suspend(double seconds) {
+        auto& uptime = game.GetApplication().GetDevice().clock.uptime;
         game.GetApplication().Pause(true);
+        uptime = [before = uptime, passed = std::int64_t(seconds * 1000)] { return before() + passed; };
         game.GetApplication().Pause(false);
     }
     bool Runs(const std::function<bool()>& isOver, double seconds = LONGEST) {
@@ -155,9 +158,11 @@ TEST_F(OnlineLinkTest, PlayersMeetLeaveAndMeetAgain) {
         _exit(PlayRival(std::uint16_t(std::atoi(port))));
     const pid_t rival = StartRival();
     auto& losing = ClientRequest::Instance()->GetGameObject().AddChild("link").Add<LosingLink>();
+    constexpr double LONG = 7; // seconds, in which the other one may have lost patience
     Player player(*game);
+    player.link->suspendLimitTime = LONG + 1;
     EXPECT_TRUE(player.Meets(player.Search()));
-    player.Suspend();
+    player.Suspend(LONG);
     player.Runs({}, 2.5);
     EXPECT_EQ(losing.suspendChecks, 2) << "again until there is an answer";
     player.link->CancelMatching();
@@ -172,7 +177,7 @@ TEST_F(OnlineLinkTest, PlayersMeetLeaveAndMeetAgain) {
     const auto& invitations = FriendInvitations::Instance()->List();
     ASSERT_TRUE(player.Runs([&] { return !invitations.empty(); }));
     EXPECT_TRUE(player.Meets(player.link->RequestMatching(invitations.front().token, player.Found())));
-    player.Suspend();
+    player.Suspend(LONG);
     bool isLocal = false;
     player.link->SetOnP2PDisconnected(
         Free([&](PeerNetworkManager::ErrorType, bool isLocalCause, int) { isLocal = isLocalCause; }));
@@ -200,32 +205,64 @@ TEST_F(OnlineLinkTest, WhoeverSleptHasLeft) {
     EXPECT_EQ(Player::Leaver(WEXITSTATUS(status)), Player::Leaver::Himself);
 }
 
-/// The server answers again by the time that the other player is given up.
-TEST_F(OnlineLinkTest, WhoeverHeardNobodyForAWhileHasLeft) {
-    const pid_t rival = StartRival(true);
-    Player player(*game);
-    ASSERT_TRUE(player.Meets(player.Search()));
-    player.LosePatienceSoon();
-    game->world.servers.agent.SetOrder(Zephyk::Api::GetVersionRequest::CmdId,
-                                       {.delay = std::chrono::milliseconds(1500)});
-    kill(rival, SIGKILL);
-    waitpid(rival, nullptr, 0);
-    EXPECT_EQ(player.WhoLeaves(), Player::Leaver::Himself);
+/// Both the other player and the server fall silent. A network that comes back brings all answers at once.
+TEST_F(OnlineLinkTest, WhoeverLostHisNetworkHasLeftButNotWhoeverWaitsForASlowServer) {
+    struct Case {
+        const char* name;
+        int lateAnswers;
+        Player::Leaver leaver;
+    };
+    for (const auto& [name, lateAnswers, leaver] : {Case{"the server answers", 0, Player::Leaver::Other},
+                                                    Case{"it takes its time for each", 9, Player::Leaver::Other},
+                                                    Case{"the network comes back", 1, Player::Leaver::Himself}}) {
+        SCOPED_TRACE(name);
+        const pid_t rival = StartRival(true);
+        Player player(*game);
+        ASSERT_TRUE(player.Meets(player.Search()));
+        player.LosePatienceSoon();
+        if (lateAnswers > 0)
+            game->world.servers.agent.SetOrder(Zephyk::Api::GetVersionRequest::CmdId,
+                                               {.delay = std::chrono::milliseconds(2500), .times = lateAnswers});
+        kill(rival, SIGKILL);
+        waitpid(rival, nullptr, 0);
+        EXPECT_EQ(player.WhoLeaves(LONGEST), leaver);
+        game->world.servers.agent.SetOrder(Zephyk::Api::GetVersionRequest::CmdId, {});
+    }
 }
 
-TEST_F(OnlineLinkTest, WhoeverPlaysOnAfterAPauseWithoutAWordOfItCanStillLeave) {
-    const pid_t rival = StartRival(true);
+/// The other client never says that it is still there. He who is away for so long that it may have lost patience needs
+/// that, or to hear it play on.
+TEST_F(OnlineLinkTest, AShortPauseIsNoReasonToLoseAgainstWhoeverFallsSilent) {
+    struct Case {
+        const char* name;
+        double silence, pause, playsOn; // seconds: of the other one before the pause; of both after it
+        Player::Leaver leaver;
+    };
     auto& losing = ClientRequest::Instance()->GetGameObject().AddChild("link").Add<LosingLink>();
     losing.lost = std::numeric_limits<int>::max();
-    Player player(*game);
-    ASSERT_TRUE(player.Meets(player.Search()));
-    player.LosePatienceSoon();
-    player.Suspend();
-    player.Runs({}, 3);
-    EXPECT_TRUE(player.link->IsConnected());
-    kill(rival, SIGKILL);
-    waitpid(rival, nullptr, 0);
-    EXPECT_EQ(player.WhoLeaves(), Player::Leaver::Other);
+    for (const auto& [name, silence, pause, playsOn, leaver] :
+         {Case{"short", 0, 1, 0, Player::Leaver::Other}, Case{"long", 0, 1.9, 0, Player::Leaver::Himself},
+          Case{"long, and he plays on", 0, 1.9, 3, Player::Leaver::Other},
+          Case{"after he has vanished", 1.2, 1, 0, Player::Leaver::Other}}) {
+        SCOPED_TRACE(name);
+        const pid_t rival = StartRival(true);
+        Player player(*game);
+        ASSERT_TRUE(player.Meets(player.Search()));
+        player.LosePatienceSoon();
+        const auto vanish = [rival] {
+            kill(rival, SIGKILL);
+            waitpid(rival, nullptr, 0);
+        };
+        if (silence > 0)
+            vanish();
+        player.Runs({}, silence);
+        player.Suspend(pause);
+        player.Runs({}, playsOn);
+        EXPECT_TRUE(player.link->IsConnected());
+        if (silence == 0)
+            vanish();
+        EXPECT_EQ(player.WhoLeaves(), leaver);
+    }
 }
 
 TEST_F(OnlineLinkTest, WhoeverVanishesLeavesTheOtherInTheSearch) {

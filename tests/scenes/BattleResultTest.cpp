@@ -171,50 +171,83 @@ TEST_F(BattleResultTest, AVictoryBeforePromotionGamesSaysWhyItBringsLess) {
 }
 
 /// Each had lost the other one. One of them tells it first.
-TEST_F(BattleResultTest, AVictoryThatTheOtherPlayerClaimsTooIsADraw) {
-    constexpr std::int64_t ROSA = 8;
-    for (std::int64_t guide = 1; guide < 20; guide++) // he has read them all
-        Player().tutorialData.flags[Format("tutorial_{0:D3}", {guide})] = true;
-    const auto meet = [&](StandIn::Player& player, StandIn::Player& other) {
+class DoubtedVictoryTest : public BattleResultTest {
+protected:
+    DoubtedVictoryTest() {
+        for (std::int64_t guide = 1; guide < 20; guide++) // he has read them all
+            Player().tutorialData.flags[Format("tutorial_{0:D3}", {guide})] = true;
+    }
+
+    void Meet() {
+        const auto lock = game.world.servers.world.Lock();
+        StandIn::Player& player = game.world.servers.world.GetPlayer(StandInWorld::UID);
+        StandIn::Player& other = game.world.servers.world.GetPlayer(ROSA);
         player.Get<StandIn::Match>().opponent = other.Uid();
         other.Get<StandIn::Match>().opponent = player.Uid();
-    };
+    }
+    void ClaimVictoryOfOther() {
+        Zephyk::Api::PlayRatingBattleRequest battle{.enemyUid = StandInWorld::UID, .nonce = ++nonce};
+        battle.sessionInfo =
+            rosa.Ask<Zephyk::Api::GetRatingBattleInfoResponse>(Zephyk::Api::GetRatingBattleInfoRequest()).sessionInfo;
+        rosa.Ask<Zephyk::Api::PlayRatingBattleResponse>(battle);
+        rosa.Ask<Zephyk::Api::GetResultRatingBattleResponse>(Zephyk::Api::GetResultRatingBattleRequest{
+            .battleResult = BattleResultForZephykApi::Win, .sessionInfo = battle.sessionInfo, .nonce = ++nonce});
+    }
+    void ReadOfIt() {
+        const auto& notice = Screen<CommonDialog>();
+        EXPECT_TRUE(notice.dialogText->text.starts_with(Localized("ONL_0024", {"Bo"}))) << notice.dialogText->text;
+        Tap(*notice.buttonCenter, 2);
+    }
+
+private:
+    static constexpr std::int64_t ROSA = 8;
+
+    BlockingClient rosa = Enter(game.world.servers, ROSA);
+    std::int64_t nonce = 0;
+};
+
+TEST_F(DoubtedVictoryTest, AVictoryThatTheOtherPlayerClaimsTooIsADraw) {
     for (const bool isFirst : {true, false}) {
         SCOPED_TRACE(isFirst);
         Change([](StandIn::Player& player) { player.Get<StandIn::Rating>().points = 50; });
         GoAndRead<OnlineBattleTop>();
-        BlockingClient rosa = Enter(game.world.servers, ROSA);
-        {
-            const auto lock = game.world.servers.world.Lock();
-            meet(game.world.servers.world.GetPlayer(StandInWorld::UID), game.world.servers.world.GetPlayer(ROSA));
-        }
-        const auto claim = [&] {
-            Zephyk::Api::PlayRatingBattleRequest battle{.enemyUid = StandInWorld::UID, .nonce = 1 + isFirst * 2};
-            battle.sessionInfo =
-                rosa.Ask<Zephyk::Api::GetRatingBattleInfoResponse>(Zephyk::Api::GetRatingBattleInfoRequest())
-                    .sessionInfo;
-            rosa.Ask<Zephyk::Api::PlayRatingBattleResponse>(battle);
-            rosa.Ask<Zephyk::Api::GetResultRatingBattleResponse>(
-                Zephyk::Api::GetResultRatingBattleRequest{.battleResult = BattleResultForZephykApi::Win,
-                                                          .sessionInfo = battle.sessionInfo,
-                                                          .nonce = 2 + isFirst * 2});
-        };
+        Meet();
         if (!isFirst)
-            claim();
+            ClaimVictoryOfOther();
         const BattleResultStory& scene = EndRated(BattleResultForZephykApi::Win, 50);
         EXPECT_EQ(scene.resultName->word, isFirst ? "win" : "draw");
         if (isFirst)
-            claim();
+            ClaimVictoryOfOther();
         Tap(*scene.nextButton, 2);
         ASSERT_TRUE(game.RunUntil([&] { return scene.nextButton->GetGameObject().ActiveInHierarchy(); }));
         game.RunSeconds(1);
         EXPECT_EQ(scene.totalScore->text->text, isFirst ? "+30 RP" : "0 RP");
         Tap(*scene.nextButton, 2);
-        const auto& notice = Screen<CommonDialog>();
-        EXPECT_TRUE(notice.dialogText->text.starts_with(Localized("ONL_0024", {"Bo"}))) << notice.dialogText->text;
-        Tap(*notice.buttonCenter, 2);
+        ReadOfIt();
         EXPECT_EQ(Screen<OnlineBattleTop>().ratingPointText->text, Localized("ONL_0008", {50}));
     }
+}
+
+/// They bring no points, so none are missing.
+TEST_F(DoubtedVictoryTest, APromotionGameThatWasTakenBackIsToldAtTheNextVisit) {
+    constexpr std::int32_t BELOW_BORDER = 399;
+    Change([](StandIn::Player& player) {
+        player.Get<StandIn::Rating>().points = BELOW_BORDER;
+        player.Get<StandIn::Promotion>() = {.isRunning = true, .results = {}};
+    });
+    GoAndRead<OnlineBattleTop>();
+    Meet();
+    EndRated(BattleResultForZephykApi::Win, BELOW_BORDER);
+    game.GoTo("Home");
+    GoAndRead<OnlineBattleTop>();
+    game.GoTo("Home");
+    ClaimVictoryOfOther();
+    ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
+    ReadOfIt();
+    Screen<OnlineBattleTop>();
+    game.GoTo("Home");
+    ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
+    Screen<OnlineBattleTop>(); // without another word
 }
 
 /// Rated battles have closed while the player fought.

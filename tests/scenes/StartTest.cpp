@@ -11,6 +11,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/files/SafeFile.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
@@ -537,6 +538,29 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     game.TopDialog<InformationDetail>().LinkEvent("StoryEventList");
     ASSERT_TRUE(device.Reaches("StoryEventList"));
     EXPECT_EQ(dynamic_cast<const StoryList&>(*ActiveScene()).GetStoryType(), StoryType::Event);
+}
+
+/// Its size is as it was.
+TEST(Start, FetchesAVoiceThatWasDamagedTheNextTime) {
+    const TemporaryFolder folder;
+    AllServers servers;
+    std::string path, voice;
+    const auto isWhole = [&] { return SafeFile(path).Read() == voice; };
+    for (const bool isWholeAfterwards : {true, false, true}) {
+        PlayedDevice device(servers, folder.Path());
+        if (path.empty())
+            device.SignIn(servers, 7);
+        device.Begin();
+        ASSERT_TRUE(device.PlayTo(Home::TAG));
+        device.game.RunSeconds(1);
+        if (path.empty()) {
+            path = UserDataRoot::Instance()->localSaveData->streamingPath.GetFullPath("vo_0001_aki");
+            voice = SafeFile(path).Read().value();
+        }
+        EXPECT_EQ(isWhole(), isWholeAfterwards);
+        if (isWhole())
+            SafeFile(path).Replace(std::string(voice.size(), '\0'), false);
+    }
 }
 
 }

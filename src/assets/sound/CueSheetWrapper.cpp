@@ -1,13 +1,41 @@
 #include "assets/sound/CueSheetWrapper.hpp"
 
+#include "assets/AssetLoader.hpp"
 #include "assets/OnWorker.hpp"
+#include "assets/bundles/AssetBundleManager.hpp"
 #include "engine/Application.hpp"
+#include "engine/assets/Archive.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/files/SafeFile.hpp"
 #include "engine/sound/Sound.hpp"
 
 namespace {
 
 Sound& TheSound() {
     return Application::Current().GetSound();
+}
+
+/// A download that isn't as the data server has sent it goes: the next start misses it, and fetches it anew.
+void DropDamaged(const std::string& cueSheetName, const std::string& cueSheetPath, const std::string& awbPath) {
+    const Ref<AssetBundleManager> bundles = AssetBundleManager::Instance();
+    const auto catalog = bundles ? bundles->Catalog() : nullptr;
+    const std::string downloads = Application::Current().GetDevice().dataFolder.string();
+    if (!catalog || downloads.empty())
+        return;
+    for (const auto& [name, path] :
+         {std::pair(cueSheetName, cueSheetPath), std::pair(CueSheetWrapper::BankOf(cueSheetName), awbPath)}) {
+        const std::string file = bundles->ApplyVariantName(AssetLoader::StreamingName(name));
+        if (!path.starts_with(downloads) || !catalog->GetAssetBundleHash(file).IsValid())
+            continue;
+        const auto check = [path, file, crc = catalog->GetAssetBundleCrc(file)] {
+            const auto bytes = SafeFile(path).Read();
+            if (bytes && Crc32(*bytes) != crc) {
+                Log("cue sheet", "damaged: " + file);
+                std::filesystem::remove(path);
+            }
+        };
+        OnWorker(path, check, {});
+    }
 }
 
 }
@@ -17,11 +45,11 @@ void CueSheetWrapper::RegisterCueSheet(const std::string& cueSheetName, const st
     Sound& sound = TheSound();
     if (sound.HasCueSheet(cueSheetName))
         return;
-    if (!isStreamingAsset)
-        sound.AddCueSheet(cueSheetName, cueSheetPath, awbPath);
-    else
-        sound.AddCueSheet(cueSheetName, "Buildin/" + cueSheetName + ".acb",
-                          awbPath.empty() ? "" : "Buildin/" + BankOf(cueSheetName) + ".awb");
+    if (isStreamingAsset)
+        return sound.AddCueSheet(cueSheetName, "Buildin/" + cueSheetName + ".acb",
+                                 awbPath.empty() ? "" : "Buildin/" + BankOf(cueSheetName) + ".awb");
+    sound.AddCueSheet(cueSheetName, cueSheetPath, awbPath);
+    DropDamaged(cueSheetName, cueSheetPath, awbPath);
 }
 
 Routine CueSheetWrapper::LoadCueSheet(std::string cueSheetName, std::string cueSheetPath, std::string awbPath) {
@@ -33,6 +61,7 @@ Routine CueSheetWrapper::LoadCueSheet(std::string cueSheetName, std::string cueS
     });
     if (*sheet && !TheSound().HasCueSheet(cueSheetName)) // somebody else may have asked for it, too
         TheSound().AddCueSheet(cueSheetName, *sheet);
+    DropDamaged(cueSheetName, cueSheetPath, awbPath);
 }
 
 void CueSheetWrapper::UnregisterCueSheet(const std::string& cueSheetName) {

@@ -145,7 +145,7 @@ Routine OnlineLink::CheckVersion() {
 void OnlineLink::Update() {
     constexpr double SLOW_FRAME = 2; // seconds, after which the other one may have lost patience
     if (const double slept = SinceLastFrame(); slept > SLOW_FRAME)
-        Return(slept > sleepLimitTime);
+        Return(slept, slept > sleepLimitTime);
     lastFrame = RealTime();
     PeerNetworkManager::Update();
     if (SceneRoot::Instance()->IsForceTitleBack())
@@ -189,6 +189,7 @@ void OnlineLink::Receive(std::string_view datagram) {
     if (datagram.size() < 2 || p2pConnection < ConnectionStatus::Checking)
         return;
     checks.silence = 0;
+    checks.lastHeard = RealTime();
     checks.questions = 0;
     checks.signOfLife.reset();
     const double longestSilence = noneResponseLimitTime * float(noneResponseLimitCount);
@@ -259,15 +260,22 @@ void OnlineLink::OnApplicationPause(bool isPaused) {
     const double length = SinceLastFrame();
     lastFrame = RealTime();
     checks.suspendTotal += length;
-    Return(length > suspendLimitTime || checks.suspendTotal > suspendLimitTotalTime);
+    Return(length, length > suspendLimitTime || checks.suspendTotal > suspendLimitTotalTime);
 }
 
-/// Whoever was away for too long has left. Else the other client has to say that it is still there.
-void OnlineLink::Return(bool isTooLate) {
+/// Whoever was away for too long has left. So has he whose absence may have used up the other one's patience, until
+/// that client says that it is still there. It last heard this one a question before the absence at most, unless this
+/// device had lost its network by then: in that case the server was silent, too.
+void OnlineLink::Return(double absence, bool isTooLate) {
     if (p2pConnection < ConnectionStatus::Checking)
         return;
     if (isTooLate)
         return ForceDisconnect(ErrorType::LongSuspendError, true);
+    const bool hadNetwork = checks.signOfLife && checks.signOfLife->Reply();
+    const double before = hadNetwork ? 0 : RealTime() - checks.lastHeard - absence;
+    if (absence + std::max<double>(before, noneResponseLimitTime) <
+        noneResponseLimitTime * float(noneResponseLimitCount))
+        return;
     checks.suspendKey = Clock().Frame();
     checks.suspendEnd = Clock().UnscaledTime();
     AskAfterSuspend();
@@ -279,16 +287,15 @@ void OnlineLink::AskAfterSuspend() {
     checks.nextSuspendCheck = Clock().UnscaledTime() + 1;
 }
 
-/// The other client hasn't been heard since this one was away, or this one has heard nobody at all for a while.
-bool OnlineLink::IsCutOff() const {
-    const bool isServerSilent =
-        checks.signOfLife && !checks.signOfLife->Reply() && Clock().UnscaledTime() > checks.signOfLifeEnd;
-    return checks.suspendKey >= 0 || isServerSilent || SinceLastFrame() > sleepLimitTime;
+std::shared_ptr<Exchange> OnlineLink::OpenQuestion() const {
+    const bool isOpen = checks.signOfLife && !checks.signOfLife->Reply();
+    return isOpen && Clock().UnscaledTime() > checks.signOfLifeEnd ? checks.signOfLife : nullptr;
 }
 
-/// Whoever was cut off has lost the other one by that, and not he him.
+/// Whoever was away for too long has lost the other one by that, and not he him.
 void OnlineLink::ForceDisconnect(ErrorType error, bool isLocalCause, int syncFlow) {
-    PeerNetworkManager::ForceDisconnect(error, isLocalCause || IsCutOff(), syncFlow);
+    const bool wasAway = checks.suspendKey >= 0 || SinceLastFrame() > sleepLimitTime;
+    PeerNetworkManager::ForceDisconnect(error, isLocalCause || wasAway, syncFlow);
 }
 
 void OnlineLink::EndMatching() {

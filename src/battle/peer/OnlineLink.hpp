@@ -4,7 +4,6 @@
 #include "battle/peer/PeerNetworkManager.hpp"
 #include "protocol/peer/IceLink.hpp"
 #include "requests/Command.hpp"
-#include "requests/Exchange.hpp"
 
 #include <deque>
 #include <map>
@@ -87,6 +86,7 @@ private:
         bool isPingAccepted = false;
         std::optional<bool> isOpponentRight, areWeRight; // the versions
         float silence = 0;
+        double lastHeard = 0;                 // in the device's uptime
         int questions = 0;                    // since the other client was heard last
         std::shared_ptr<Exchange> signOfLife; // of the server, asked for when the other client fell silent
         double signOfLifeEnd = 0;             // until when it has to come
@@ -124,10 +124,10 @@ private:
     void OnLinkMessage(LinkMessage type, const std::string& body);
     void Say(LinkMessage type, std::string body = {});
     void CheckSilence();
-    void Return(bool isTooLate);
+    void Return(double absence, bool isTooLate);
     void AskAfterSuspend();
     double SinceLastFrame() const;
-    bool IsCutOff() const;
+    std::shared_ptr<Exchange> OpenQuestion() const override;
 
     ConnectionStatus p2pConnection = ConnectionStatus::Disconnected;
     std::int64_t opponentId = 0, leaver = 0;

@@ -218,16 +218,15 @@ void OnlineLink::OnGuest(std::int64_t uid) {
         guests.push_back(uid);
 }
 
-/// By himself, whatever this client did. He tells it over the link, or through the server when that isn't there yet.
+/// By himself, whatever this client did, so nobody need be asked. He tells it over the link, or through the server when
+/// that isn't there yet.
 void OnlineLink::OnLeft(std::int64_t uid) {
     std::erase(guests, uid);
     if (uid == 0 || (uid != guest && uid != opponentId))
         return;
     guest = 0;
     leaver = uid;
-    checks.suspendKey = -1;
     if (IsConnected())
-        ForceDisconnect(ErrorType::IceLinkError);
-    else
-        EndMatching();
+        Tell(ErrorType::IceLinkError, false, -1);
+    EndMatching();
 }

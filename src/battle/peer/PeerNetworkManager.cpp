@@ -1,10 +1,10 @@
 #include "battle/peer/PeerNetworkManager.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/core/FrameClock.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/api/API.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
-#include "requests/Exchange.hpp"
 
 using namespace Zephyk::Api;
 
@@ -27,15 +27,23 @@ void PeerNetworkManager::ForceDisconnect(ErrorType error, bool isLocalCause, int
     if (isLocalCause || API::State() != Quillet::Runtime::ServerCommon::SocketState::Connected)
         Tell(error, true, syncFlow);
     else if (!IsAskingServer())
-        question = StartCoroutine(CheckServerConnection(error, syncFlow));
+        question = StartCoroutine(CheckServerConnection(error, syncFlow, OpenQuestion()));
     EndMatching();
 }
 
-Routine PeerNetworkManager::CheckServerConnection(ErrorType error, int syncFlow) {
+/// Whoever the server still answers has stayed, and the other one has left. But if it was silent, too, and then answers
+/// all questions at once, it was this device that had lost its network and has it back: a slow server takes its time
+/// for each of them.
+Routine PeerNetworkManager::CheckServerConnection(ErrorType error, int syncFlow, std::shared_ptr<Exchange> earlier) {
+    constexpr double AT_ONCE = 1; // seconds
     const auto hello = std::make_shared<Exchange>(API::Connection(), GetVersionRequest());
+    if (earlier)
+        co_yield earlier;
+    const double firstAnswer = Clock().UnscaledTime();
     co_yield hello;
+    const bool wasCutOff = earlier && Clock().UnscaledTime() - firstAnswer < AT_ONCE;
     question.reset(); // whoever listens now means another link
-    Tell(error, !hello->Reply(), syncFlow);
+    Tell(error, !hello->Reply() || wasCutOff, syncFlow);
 }
 
 void PeerNetworkManager::Update() {

@@ -2,6 +2,7 @@
 
 #include "battle/peer/PeerMessages.hpp"
 #include "engine/core/SingletonComponent.hpp"
+#include "requests/Exchange.hpp"
 
 /// The link to the other player's client. Datagrams can be late, lost, doubled or out of order. When it is lost, one
 /// listener hears of it, once.
@@ -57,9 +58,12 @@ protected:
             handler(message);
     }
 
-private:
-    Routine CheckServerConnection(ErrorType error, int syncFlow);
+    /// What the server was asked when the other client fell silent, if it has left that open for too long.
+    virtual std::shared_ptr<Exchange> OpenQuestion() const { return {}; }
     void Tell(ErrorType error, bool isLocalCause, int syncFlow);
+
+private:
+    Routine CheckServerConnection(ErrorType error, int syncFlow, std::shared_ptr<Exchange> earlier);
 
     std::vector<Handler> receivers;
     OnP2PDisconnected onP2PDisconnected;

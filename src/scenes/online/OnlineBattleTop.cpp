@@ -31,6 +31,7 @@
 #include "shell/web/WebViewPopup.hpp"
 
 #include <algorithm>
+#include <ranges>
 
 using namespace Zephyk::Api;
 
@@ -193,17 +194,27 @@ Routine OnlineBattleTop::ArriveProc() {
     co_yield TellStanding();
 }
 
-/// What the result of a battle has told needs no second word. Fewer points than that mean that it was corrected.
+/// What the result of a battle has told needs no second word. But it may have been corrected since: then there are
+/// fewer points, or one of the games for a promotion, which bring none, isn't won any more.
 Routine OnlineBattleTop::TellStanding() {
     const PromotionNews::Standing now = PromotionNews::StandingOf(response), before = Seen().Standing();
+    const bool hasFewerPoints = now.seasonId == before.seasonId && now.points < before.points;
+    if (hasFewerPoints || HasLostPromotionGame())
+        co_yield DoubtedVictory::FindAndTell();
     if (now == before)
         co_return;
     Seen().SetStanding(now);
-    if (now.seasonId == before.seasonId && now.points < before.points)
-        co_yield DoubtedVictory::FindAndTell();
     if (from != From::Result)
         co_yield PromotionNews::TellSince(before, response);
     co_yield Seen().SaveProc();
+}
+
+/// Those games are the player's last battles.
+bool OnlineBattleTop::HasLostPromotionGame() const {
+    constexpr auto WON = BattleResultForZephykApi::Win;
+    const std::vector<BattleResultForZephykApi>& games = response.promotionBattleWltab;
+    const auto known = Seen().Results() | std::views::reverse | std::views::take(games.size());
+    return std::ranges::count(known, std::uint8_t(WON)) > std::ranges::count(games, WON);
 }
 
 /// For the rank that the player reached in the last season, or for his place.

@@ -69,6 +69,7 @@ private:
     Routine TellReward(bool isRanking);
     Routine TellSeasonStart();
     Routine TellStanding();
+    bool HasLostPromotionGame() const;
     Routine RateBattleProc();
     void GoRateBattle();
 
