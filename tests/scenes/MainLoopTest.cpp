@@ -82,7 +82,7 @@ protected:
     /// Also under a dialog that has opened over it.
     static bool HasResult() { return ActiveScene() && ActiveScene()->SceneTag() == BattleResultStory::TAG; }
 
-    /// The lightest skill, turn by turn, against weak enemies. Guides are read.
+    /// Any skill that there are cosmos for, turn by turn, against weak enemies. Guides are read.
     void FightByHand() {
         ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
         WeakenEnemies();
@@ -90,9 +90,10 @@ protected:
         for (int time = 0; time < MOST && !HasResult(); time++) {
             WritePicture();
             const bool mayChoose = time % 2 == 0 && MainSkillViewManager::IsExist();
-            finger.Press(mayChoose
-                             ? Finger::CenterOf(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject())
-                             : Vector2{540, 1100});
+            const auto skill = std::size_t(time / 2 % 3);
+            finger.Press(
+                mayChoose ? Finger::CenterOf(MainSkillViewManager::Instance()->chargeSkillDesc[skill]->GetGameObject())
+                          : Vector2{540, 1100});
             finger.Release();
             game.RunSeconds(0.5);
         }

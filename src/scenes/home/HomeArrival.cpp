@@ -57,9 +57,8 @@ void Home::DoneStart() {
     SceneBase::DoneStart();
     if (std::exchange(isArriving, false))
         StartCoroutine(HomeDoneProc());
-    else if (TutorialFunction::GetState() != TutorialFunction::State::FinishedAll)
-        return; // which leads him from here
-    else if (StoryFunction::ShouldResumeBattle())
+    else if (StoryFunction::ShouldResumeBattle() && // whom the tutorial leads it leads there, too
+             TutorialFunction::GetState() == TutorialFunction::State::FinishedAll)
         StartCoroutine(ReturnProc());
     else
         StartCoroutine(EventEndingProc());
