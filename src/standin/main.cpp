@@ -14,7 +14,6 @@
 #include "standin/data/DataServer.hpp"
 #include "standin/server/Relay.hpp"
 
-#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>

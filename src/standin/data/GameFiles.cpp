@@ -112,9 +112,16 @@ std::map<std::string, std::string> NewsFiles(const Content& content) {
     return files;
 }
 
-/// Where files of a version lie, as clients compute it too.
+constexpr const char *MASTER = "master", *ASSET = "asset";
+
+/// Each version has one for each kind of files, as clients compute it too.
 std::string FolderOf(std::int32_t version, const std::string& kind) {
-    return Sha1Text(ToBytes(std::uint32_t(version)) + kind) + "/" + kind[0] + "/";
+    return Sha1Text(ToBytes(std::uint32_t(version)) + kind);
+}
+
+/// What lies in it.
+std::string PathOf(std::int32_t version, const std::string& kind, const std::string& name) {
+    return FolderOf(version, kind) + "/" + kind[0] + "/" + name;
 }
 
 constexpr std::size_t OLDEST_APP_PLACE = 16; // in the index, behind both versions
@@ -164,20 +171,25 @@ GameFiles GameFiles::All(const Content& content) {
     GameFiles tables = PackTables(content, bundles.Digest());
     GameFiles game{tables.version, NewsFiles(content)};
     for (auto& [name, bytes] : tables.files)
-        game.files[FolderOf(game.version, "master") + name] = std::move(bytes);
+        game.files[PathOf(game.version, MASTER, name)] = std::move(bytes);
     for (auto& [name, bytes] : bundles.Files(game.version))
-        game.files[FolderOf(game.version, "asset") + name] = std::move(bytes);
+        game.files[PathOf(game.version, ASSET, name)] = std::move(bytes);
     game.files[INDEX] = IndexOf(game.version);
     game.files[SERVICE_STATUS] = R"({"status": 0})";
     game.files[MAINTENANCE] = "{}";
     return game;
 }
 
-/// The index comes last: until then, players go on with the version before.
+/// The index comes last: until then, players go on with the version before. The folders of this one become the newest,
+/// also when it was there already, so that operators know which ones are old.
 void GameFiles::Write(const std::filesystem::path& folder) const {
     for (const auto& [path, bytes] : files)
         if (path != INDEX && !(IsNotice(path) && std::filesystem::exists(folder / path)))
             Publish(folder / path, bytes);
+    std::error_code missing;
+    for (const char* const kind : {MASTER, ASSET})
+        std::filesystem::last_write_time(folder / FolderOf(version, kind),
+                                         std::filesystem::file_time_type::clock::now(), missing);
     std::string index = files.at(INDEX);
     if (std::filesystem::exists(folder / INDEX))
         if (const std::string before = Content(folder).Read(INDEX); before.size() >= index.size())
