@@ -241,7 +241,10 @@ void LostRequests::CompareBeliefs() {
 void LostRequests::Play() {
     ReachHome();
     FollowPlans();
-    for (std::map<std::uint16_t, Fault> before; before != next; Forget()) {
+    const auto isOver = [this] {
+        return std::ranges::all_of(next, [](const auto& kind) { return kind.second == Fault::None; });
+    };
+    for (std::map<std::uint16_t, Fault> before; before != next && !isOver(); Forget()) {
         before = next;
         screens.clear();
         Explore(Home::TAG);

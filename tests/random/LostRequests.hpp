@@ -42,6 +42,8 @@ private:
     void LinkAccount();
     void LeaveBattle();
     void LeaveRatedBattle();
+    void Recover();
+    void RecoverOnline();
     void TrainAgain();
     void VisitStorm();
     /// What the servers hold of the player. The client learns it with the next start.

@@ -78,9 +78,9 @@ private:
 
     void Play() {
         const std::vector<BattleButtonExpansion*> buttons = game.GetApplication().FindAll<BattleButtonExpansion>();
-        const int choice = Below(12);
-        if (choice == 0) {
-            game.PressBackKey();
+        const int choice = Below(15);
+        if (choice > 11) {
+            game.PressBackKey(0);
         } else if (choice == 1) {
             game.GetApplication().Pause(true);
             game.GetApplication().Pause(false);
@@ -91,7 +91,7 @@ private:
             game.Run(1 + (choice == 11 ? 60 : Below(5)));
             finger.Release();
         }
-        game.RunSeconds(0.1 * Below(12));
+        game.Run(Below(2) == 0 ? Below(10) : Below(60)); // often while what he did is still under way
     }
 
     /// As somebody would play who only wants to get out of it: he closes what lies over the battle, and lets the

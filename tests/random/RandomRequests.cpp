@@ -474,16 +474,22 @@ int main(int argc, char** argv) {
         return EXIT_FAILURE;
     }
     const int first = std::atoi(argv[1]), count = std::atoi(argv[2]), steps = std::atoi(argv[3]);
+    // After a short one the client often still has to know everything without fetching it anew.
+    constexpr int BOUT = 10;
     int wrong = 0, asked = 0, answered = 0;
     LogLines::Listen(); // connections end all the time
     for (int seed = first; seed < first + count; seed++) {
         RandomRequests requests(seed);
         requests.ComeToRest();
-        requests.Play(steps);
-        requests.ComeToRest();
+        std::string faults;
+        for (int played = 0; played < steps && faults.empty(); played += BOUT) {
+            requests.Play(std::min(BOUT, steps - played));
+            requests.ComeToRest();
+            faults = requests.Faults();
+        }
         asked += requests.Asked();
         answered += requests.Answered();
-        if (const std::string faults = requests.Faults(); !faults.empty()) {
+        if (!faults.empty()) {
             wrong++;
             std::printf("seed %d:%s\n", seed, faults.c_str());
             for (const std::string& error : requests.ErrorLog())

@@ -53,6 +53,7 @@ private:
     void Tap(const ButtonExpansion& button);
     void TapSomething();
     void PressBackKey();
+    void LeaveApp();
     void MakeTrouble();
     static bool MayEndTheWalk(std::uint16_t command);
     bool ComesHome();
@@ -90,6 +91,8 @@ void RandomWalk::Run(int frames) {
 void RandomWalk::Play(int steps) {
     for (int step = 0; step < steps; step++) {
         Move();
+        if (Below(5) == 0)
+            LeaveApp();
         Run(Below(3) == 0 ? Below(120) : Below(20));
     }
 }
@@ -144,8 +147,17 @@ void RandomWalk::PressBackKey() {
     Game().GetDevice().backKey.Press();
 }
 
+/// For a moment, often while something opens or closes.
+void RandomWalk::LeaveApp() {
+    Run(Below(15));
+    story += " (away)";
+    Game().Pause(true);
+    Run(Below(3));
+    Game().Pause(false);
+}
+
 void RandomWalk::MakeTrouble() {
-    switch (Below(7)) {
+    switch (Below(5)) {
     case 0: {
         story += " (hours pass)";
         const auto lock = servers.game.world.Lock();
@@ -159,12 +171,6 @@ void RandomWalk::MakeTrouble() {
         story += " (closed)";
         return Root().OpenSceneMaintenanceError(30005);
     case 3:
-    case 4:
-        story += " (away)";
-        Game().Pause(true);
-        Run(Below(3));
-        return Game().Pause(false);
-    case 5:
         story += " (lies)";
         for (const auto& [command, messages] : AgentMessages().Commands())
             if (!MayEndTheWalk(command))

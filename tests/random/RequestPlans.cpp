@@ -1,7 +1,9 @@
 #include "random/LostRequests.hpp"
 
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/StoryGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "protocol/api/AllMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -13,11 +15,13 @@
 #include "scenes/equipment/EquipListAndSale.hpp"
 #include "scenes/events/RankEventTop.hpp"
 #include "scenes/friends/FriendList.hpp"
+#include "scenes/home/Home.hpp"
 #include "scenes/menu/LanguageSelect.hpp"
 #include "scenes/menu/OptionScene.hpp"
 #include "scenes/menu/PlayerInfo.hpp"
 #include "scenes/menu/ProfileChoice.hpp"
 #include "scenes/shops/ExchangeShop.hpp"
+#include "scenes/story/RecoveryMethodDialogs.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
@@ -29,6 +33,7 @@
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rating.hpp"
+#include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
 
 #include <algorithm>
@@ -56,6 +61,8 @@ void LostRequests::FollowPlans() {
     Insist({CheckBattleSessionRequest::CmdId}, [this] { LeaveBattle(); });
     Insist({GetRatingBattleInfoRequest::CmdId, PlayRatingBattleRequest::CmdId, GetResultRatingBattleRequest::CmdId},
            [this] { LeaveRatedBattle(); });
+    Insist({RecoverStaminaRequest::CmdId}, [this] { Recover(); });
+    Insist({RecoverOnlineStaminaRequest::CmdId}, [this] { RecoverOnline(); });
     Insist({RecoverStoryBattleRequest::CmdId}, [this] { TrainAgain(); });
     Insist({GetRankingEventRankingRewardRequest::CmdId}, [this] { VisitStorm(); });
 }
@@ -71,6 +78,8 @@ void LostRequests::Insist(std::set<std::uint16_t> commands, const std::function<
         lastPress = "on purpose";
         steps();
         Run(MOMENT);
+        if (IsPlaying() && !PiledScene())
+            ChangeTo(Home::TAG); // the back key leads into lists again that lie on the way
         ReachHome();
         CompareBeliefs();
     }
@@ -230,6 +239,34 @@ void LostRequests::LeaveRatedBattle() {
     SceneRoot::Instance()->StartCoroutine(begin());
     Run(2 * MOMENT);
     StartAgain();
+}
+
+/// With what he has kept for later.
+void LostRequests::Recover() {
+    ChangeWorld([](StandIn::Player& player) {
+        auto& stamina = player.Get<StandIn::Stamina>();
+        stamina.fullAt = player.Now() + StandIn::Stamina::HEALING_SECONDS * 1000 * stamina.max;
+        stamina.tank = stamina.tankMax;
+    });
+    StoryFunction::RecoverStamina({});
+    WaitFor(RecoveryMethodSelectDialog::TAG);
+    Run(MOMENT);
+    const auto& ways = dynamic_cast<const RecoveryMethodSelectDialog&>(*CurrentScene());
+    static_cast<RecoveryMethodSelectItem&>(*ways.list->IconBaseList().front()).button->OnForceClick();
+    Run(MOMENT);
+    Answer();
+}
+
+/// No screen offers that.
+void LostRequests::RecoverOnline() {
+    ChangeWorld([](StandIn::Player& player) {
+        auto& rating = player.Get<StandIn::Rating>();
+        rating.fullAt = player.Now() + StandIn::Rating::HEALING_SECONDS * 1000;
+    });
+    ClientRequest::RecoverOnlineStamina(
+        {.isUseStone = 1, .nonce = NewNonce()}, Free([](const RecoverOnlineStaminaResponse& reply) {
+            UserDataRoot::Instance()->userData->item.UpdateStones(reply.stoneTotalCount);
+        }));
 }
 
 /// There was no training left today.

@@ -226,7 +226,8 @@ void OnlineLink::OnLeft(std::int64_t uid) {
         return;
     guest = 0;
     leaver = uid;
-    if (IsConnected())
-        Tell(ErrorType::IceLinkError, false, -1);
+    const bool wasConnected = IsConnected();
     EndMatching();
+    if (wasConnected)
+        Tell(ErrorType::IceLinkError, false, -1);
 }
