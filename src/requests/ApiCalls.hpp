@@ -188,7 +188,10 @@ public:
         GetGashaItemHistory{};
 
     // Shops
-    static constexpr ApiCall<struct GetShopItemListRequest, struct GetShopItemListResponse, SHOP> GetShopItemList{};
+    /// Nobody waits for it.
+    static constexpr ApiCall<struct GetShopItemListRequest, struct GetShopItemListResponse,
+                             RequestFlags{.DisplayLoadingIcon = false, .part = Closable::Shop}>
+        GetShopItemList{};
     static constexpr ApiCall<struct GetBalanceRequest, struct GetBalanceResponse> GetBalance{};
     static constexpr ApiCall<struct GetPurchaseHistoryRequest, struct GetPurchaseHistoryResponse> GetPurchaseHistory{};
     static constexpr PagedApiCall<struct GetPackageProductListRequest, struct GetPackageProductListResponse>
@@ -207,6 +210,10 @@ public:
         GetTradingGroupList{};
     static constexpr ApiCall<struct GetTradingItemListRequest, struct GetTradingItemListResponse, TRADING>
         GetTradingItemList{};
+    /// Further pages, while the player goes on looking.
+    static constexpr ApiCall<struct GetTradingItemListRequest, struct GetTradingItemListResponse,
+                             RequestFlags{.DisplayLoadingIcon = false, .part = Closable::Trading}>
+        GetMoreTradingItems{};
     static constexpr ApiCall<struct TradeItemRequest, struct TradeItemResponse, TRADING> TradeItem{};
     static constexpr ApiCall<struct ReshuffleTradingItemListRequest, struct ReshuffleTradingItemListResponse, TRADING>
         ReshuffleTradingItemList{};

@@ -59,8 +59,8 @@ MissionInfoData MakeMission(const MissionInfo& info, const MissionTypeInfo& set)
                             .rewardSp = row->reward_sparking_point,
                             .clearNeed = row->param1_value,
                             .clearCurrent = info.missionClearCurrent};
-    if (mission.conditionId == MissionFunction::TURNS_TO_SPARE) {
-        mission.clearNeed = MissionFunction::GetMissionLimitTurn(*row);
+    if (mission.conditionId == MissionFunction::TURNS_TO_SPARE) { // the server counts turns, the player one victory
+        mission.clearNeed = 1;
         mission.clearCurrent = 0;
     }
     const std::array slots{std::pair(row->reward_item1_id, row->reward_item1_count),

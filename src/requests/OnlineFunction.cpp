@@ -138,7 +138,9 @@ std::string OnlineFunction::GetAlertCategory(std::int32_t alertCategoryId) {
 std::string OnlineFunction::GetLoginInfo(std::int64_t lastAccess) {
     constexpr TimeSpan LONGEST{999 * TimeSpan::DAY};
     const TimeSpan since = StoryFunction::GetNow() - TimeFunction::FromUnixTime(lastAccess);
-    return SpanText(TimeSpanExt::Min(since, LONGEST), {"CMN_0604", "CMN_0605", "CMN_0606"}, 0);
+    if (since < TimeSpan{TimeSpan::MINUTE})
+        return Localized("CMN_0608");
+    return SpanText(TimeSpanExt::Min(since, LONGEST), {"CMN_0604", "CMN_0605", "CMN_0606"});
 }
 
 void OnlineFunction::SetTradeItemIcon(ItemIcon& icon, std::int32_t tradingGroupId, std::int32_t itemType) {

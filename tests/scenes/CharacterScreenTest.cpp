@@ -23,6 +23,8 @@
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/characters/UICharacterCircle.hpp"
 #include "scenes/friends/FriendBattleLobby.hpp"
+#include "scenes/items/ItemGetFunction.hpp"
+#include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/SortPopup.hpp"
 #include "shell/framework/OpenScenes.hpp"
@@ -121,6 +123,37 @@ TEST_F(CharacterScreenTest, ALookAtAMemberChangesNothing) {
     Go<CharacterTop>();
     ChangeTo<Select6_3>([](Select6_3& again) { again.Setup(BATTLE, 0, false); });
     EXPECT_TRUE(Screen<Select6_3>().enemySide->Active()) << "nobody is looked for";
+}
+
+/// A friend's page leads to a battle that brings letters, and that one shows the parties, too.
+TEST_F(CharacterScreenTest, ChangesOfAPartyOutlastAWayToABattle) {
+    const auto marked = [](const NvCharacterList& list) {
+        const auto icons = list.GetGameObject().GetInChildren<NvCharacterTapIcon>();
+        return std::ranges::count_if(icons, [](const auto* icon) { return icon->SelectIcon->alpha > 0; });
+    };
+    const CharacterSelect& select = Go<CharacterSelect>();
+    EXPECT_EQ(marked(*select.List), 6);
+    const std::int32_t somebody = MemberAt(1);
+    Tap(*Page(select).IconArray[0]->mTapIcon->Button);
+    select.List->LongClick(somebody);
+    Screen<CharacterDetailed>();
+    ItemGetFunction::JumpScene(story_master::GetData(10100400), {.scene_name = CharacterSelect::TAG,
+                                                                 .character_id = somebody,
+                                                                 .scene_character_detail = CharacterDetailed::TAG});
+    Screen<StoryDetail>().party->OnRightArrow();
+    game.RunSeconds(1);
+    ASSERT_EQ(Player().party.activePartyIndex, 1);
+    game.PressBackKey();
+    Screen<CharacterDetailed>();
+    game.PressBackKey();
+    Screen<CharacterSelect>();
+    EXPECT_EQ(Player().party.activePartyIndex, 0);
+    EXPECT_EQ(MemberAt(0), -1);
+    EXPECT_EQ(MemberAt(1), somebody);
+
+    select.List->LongClick(somebody);
+    Screen<CharacterDetailed>();
+    EXPECT_EQ(marked(*Go<CharacterListScene>().List), 0) << "nobody is chosen for a party there";
 }
 
 TEST_F(CharacterScreenTest, SkillsFindTheirOwnersOnAnyPage) {

@@ -133,6 +133,10 @@ TEST_F(EquipSaleTest, PiecesLeaveMaterialsAndFavouritesStay) {
     const auto owned = [&remains] { return ItemParameter::GetItemNum(remains[0].itemType, remains[0].itemId); };
     const std::int64_t before = owned();
     Lose(DisassembleEquipmentRequest::CmdId);
+    const auto icons = Screen<EquipDisassemblyConfirmation>().GetGameObject().GetInChildren<ItemIcon>();
+    Tap(**std::ranges::find_if(icons, [](const auto* icon) { return icon->GetGameObject().Active(); }), 1);
+    EXPECT_TRUE(game.Shows(ItemParameter::GetItemName(remains[0].itemType, remains[0].itemId)));
+    game.PressBackKey();
     Tap(*Screen<EquipDisassemblyConfirmation>().buttons[1]);
     Tap(*Screen<CommonDialog>().buttonRight); // try again
     Screen<EquipListAndSale>();

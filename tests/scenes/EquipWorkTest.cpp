@@ -1,6 +1,7 @@
 #include "ScreenTest.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "rules/story/StoryFunction.hpp"
@@ -167,6 +168,45 @@ TEST_F(EquipWorkTest, WhoFightsForAMaterialComesBackToItsPieceAndHisFriend) {
     Screen<EquipChangeSelect>();
     game.PressBackKey();
     EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
+}
+
+TEST_F(EquipWorkTest, AFriendsEmptyPlaceComesBeforeASavedFilter) {
+    constexpr std::uint8_t SHOES_ALONE = 0b011111, ALL = 0b111111;
+    Saved::Equip& lists = UserDataRoot::Instance()->localSaveData->equip;
+    lists.UpdateFilterParam(NvEquipList::ListType::Create, {.part = SHOES_ALONE});
+    const EquipCreate& screen = CreateForHero();
+    const std::size_t forThisPlace = Temp().CreateList().size();
+    EXPECT_GT(forThisPlace, 0U);
+    finger.Press(Finger::CenterOf(screen.ItemButton->GetGameObject())); // nothing is chosen that could need any
+    finger.Release();
+    game.RunSeconds(1);
+    Screen<EquipCreate>();
+    const auto filter = [&](std::size_t part) {
+        Tap(*screen.List->FilterButton);
+        const auto& popup = Screen<FilterPopup>();
+        Tap(*popup.ButtonField.at(0).Buttons[part]);
+        WritePicture();
+        Tap(*popup.buttons[0]);
+        Screen<EquipCreate>();
+    };
+    filter(1);
+    EXPECT_GT(Temp().CreateList().size(), forThisPlace) << "he looks at more";
+    filter(1);
+    filter(0);
+    WritePicture();
+    EXPECT_TRUE(game.Shows(Localized("EQM_3800")));
+    EXPECT_EQ(Temp().ChangePartFilter, ALL);
+    EXPECT_EQ(lists.GetFilterParam(NvEquipList::ListType::Create).part, SHOES_ALONE);
+}
+
+TEST_F(EquipWorkTest, NewPiecesAreNewUntilTheyWereListed) {
+    UserDataRoot::Instance()->localSaveData->userData.UpdateViewUniEquipeIdList({EquipFunction::GetEquipItemAt(1).id});
+    const auto isNew = [] { return Temp().isNewEquipeIcon(EquipFunction::GetEquipItemAt(0).id); };
+    Go<EquipCreate>();
+    Go<EquipPowerup>();
+    EXPECT_TRUE(isNew());
+    Go<EquipPowerup>();
+    EXPECT_FALSE(isNew());
 }
 
 TEST_F(EquipWorkTest, OnlyWhatIsReadyIsListedIfThePlayerLikes) {

@@ -141,15 +141,38 @@ TEST_F(ExchangeShopTest, ShowsOnlyTheGoodsOfTheChosenExchange) {
     EXPECT_EQ(CurrentSceneTag(), ExchangeShop::TAG) << "he has it";
 }
 
-TEST_F(ExchangeShopTest, SaysSoWhenNoneIsOpen) {
-    using Quillet::Runtime::ByteString;
-    const auto close = [](const ByteString& sent) {
+/// What the server sends, but for something.
+template <class Reply, class Run>
+auto But(Run change) {
+    return [change](const Quillet::Runtime::ByteString& sent) {
         Quillet::Runtime::ByteStringReader reader(sent);
         reader.ReadLE<std::uint16_t>();
-        auto reply = Quillet::Runtime::ReadMessage<GetTradingGroupListResponse>(reader);
-        reply.tradingGroups.clear();
+        auto reply = Quillet::Runtime::ReadMessage<Reply>(reader);
+        change(reply);
         return ToByteString(reply);
     };
+}
+
+TEST_F(ExchangeShopTest, FurtherPagesComeAsThePlayerNearsTheirPlace) {
+    const auto inPages = But<GetTradingItemListResponse>([](auto& page) { page.totalPage = 4; });
+    game.world.servers.agent.SetOrder(GetTradingItemListRequest::CmdId, {.change = inPages, .times = 10});
+    IconScrollList& list = *Go<ExchangeShop>().iconScrollList;
+    game.RunSeconds(2);
+    const int atOnce = Asked(GetTradingItemListRequest::CmdId), page = list.iconMax / atOnce;
+    EXPECT_LE(atOnce, 2);
+    for (int pages = atOnce; pages < 4; pages++) {
+        EXPECT_EQ(list.iconMax, pages * page);
+        list.SetAnchoredPosition(-list.ItemDistance() * float(list.iconMax - 4));
+        game.RunSeconds(1);
+        EXPECT_EQ(Asked(GetTradingItemListRequest::CmdId), pages + 1);
+    }
+    list.SetAnchoredPosition(-list.ItemDistance() * float(list.iconMax - 4));
+    game.RunSeconds(1);
+    EXPECT_EQ(Asked(GetTradingItemListRequest::CmdId), 4);
+}
+
+TEST_F(ExchangeShopTest, SaysSoWhenNoneIsOpen) {
+    const auto close = But<GetTradingGroupListResponse>([](auto& reply) { reply.tradingGroups.clear(); });
     game.world.servers.agent.SetOrder(GetTradingGroupListRequest::CmdId, {.change = close, .times = 2});
     const auto expectEmpty = [](const TradingGoods& shop) {
         EXPECT_TRUE(shop.NonItemLabel->Active());

@@ -52,7 +52,7 @@ TEST_F(MissionTest, AllPagesAreReadAndSorted) {
     EXPECT_EQ(missions[0].missionId, 201) << "it is complete";
     EXPECT_EQ(missions[1].type, MissionType::Event);
     const MissionInfoData* const turns = Find(302);
-    EXPECT_EQ(turns->clearNeed, MissionFunction::GetMissionLimitTurn(*mission_master::GetData(302)));
+    EXPECT_EQ(turns->clearNeed, 1) << "victory, in so many turns";
     EXPECT_EQ(turns->rewardItems.size(), 1U);
     EXPECT_EQ(Find(203)->clearCurrent, 9);
 }

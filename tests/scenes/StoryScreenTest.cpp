@@ -1,7 +1,10 @@
 #include "ScreenTest.hpp"
+#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/TimeFunction.hpp"
+#include "data/master/RankEventGroup.hpp"
+#include "data/master/StoryGroup.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/events/RankEventFunction.hpp"
@@ -267,6 +270,42 @@ TEST_F(StoryScreenTest, OnlyPointsOpenTheLastStageOfARankingEvent) {
             StoryEntries::Of(StoryType::RankEvent, StoryTopId::RankEvent)->Battles(-1, DifficultyType::Normal);
         EXPECT_EQ(std::ranges::count(stages, 50001004, &StoryBattleEntry::storyMasterId), isFull);
     }
+    ChangeRows<RankEventGroup>(+[](ranking_event_stages& stage) { stage.story_master_id++; });
+    EXPECT_TRUE(
+        StoryEntries::Of(StoryType::RankEvent, StoryTopId::RankEvent)->Battles(-1, DifficultyType::Normal).empty())
+        << "the tables lack its battle";
+}
+
+TEST_F(StoryScreenTest, ABattleShowsAllThatItBringsAndHasNoEmptyPage) {
+    ChangeRows<StoryGroup>(+[](story_item_drop& drop) {
+        drop.story_drop_item7_item_category = drop.story_drop_item8_item_category =
+            drop.story_drop_item9_item_category = master::ItemCategory::GENERIC_MATERIAL;
+        drop.story_drop_item7_id = 1;
+        drop.story_drop_item8_id = 2;
+        drop.story_drop_item9_id = 3;
+    });
+    const auto open = [this](StoryType type, std::int32_t id) -> StoryDetail& {
+        ChangeTo<StoryDetail>([=](StoryDetail& detail) {
+            detail.Setup(type, StoryFunction::GetStoryTopId(id), id, DifficultyType::Normal);
+        });
+        return Screen<StoryDetail>();
+    };
+    const StoryDetail& battle = open(StoryType::Episode, 10100400);
+    Tap(*battle.tabButton->tabButtons[1]);
+    WritePicture();
+    const ScrollRect& view = *battle.pages[1]->GetInChildren<ScrollRect>().front();
+    EXPECT_LT(view.VisiblePart(Axis::Vertical), 0.8f);
+    finger.Press(Finger::CenterOf(view.GetGameObject()));
+    finger.MoveBy({0, 300});
+    finger.Release();
+    game.RunSeconds(1);
+    WritePicture();
+    EXPECT_NEAR(view.NormalizedPosition(Axis::Vertical), 0, 0.01f) << "the last ones are seen";
+
+    Player().rankEventData.groupId = 1;
+    const StoryDetail& stage = open(StoryType::RankEvent, 50001000);
+    EXPECT_FALSE(stage.tabButton->tabButtons[2]->GetGameObject().Active()) << "it has no challenges";
+    EXPECT_TRUE(stage.exGauge->exGaugeObj->Active());
 }
 
 TEST_F(StoryScreenTest, TheListIsUpToDateWhereverThePlayerComesFrom) {

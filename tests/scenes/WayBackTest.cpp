@@ -3,11 +3,13 @@
 #include "rules/missions/MissionFunction.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "rules/story/StoryFunction.hpp"
+#include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/equipment/EquipChangeSelect.hpp"
 #include "scenes/gacha/GachaResult.hpp"
+#include "scenes/items/ItemGetFunction.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/Footer.hpp"
@@ -66,6 +68,12 @@ protected:
     void Step(const std::string& step) {
         const std::map<std::string, std::function<void()>> steps{
             {"a friend", [] { CharacterDetailed::Open(FRIEND); }},
+            {"another friend", [] { CharacterDetailed::Open(FRIEND + 1); }},
+            {"a battle for what he lacks",
+             [] {
+                 ItemGetFunction::JumpScene(story_master::GetData(BATTLE),
+                                            {.scene_name = CurrentSceneTag(), .character_id = FRIEND});
+             }},
             {"a mission's friend", [] { MissionFunction::SceneJump(6, FRIEND); }},
             {"a member",
              [this] {
@@ -137,6 +145,47 @@ TEST_F(WayBackTest, LeadsHomeByScreensThatThePlayerKnows) {
         for (const std::string& tag : SceneRoot::Instance()->LeftAtHomeSceneTags)
             EXPECT_FALSE(SceneRoot::Instance()->LoadSceneList().contains(tag)) << "still there: " << tag << story;
     }
+}
+
+TEST_F(WayBackTest, LeadsBackToWhateverLackedSomethingAlsoForWhoeverLooksAround) {
+    const std::string page = std::string(CharacterDetailed::TAG) + " ",
+                      kite = std::string(SoulBoostBoardScene::TAG) + " ";
+    const std::string hero = std::to_string(FRIEND);
+    struct Walk {
+        Way way, back;
+    };
+    const std::vector<Walk> walks{{{"a friend"}, {page + hero, "CharacterListScene"}},
+                                  {{"a friend", "his kite"}, {kite + hero, page + hero, "CharacterListScene"}}};
+    for (const Walk& walk : walks) {
+        for (const char* const step : {"Home", "CharacterTop", "CharacterListScene"})
+            Step(step), Arrive();
+        for (const std::string& step : walk.way)
+            Step(step), Arrive();
+        for (const char* const step : {"a battle for what he lacks", "another friend"})
+            Step(step), Arrive();
+        game.PressBackKey(0.5);
+        EXPECT_EQ(Arrive(), StoryDetail::TAG + (" " + std::to_string(BATTLE)));
+        for (const std::string& screen : walk.back) {
+            game.PressBackKey(0.5);
+            EXPECT_EQ(Arrive(), screen);
+        }
+    }
+}
+
+/// Who has fought isn't on his way to a battle any more: friends' pages lead to what is missing.
+TEST_F(WayBackTest, LeavesAFoughtBattleBehind) {
+    Step("OnlineBattleTop");
+    Arrive();
+    ChangeTo<Select6_3>([](Select6_3& team) { team.SetupOnline(0, {}); });
+    game.RunSeconds(1);
+    SceneRoot::Instance()->StartCoroutine(BattleExit::GoOnline(true));
+    game.RunSeconds(1);
+    EXPECT_EQ(Arrive(), "OnlineBattleTop");
+    Step("a friend");
+    Arrive();
+    EXPECT_TRUE(Now<CharacterDetailed>().NomalObject->soul_button->GetGameObject().Active());
+    game.PressBackKey(0.5);
+    EXPECT_EQ(Arrive(), "OnlineBattleTop");
 }
 
 /// Else the shop leads back to the screen that lacked something.

@@ -47,14 +47,25 @@ TEST_F(ChoiceTest, NameTakesOnlyWhatNamesMayHold) {
     });
     Tap(*dialog.DecideButton);
     EXPECT_TRUE(IsOpen()) << "there is no name yet";
-    for (const char* const refused : {"ElevenChars", "a+b", "ｱｲ", "🙂", "「a」"}) {
-        finger.Type(dialog.TextInputField->GetGameObject(), refused);
-        EXPECT_EQ(dialog.TextInputField->GetText(), "") << refused;
+    const GameObject& field = dialog.TextInputField->GetGameObject();
+    for (const auto& [typed, taken] :
+         {std::pair{"ElevenChars", "ElevenChar"}, {"a+b", "ab"}, {"ｱｲ", ""}, {"🙂", ""}, {"「a」", "a"}}) {
+        finger.Type(field, "");
+        finger.Type(field, typed);
+        EXPECT_EQ(dialog.TextInputField->GetText(), taken) << typed;
     }
-    finger.Type(dialog.TextInputField->GetGameObject(), "アキＡ１ é！");
-    game.RunSeconds(0.5);
-    finger.Tap(dialog.DecideButton->GetGameObject());
-    game.PressBackKey(0.5); // while it closes
+    finger.Type(field, "Max the Gr");
+    finger.Tap(field);
+    Keyboard& keyboard = game.GetApplication().GetDevice().keyboard;
+    keyboard.Select(3, 4);
+    keyboard.Type(" at "); // in the middle: what stands behind it stays
+    game.Run(1);
+    EXPECT_EQ(dialog.TextInputField->GetText(), "Max the Gr");
+    keyboard.Select(0, keyboard.Text().size());
+    keyboard.Type("アキＡ１ é！");
+    game.Run(1);
+    finger.Tap(dialog.DecideButton->GetGameObject()); // the keyboard is still open
+    game.PressBackKey(0.5);                           // while it closes
     EXPECT_EQ(name, "アキＡ１ é！");
     EXPECT_FALSE(IsOpen());
 }

@@ -81,7 +81,7 @@ void EquipTempData::ChoosePart(std::int32_t part) {
 
 bool EquipTempData::isFilter(const Saved::Equip::FilterParam& filter, const EquipItem& item) const {
     const auto kind = item_equipment::GetData(item.equipId);
-    if (!kind || IsHidden(PartOf(*kind), filter.part | ChangePartFilter) || IsHidden(kind->rarity, filter.sacredtype) ||
+    if (!kind || IsHidden(PartOf(*kind), HiddenParts(filter)) || IsHidden(kind->rarity, filter.sacredtype) ||
         IsHidden(std::max(int(item.ability.size()) - 1, 0), filter.reinforcement))
         return false;
     return filter.powerup == 0 || !IsHidden(CanBeImproved(item, *kind) ? 0 : 1, filter.powerup);
@@ -107,7 +107,7 @@ void EquipTempData::SetupCreateList() {
     createList.clear();
     for (const item_equipment& kind : item_equipment::data())
         if (kind.release_flag != 0 && kind.slot1_ability_table_id >= 0 && kind.composition_id != NONE &&
-            !IsHidden(PartOf(kind), filter.part | ChangePartFilter))
+            !IsHidden(PartOf(kind), HiddenParts(filter)))
             createList.push_back(kind.item_id);
 
     const auto condition = SortingCondition(Settings().GetSortType(ListType::Create));

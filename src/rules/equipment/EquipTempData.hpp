@@ -3,6 +3,8 @@
 #include "data/records/ListRecords.hpp"
 #include "rules/equipment/EquipFunction.hpp"
 
+#include <optional>
+
 /// What the equipment screens leave each other: what their lists show, and what the player has chosen there.
 class EquipTempData {
 public:
@@ -16,17 +18,21 @@ public:
     std::int64_t SelectUniqeId = NONE; // an own piece
     std::int32_t SelectId = NONE;      // a kind that can be made
 
+    std::optional<std::uint8_t> ChangePartFilter; // hides parts in place of the saved filter
+
     // And what outlasts Clear, for he comes back to it
     std::int32_t SelectCharacter = NONE; // the place in the party
     std::int32_t SelectPartIndex = 0;
 
     // While the equipment of a party is changed
     std::array<std::array<std::int64_t, PARTS>, MEMBERS> EquipCachList; // what each member shall wear
-    std::uint8_t ChangePartFilter = 0;                                  // hides parts, as a saved filter does
 
     void Clear();
-    /// The lists have only what is worn there.
+    /// The lists have only what is worn there, until he filters them himself.
     void ChoosePart(std::int32_t part);
+    std::uint8_t HiddenParts(const Saved::Equip::FilterParam& saved) const {
+        return ChangePartFilter.value_or(saved.part);
+    }
 
     // The lists, as the player filters and orders them
     void SetupEquipList(ListType list);

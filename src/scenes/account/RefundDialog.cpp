@@ -7,6 +7,11 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
+void RefundDialog::SetUpScene() {
+    SceneBase::SetUpScene();
+    view->LoadHTML(""); // until the notice is there
+}
+
 void RefundDialog::DoneStart() {
     SceneBase::DoneStart();
     GeneralRoot::Instance()->GetAndroidBackButton()->NonBackKeyTextEnabled();

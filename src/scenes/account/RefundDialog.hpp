@@ -14,6 +14,7 @@ public:
     FIELDS_OF(SceneBase, view, exitButton)
     OPERATIONS(OnExit)
 
+    void SetUpScene() override;
     void OnExit();
 
 protected:

@@ -18,16 +18,27 @@ namespace {
 
 constexpr auto FADE = SceneChangeProductionType::Fade;
 
+/// As soon as nothing refuses it. The screens of the battle no longer count among those by which the player came.
+Routine ReturnTo(std::string tag, Callback setUp = {}) {
+    const auto change = [&] {
+        const Claim returning = WayBack::Instance()->Return();
+        return ChangeTo(tag, setUp, {}, FADE);
+    };
+    while (!change())
+        co_yield NextFrame;
+}
+
 Routine OpenLobby(FriendBattleLobby::Mode mode, BattleSetting::FriendBattleType type) {
     const auto setUp = [=](FriendBattleLobby& lobby) { lobby.Setup(FriendBattleLobby::From::Default, mode, type, ""); };
-    return GoTo<FriendBattleLobby>(setUp, FriendBattleLobby::TAG, FADE);
+    return ReturnTo(FriendBattleLobby::TAG, FillScene<FriendBattleLobby>(setUp, &ActiveScene));
 }
 
 }
 
 Routine BattleExit::GoOnline(bool hasResult) {
     const auto from = hasResult ? OnlineBattleTop::From::Result : OnlineBattleTop::From::Default;
-    return GoTo<OnlineBattleTop>([from](OnlineBattleTop& top) { top.Setup(from); }, OnlineBattleTop::TAG, FADE);
+    return ReturnTo(OnlineBattleTop::TAG,
+                    FillScene<OnlineBattleTop>([from](OnlineBattleTop& top) { top.Setup(from); }, &ActiveScene));
 }
 
 Routine BattleExit::FightAgain(BattleSetting::FriendBattleType type) {
@@ -39,7 +50,7 @@ Routine BattleExit::GoToLobby() {
 }
 
 Routine BattleExit::GoToFriends() {
-    return GoTo(FriendBattleTop::TAG, {}, {}, FADE);
+    return ReturnTo(FriendBattleTop::TAG);
 }
 
 void BattleExit::Go(std::int32_t storyMasterId) {
@@ -48,8 +59,7 @@ void BattleExit::Go(std::int32_t storyMasterId) {
 
 bool BattleExit::Return() {
     const NvChangeSceneData back = SceneRoot::Instance()->ChangeSceneData();
-    const std::string& sceneTag = back.scene_character_detail.empty() ? back.scene_name : back.scene_character_detail;
-    if (!WayBack::Instance()->Knows(sceneTag) || !WayBack::GoBackTo(sceneTag, back))
+    if (!WayBack::Instance()->Knows(back.Wanted()) || !WayBack::GoBackTo(back.Wanted(), back))
         return false;
     SceneRoot::Instance()->ChangeSceneData() = {};
     return true;

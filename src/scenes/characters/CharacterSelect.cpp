@@ -44,10 +44,11 @@ void CharacterSelect::GoOnWith(NvCharacterTempData::PartyInfo edited) {
 
 void CharacterSelect::BeforeLoad(Callback loadEvent) {
     SetPool(false); // until he looks at somebody
-    const NvCharacterTempData::PartyInfo edited = Edited();
-    const bool isBack =
-        std::exchange(isLookingAtSomebody, false) && SceneRoot::Instance()->BeforeSceneTag() == CharacterDetailed::TAG;
-    const bool isEditing = isBack && edited.id == Parties().activePartyIndex;
+    const std::optional<NvCharacterTempData::PartyInfo> edited = std::exchange(left, {});
+    const bool isBack = edited && SceneRoot::Instance()->BeforeSceneTag() == CharacterDetailed::TAG;
+    if (isBack && IsEdit(*edited))
+        Parties().activePartyIndex = edited->id; // he may have taken another one to a battle meanwhile
+    const bool isEditing = isBack && edited->id == Parties().activePartyIndex;
     NvCharacterTempData::Instance()->SelectCharacterid = -1; // that of another screen
     const CallbackOf<std::int32_t> open = Free(&CharacterDetailed::Open);
     Party->Click = Bound(this, [this](int slot) { Remove(slot); });
@@ -57,7 +58,7 @@ void CharacterSelect::BeforeLoad(Callback loadEvent) {
     Party->MoveTabEvent = [this](CallbackOf<bool> answer) { return MoveTabProc(std::move(answer)); };
     Party->Setting();
     if (isEditing)
-        GoOnWith(edited);
+        GoOnWith(*edited);
     List->Click = Bound(this, [this](std::int32_t id) { Add(id); });
     List->LongClick = open;
     List->Setting(NvCharacterList::SelectType::Select, false);
@@ -90,12 +91,12 @@ bool CharacterSelect::IsEmpty() {
 }
 
 /// What they wear is changed elsewhere.
-bool CharacterSelect::IsEdit() {
-    const auto place = std::size_t(Edited().id);
+bool CharacterSelect::IsEdit(const NvCharacterTempData::PartyInfo& party) {
+    const auto place = std::size_t(party.id);
     if (place >= Parties().partyInfo.size())
         return false;
     const auto& saved = Parties().partyInfo[place].characters;
-    return !std::ranges::equal(Edited().characters, saved, [](const auto& one, const auto& other) {
+    return !std::ranges::equal(party.characters, saved, [](const auto& one, const auto& other) {
         return one.characterId == other.characterId && (one.characterId < 0 || one.supportSkill == other.supportSkill);
     });
 }
@@ -215,10 +216,12 @@ Routine CharacterSelect::MoveTabProc(CallbackOf<bool> answer) {
 }
 
 Routine CharacterSelect::ChangeSceneCheckProc() {
-    isLookingAtSomebody = SceneRoot::Instance()->NextSceneTag() == CharacterDetailed::TAG;
+    const bool isLookingAtSomebody = SceneRoot::Instance()->NextSceneTag() == CharacterDetailed::TAG;
     SetChangeSceneEnable(isLookingAtSomebody || !IsEdit());
-    if (isLookingAtSomebody)
+    if (isLookingAtSomebody) {
         SetPool(); // so that the changes are still there
+        left = Edited();
+    }
     if (IsChangeSceneEnable())
         co_return;
     const Question leave = Question::YesNo(Localized("PTY_1400"));

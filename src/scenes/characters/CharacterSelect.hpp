@@ -7,6 +7,8 @@
 #include "scenes/characters/TeamingPopup.hpp"
 #include "shell/framework/SceneBase.hpp"
 
+#include <optional>
+
 /// One of the charge skills that a member can lend to its party.
 class CharacterSelectSkill : public Component {
 public:
@@ -55,7 +57,7 @@ private:
     void GoOnWith(NvCharacterTempData::PartyInfo edited);
     static NvCharacterTempData::PartyInfo& Edited() { return NvCharacterTempData::Instance()->current_party_info; }
     static bool IsEmpty();
-    static bool IsEdit();
+    static bool IsEdit(const NvCharacterTempData::PartyInfo& party = Edited());
     void Add(std::int32_t characterId);
     void Remove(int slot);
     void ShowEdited();
@@ -66,6 +68,7 @@ private:
     Routine MoveTabProc(CallbackOf<bool> answer);
     static Routine SaveProc(Callback onSaved);
 
-    int skillSlot = -1;               // whose skills are shown
-    bool isLookingAtSomebody = false; // then he comes back to his changes
+    int skillSlot = -1; // whose skills are shown
+    /// As he has left it to look at somebody: from there he may go on to a battle, which shows parties, too.
+    std::optional<NvCharacterTempData::PartyInfo> left;
 };

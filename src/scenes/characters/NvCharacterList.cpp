@@ -69,7 +69,7 @@ void NvCharacterList::StatusUpdate() {
     });
     NonItemLabel->GetGameObject().SetActive(characters.empty());
     IconList->Show<NvCharacterListIcon>(characters, [this](NvCharacterListIcon& icon, const NvUnitInfo& unit) {
-        icon.Show(unit, shardFlg);
+        icon.Show(unit, shardFlg, listType == SelectType::Select);
         icon.Icon->Click(Bound(this, [this, id = unit.id] { Click(id); }));
         icon.Icon->LongClick(Bound(this, [this, id = unit.id] { LongClick(id); }));
     });
@@ -119,7 +119,7 @@ void NvCharacterListL::Setting() {
     NvCharacterList::Setting(SelectType::List, true);
 }
 
-void NvCharacterListIcon::Show(const NvUnitInfo& unit, bool hasShards) {
+void NvCharacterListIcon::Show(const NvUnitInfo& unit, bool hasShards, bool isForParty) {
     const std::int32_t id = unit.id;
     Icon->Setting(id, true);
     Icon->ViewParameter(unit.proxy().unit_parameter()); // by which the list is sorted
@@ -136,5 +136,5 @@ void NvCharacterListIcon::Show(const NvUnitInfo& unit, bool hasShards) {
         return;
     const NvCharacterTempData& edited = *NvCharacterTempData::Instance();
     Cursol->alpha = edited.SelectCharacterid == id ? 1 : 0;
-    Icon->SetupPartyIcon(edited.IsInParty(id));
+    Icon->SetupPartyIcon(isForParty && edited.IsInParty(id));
 }

@@ -7,7 +7,9 @@
 #include <algorithm>
 
 void EquipDisassemblyConfirmation::Setting(const std::vector<ItemParamData>& remains) {
-    items.Show(Item, remains, [](ItemIcon& icon, const ItemParamData& item) { icon.Setup(item); });
+    items.Show(Item, remains, [](ItemIcon& icon, const ItemParamData& item) {
+        icon.Setup(item.itemType, item.itemId, item.count, false, true); // a tap tells its name
+    });
 }
 
 void EquipSelectConfirmationPopup::Setting(std::int64_t id) {

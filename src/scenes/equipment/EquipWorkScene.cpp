@@ -62,7 +62,8 @@ Routine EquipWorkScene::Load() {
         };
     List->Setting(Mode() == MODE::Create ? NvEquipList::ListType::Create : NvEquipList::ListType::Powerup);
     ShowChosen();
-    co_yield EquipFunction::SaveViewIconList();
+    if (Mode() == MODE::Powerup) // where he sees what he owns
+        co_yield EquipFunction::SaveViewIconList();
 }
 
 std::vector<ItemParamData> EquipWorkScene::Costs() const {

@@ -72,7 +72,7 @@ void NvEquipList::SetupList(bool isPositionReset) {
         if (key == Save().GetSortType(type))
             SortName->UpdateLocalize(name);
     UnItemLabel->GetGameObject().SetActive(ids.empty());
-    UnItemLabel->UpdateLocalize(count > 0 ? "EQM_3800" : "CMN_0541");
+    UnItemLabel->UpdateLocalize(count > 0 || type == ListType::Create ? "EQM_3800" : "CMN_0541");
     List->Show<NvEquipListIcon>(
         std::move(ids),
         [this](NvEquipListIcon& entry, std::int64_t id) {
@@ -113,13 +113,17 @@ void NvEquipList::OnSort() {
 void NvEquipList::OnFilter() {
     using Bytes = std::vector<std::uint8_t>;
     const FilterScene popup = FilterSceneOf(type);
+    Filter shown = Save().GetFilterParam(type);
+    shown.part = Temp().HiddenParts(shown);
     Bytes hidden;
     for (const auto group : popup.groups)
-        hidden.push_back(Save().GetFilterParam(type).*group);
+        hidden.push_back(shown.*group);
     const CallbackOf<Bytes> change = Bound(this, [this, popup](const Bytes& chosen) {
         Filter filter;
         for (std::size_t i = 0; i < chosen.size(); i++)
             filter.*popup.groups.at(i) = chosen[i];
+        if (Temp().ChangePartFilter && type != ListType::Change) // for this visit alone
+            Temp().ChangePartFilter = std::exchange(filter.part, Save().GetFilterParam(type).part);
         Save().UpdateFilterParam(type, filter);
         SetupList();
     });

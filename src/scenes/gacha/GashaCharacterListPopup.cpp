@@ -3,7 +3,7 @@
 #include "battle/hud/HudParameter.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/TimeFunction.hpp"
-#include "data/texts/LanguageMasterData.hpp"
+#include "data/texts/PeriodText.hpp"
 #include "rules/gacha/GashaFunction.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -23,8 +23,8 @@ Routine GashaCharacterListPopup::Load() {
     termText->SetText("");
     if (isLimited)
         Guard("term of a series", [&] {
-            termText->SetText(TimeFunction::GetString(series->begin_date, true) + " ～ " +
-                              TimeFunction::GetString(series->end_date, true));
+            termText->SetText(PeriodText(TimeFunction::GetString(series->begin_date, true),
+                                         TimeFunction::GetString(series->end_date, true)));
         });
     ShowPage();
     co_return;

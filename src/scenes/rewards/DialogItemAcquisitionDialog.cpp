@@ -8,6 +8,8 @@
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
+#include <set>
+
 using master::ItemCategory;
 
 namespace {
@@ -22,28 +24,35 @@ const char* WhereMissionRewardsAre(const std::vector<ItemInsAdd::AddItem>& items
     return thanks == 0 ? "MIS_0501" : std::size_t(thanks) == items.size() ? "MIS_0502" : "MIS_0503";
 }
 
+bool IsCurrency(const ItemInsAdd::AddItem& item) {
+    return item.category == ItemCategory::STONE || item.category == ItemCategory::ZENY;
+}
+
+/// As many as the list shows: what comes twice is there once.
+std::int64_t CountKinds(const std::vector<ItemInsAdd::AddItem>& items) {
+    std::set<std::pair<std::int32_t, std::int32_t>> kinds;
+    for (const ItemInsAdd::AddItem& item : items)
+        kinds.emplace(item.category, IsCurrency(item) ? 0 : item.itemId);
+    return std::int64_t(kinds.size());
+}
+
 Words WordsOf(const std::string& tag, const std::vector<ItemInsAdd::AddItem>& items) {
-    const std::size_t count = items.size();
     static const std::map<std::string, const char*> MESSAGES{
         {ItemParameter::TAG_GASHA_OMAKE, "GAS_4006"},           {ItemParameter::TAG_LOGIN_BOUNUS_BEGINER, "HOM_1004"},
         {ItemParameter::TAG_LOGIN_BOUNUS_COMEBACK, "HOM_1004"}, {ItemParameter::TAG_LOGIN_BOUNUS_DAILY, "HOM_1000"},
         {ItemParameter::TAG_RANKING_REWARD, "ONL_2401"},        {ItemParameter::TAG_VIP_REWARD, "SHP_6007"}};
-    if (tag == ItemParameter::TAG_PRESENT && count == 1) {
+    if (tag == ItemParameter::TAG_PRESENT && items.size() == 1) {
         const ItemParameter::Message& own = UserDataRoot::Instance()->itemParameter->message;
         return {own.titleText, own.messageText};
     }
-    Words words{.title = Localized("PRE_0200", {std::int64_t(count)})};
+    Words words{.title = Localized("PRE_0200", {CountKinds(items)})};
     if (tag == ItemParameter::TAG_PRESENT)
-        words.message = Localized("PRB_0200", {std::int64_t(count)});
+        words.message = Localized("PRB_0200");
     else if (tag == ItemParameter::TAG_MISSION_REWARD)
         words.message = Localized(WhereMissionRewardsAre(items));
     else if (const auto found = MESSAGES.find(tag); found != MESSAGES.end())
         words.message = Localized(found->second);
     return words;
-}
-
-bool IsCurrency(const ItemInsAdd::AddItem& item) {
-    return item.category == ItemCategory::STONE || item.category == ItemCategory::ZENY;
 }
 
 }

@@ -69,7 +69,7 @@ Routine Shop::UpdateShopData(bool isPositionReset) {
                          }));
         },
         isPositionReset);
-    Restart(*this, fetching, UpdateProducts()); // nobody waits for it
+    Restart(*this, fetching, UpdateProducts());
 }
 
 Routine Shop::UpdateProc() {

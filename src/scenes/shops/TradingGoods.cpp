@@ -59,7 +59,8 @@ void TradingGoods::LoadGoods() {
     Restart(*this, loading, GoodsProc(shown));
 }
 
-/// Page after page. Whoever looks at another exchange meanwhile gets that one's goods.
+/// Page after page, each when the player nears the end of the last one. Whoever looks at another exchange meanwhile
+/// gets that one's goods.
 Routine TradingGoods::GoodsProc(Group group) {
     constexpr std::int32_t MOST_PAGES = 100; // whatever the server says
     Answer gone;
@@ -70,9 +71,12 @@ Routine TradingGoods::GoodsProc(Group group) {
         return TellPlayerIf(!isGone);
     });
     for (std::int32_t page = 1, last = 1; page <= std::min(last, MOST_PAGES); page++) {
+        while (page > 1 && iconScrollList->LastItemNo() < int(items.size()) - 1)
+            co_yield NextFrame;
         AnswerOf<GetTradingItemListResponse> reply;
-        co_yield ClientRequest::GetTradingItemList({.page = page, .tradingGroupId = group.tradingGroupId}, reply.Hand(),
-                                                   refused);
+        const GetTradingItemListRequest request{.page = page, .tradingGroupId = group.tradingGroupId};
+        co_yield page == 1 ? ClientRequest::GetTradingItemList(request, reply.Hand(), refused)
+                           : ClientRequest::GetMoreTradingItems(request, reply.Hand(), refused);
         if (gone.HasCome()) {
             co_yield Question::Notice(Localized("GSH_0003"));
             StartCoroutine(ReloadProc());

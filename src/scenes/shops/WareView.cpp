@@ -1,9 +1,22 @@
 #include "scenes/shops/WareView.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "data/ItemCategory.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/shops/ShopDialogs.hpp"
 #include "shell/util/Utility.hpp"
+
+namespace {
+
+/// Of letters those that count now, as on the friend's page.
+std::string OwnedText(const Zephyk::Api::Item& item, std::int64_t count) {
+    return item.categoryId == master::ItemCategory::SHARD
+               ? CharacterDetailFunction::GetShardData(item.itemId, std::int32_t(count)).Text()
+               : Utility::NumberText(count);
+}
+
+}
 
 void WareView::Show(const Ware& ware, std::int32_t count) {
     const bool isOneThing = ware.contents.size() == 1;
@@ -19,5 +32,5 @@ void WareView::Show(const Ware& ware, std::int32_t count) {
     nameText->SetText(ware.name);
     detailText->SetText(ware.details);
     const auto owned = ware.Owned();
-    ownedText->SetText(owned ? Localized("CMN_0747") + " " + Utility::NumberText(*owned) : "");
+    ownedText->SetText(owned ? Localized("CMN_0747") + " " + OwnedText(ware.contents[0], *owned) : "");
 }

@@ -32,6 +32,8 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 
+#include <algorithm>
+
 using master::ItemCategory;
 
 namespace {
@@ -118,8 +120,6 @@ void StoryDetail::BeforeLoad(Callback loadEvent) {
         campaign->Hide();
     else
         campaign->Setup(Shown().storyTopId);
-    constexpr std::size_t CHALLENGES = 2;
-    tabButton->tabButtons[CHALLENGES]->GetGameObject().SetActive(!IsLesson());
     tabButton->Setup(0);
     OnTabButtonPressed(0);
 
@@ -189,6 +189,9 @@ void StoryDetail::ShowBattle() {
     });
     const std::array<StoryChallengeInfo, 4> infos = StoryFunction::GetChallengeInfos(id);
     const StoryFunction::ChallengeFlags achieved = StoryFunction::GetChallengeFlags(id);
+    constexpr std::size_t CHALLENGES = 2;
+    const bool hasChallenges = std::ranges::any_of(infos, [](const auto& info) { return !info.message.empty(); });
+    tabButton->tabButtons[CHALLENGES]->GetGameObject().SetActive(hasChallenges && !IsLesson());
     for (std::size_t i = 0; i < challengeItems.size(); i++) {
         challengeItems[i]->GetGameObject().SetActive(!infos[i].message.empty());
         challengeItems[i]->Setup(achieved[i], infos[i]);

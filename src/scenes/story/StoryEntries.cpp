@@ -245,7 +245,7 @@ public:
         const MasterRows<ranking_event_stages> rows = ranking_event_stages::data();
         std::vector<std::shared_ptr<const ranking_event_stages>> stages;
         for (const ranking_event_stages& stage : rows)
-            if (stage.ranking_event_group_id == event.groupId &&
+            if (stage.ranking_event_group_id == event.groupId && story_master::GetData(stage.story_master_id) &&
                 (stage.need_ex_pt < 1 ? Rule::IsUnlock(stage.story_master_id)
                                       : event.exPoint >= RankEventFunction::GetExPointMax()))
                 stages.push_back(rows.Hold(&stage));

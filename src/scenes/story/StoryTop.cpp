@@ -97,7 +97,7 @@ void StoryTopClearItem::Setup(const std::string& name, const StoryClearInfo& cle
     GetGameObject().SetActive(clearInfo.battleNum > 0);
     const float percent = clearInfo.battleNum > 0 ? StoryFunction::GetClearRate(clearInfo) : 0;
     nameText->SetText(name);
-    percentText->SetText(std::to_string(int(percent)) + "%");
+    percentText->SetText(Localized("CMN_0404", {std::int64_t(percent)}));
     gage->SetGageValue(percent / 100);
 }
 

@@ -4,27 +4,36 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
+#include <algorithm>
+
 namespace {
 
-bool IsForbidden(char32_t letter) {
-    constexpr std::u32string_view SIGNS = U"”’＃＄％（）＊＋：；＜＝＞＿｀｜「」『』";
+/// Punctuation, half-width katakana and emoji are not for names.
+bool IsForbidden(char16_t letter) {
+    constexpr std::u16string_view SIGNS = u"”’＃＄％（）＊＋：；＜＝＞＿｀｜「」『』\uFFFD";
     const bool isAsciiLetter = (letter >= '0' && letter <= '9') || (letter >= 'A' && letter <= 'Z') ||
                                (letter >= 'a' && letter <= 'z') || letter == ' ';
     const bool isHalfWidthKatakana = letter >= 0xFF66 && letter <= 0xFF9F;
-    return (letter < 0x80 && !isAsciiLetter) || isHalfWidthKatakana || letter > 0xFFFF ||
+    const bool isHalfOfAPair = letter >= 0xD800 && letter <= 0xDFFF;
+    return (letter < 0x80 && !isAsciiLetter) || isHalfWidthKatakana || isHalfOfAPair ||
            SIGNS.find(letter) != SIGNS.npos;
 }
 
+/// Takes what was typed or pasted letter by letter, for as long as there is room. What stood around it stays.
+std::string Accept(const std::string& before, const std::string& after, std::size_t limit) {
+    const std::u16string old = ToUtf16(before), now = ToUtf16(after);
+    const auto start = std::size_t(std::ranges::mismatch(old, now).in2 - now.begin());
+    std::size_t end = now.size();
+    for (std::size_t i = old.size(); i > start && end > start && old[i - 1] == now[end - 1]; i--)
+        end--;
+    std::u16string name = now.substr(0, start);
+    const std::u16string rest = now.substr(end);
+    for (const char16_t letter : now.substr(start, end - start))
+        if (!IsForbidden(letter) && name.size() + rest.size() < limit)
+            name += letter;
+    return FromUtf16(name + rest);
 }
 
-bool NameInputDialog::MayStandInName(const std::string& text) {
-    for (std::string_view rest = text; !rest.empty();) {
-        const Utf8Character letter = FirstCharacter(rest);
-        if (!letter.isValid || IsForbidden(letter.codePoint))
-            return false;
-        rest.remove_prefix(letter.length);
-    }
-    return true;
 }
 
 void NameInputDialog::SetUpScene() {
@@ -41,10 +50,8 @@ void NameInputDialog::Show(TextExpansion& text, const std::string& id) {
 }
 
 void NameInputDialog::SetupInputText(const std::string& text, const std::string& hint, int newLimit) {
-    constexpr int ROOM_TO_COMPOSE = 5; // input methods write more before it becomes less
     limit = newLimit;
     tmpText = text;
-    TextInputField->characterLimit = limit + ROOM_TO_COMPOSE;
     TextInputField->SetText(text);
     PlaceHolderText->SetText(hint);
 }
@@ -64,10 +71,7 @@ void NameInputDialog::SetupDecideButton(const std::string& id, CallbackOf<std::s
 void NameInputDialog::BeforeLoad(Callback loadEvent) {
     if (!CancelButton->GetGameObject().Active())
         GeneralRoot::Instance()->GetAndroidBackButton()->NonBackKeyTextEnabled();
-    if (TextInputField->GetText().empty())
-        DecideButton->Disable(true);
-    else
-        DecideButton->Active();
+    ShowWhetherDone();
     DialogBase::BeforeLoad(std::move(loadEvent));
 }
 
@@ -80,18 +84,14 @@ void NameInputDialog::SceneCloseAction(Callback customAction) {
 }
 
 void NameInputDialog::OnValueChanged() {
-    const std::string& text = TextInputField->GetText();
-    if (CountUtf16Units(text) > static_cast<std::size_t>(limit) || !MayStandInName(text))
-        TextInputField->SetText(tmpText);
-    else
-        tmpText = text;
+    tmpText = Accept(tmpText, TextInputField->GetText(), std::size_t(limit));
+    TextInputField->SetText(tmpText);
+    ShowWhetherDone();
 }
 
-void NameInputDialog::OnEndEdit() {
-    if (!IsActiveAndEnabled())
-        return;
+void NameInputDialog::ShowWhetherDone() {
     if (tmpText.empty())
-        DecideButton->Disable();
+        DecideButton->Disable(true);
     else
         DecideButton->Active();
 }

@@ -15,7 +15,7 @@ public:
     Ref<ButtonExpansion> CancelButton, DecideButton;
     FIELDS_OF(DialogBase, TextInputField, PlaceHolderText, TopMessage, BottomMessage, CancelButton, CancelButtonText,
               DecideButton, DecideButtonText)
-    OPERATIONS(OnValueChanged, OnEndEdit, OnDecide, OnCancel)
+    OPERATIONS(OnValueChanged, OnDecide, OnCancel)
 
     /// The limit is in UTF-16 units, as the server counts them.
     void SetupInputText(const std::string& text, const std::string& hint, int limit);
@@ -30,15 +30,12 @@ public:
     void SceneCloseAction(Callback customAction = {}) override;
 
     void OnValueChanged();
-    void OnEndEdit();
     void OnDecide();
     void OnCancel() { onButtonFinish = cancelEvent; }
 
-    /// Punctuation, half-width katakana and emoji are not for names.
-    static bool MayStandInName(const std::string& text);
-
 private:
     static void Show(TextExpansion& text, const std::string& id);
+    void ShowWhetherDone();
 
     std::string tmpText; // the last one that was accepted
     int limit = 0;

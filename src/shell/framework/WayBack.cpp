@@ -1,6 +1,7 @@
 #include "shell/framework/WayBack.hpp"
 
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Define.hpp"
 
 #include <algorithm>
@@ -8,13 +9,18 @@
 
 bool WayBack::GoBackTo(const std::string& sceneTag, const std::optional<NvChangeSceneData>& record) {
     const Ref<WayBack> way = Instance();
-    const auto stop = std::ranges::find(way->stops, sceneTag, &Stop::sceneTag);
+    const auto stop = way->Find(sceneTag);
     const Callback setUp = stop == way->stops.end() ? Callback() : stop->setUp;
     const Claim returning = way->Return();
     return ChangeTo(sceneTag, !record ? setUp : Free([setUp, record = *record] {
                         setUp();
                         ActiveScene()->Setting(record);
                     }));
+}
+
+std::vector<WayBack::Stop>::iterator WayBack::Find(const std::string& sceneTag) {
+    const auto found = std::ranges::find(stops | std::views::reverse, sceneTag, &Stop::sceneTag);
+    return found == stops.rend() ? stops.end() : found.base() - 1;
 }
 
 bool WayBack::Knows(const std::string& sceneTag) const {
@@ -41,15 +47,16 @@ void WayBack::Leave(const SceneBase& scene) {
 void WayBack::Reach(const SceneBase& scene, bool isPlain, bool isReturn) {
     if (scene.SceneTag() == Define::homeSceneTag)
         stops.clear();
-    const auto known = std::ranges::find(stops, scene.SceneTag(), &Stop::sceneTag);
+    const auto known = Find(scene.SceneTag());
     if (isReturn && known != stops.end()) {
         stops.erase(known + 1, stops.end());
         return;
     }
-    if (known != stops.end())
-        stops.erase(known);
-    else if (isReturn && !stops.empty())
+    const auto wanting = std::ranges::find(stops, SceneRoot::Instance()->ChangeSceneData().Wanted(), &Stop::sceneTag);
+    if (isReturn && !stops.empty())
         stops.pop_back();
+    else if (known != stops.end() && (wanting == stops.end() || wanting < known))
+        stops.erase(known);
     const bool isMenu = scene.sceneType == SceneType::Menu;
     stops.push_back({scene.SceneTag(), isMenu && isPlain ? Free([] {}) : Callback()});
 }

@@ -18,8 +18,8 @@ public:
     virtual Callback Again() const = 0;
 };
 
-/// The screens by which the player came to the present one, which is the last. None is there twice, and home is before
-/// all of them. SceneRoot tells it of each change.
+/// The screens by which the player came to the present one, which is the last. Home is before all of them. None is
+/// there twice, unless one of them wants him back: those before it stay. SceneRoot tells it of each change.
 class WayBack : public SingletonComponent<WayBack> {
 public:
     FIELDS()
@@ -47,6 +47,9 @@ private:
         std::string sceneTag;
         Callback setUp; // none where the player can't come back
     };
+
+    /// The latest with this tag.
+    std::vector<Stop>::iterator Find(const std::string& sceneTag);
 
     std::vector<Stop> stops;
     int returns = 0;

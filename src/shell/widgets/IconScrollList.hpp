@@ -86,6 +86,8 @@ public:
     const std::vector<Ref<IconBase>>& IconBaseList() const { return iconBaseList; }
     /// The entry of the first icon.
     int CurrentItemNo() const { return firstLine * rowCount; }
+    /// And of the last one, which lies a little beyond the view. There may be no such entry.
+    int LastItemNo() const { return CurrentItemNo() + static_cast<int>(iconBaseList.size()) - 1; }
 
 private:
     float Along(Vector2 value) const { return direction_ == Direction::Horizon ? value.x : value.y; }
