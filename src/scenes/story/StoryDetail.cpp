@@ -225,6 +225,13 @@ void StoryDetail::WithStamina(Callback then) {
         StoryFunction::RecoverStamina(Bound(this, [this, then] { WithStamina(then); }));
 }
 
+Routine StoryDetail::OfferPartyChange(std::string wish) {
+    const Question change = Question::YesNo(wish + "\n" + Localized("STR_0356"));
+    co_yield change;
+    if (change.IsYes())
+        ChangeTo(NvStoryDetailPartyNode::EDIT_TAG);
+}
+
 Routine StoryDetail::StartProc() {
     if (!IsLesson() && EquipmentRoom::IsFull()) {
         co_yield EquipmentRoom::AskToMakeRoom();
@@ -236,10 +243,7 @@ Routine StoryDetail::StartProc() {
         const std::string wish =
             isEmpty ? Localized("PTY_1502")
                     : Localized("STR_0355") + "\n" + Highlighted(StoryFunction::GetSortieConditionName(id));
-        const Question change = Question::YesNo(wish + "\n" + Localized("STR_0356"));
-        co_yield change;
-        if (change.IsYes())
-            ChangeTo(NvStoryDetailPartyNode::EDIT_TAG);
+        co_yield OfferPartyChange(wish);
         co_return;
     }
     const std::int32_t wanted = battle->display_difficulty_type, power = PartyPower();
@@ -276,6 +280,10 @@ Routine StoryDetail::SkipProc() {
     if (!StoryFunction::IsClear(id) || (!isRankEvent && StoryFunction::GetChallengeNum(id) < 4)) {
         co_yield Question::Warning(Localized("STR_0357") + "\n" +
                                    Highlighted(Localized(isRankEvent ? "RKE_0826" : "STR_0358")));
+        co_return;
+    }
+    if (OnlineFunction::IsPartyEmpty()) { // nobody would gain by it
+        co_yield OfferPartyChange(Localized("PTY_1502"));
         co_return;
     }
     if (SkipTickets() < 1) {

@@ -71,6 +71,7 @@ private:
     /// Of a lesson, which brings its own party.
     static bool IsLesson() { return Shown().storyType == StoryType::Instruction; }
     Routine StartProc();
+    static Routine OfferPartyChange(std::string wish);
     Routine SkipProc();
     /// Goes on at once, or when the player has recovered enough.
     void WithStamina(Callback then);
