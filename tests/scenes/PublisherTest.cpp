@@ -48,10 +48,10 @@ TEST_F(PublisherTest, ANewPlayerDownloadsTheGameAndWins) {
     EXPECT_TRUE(UserDataRoot::Instance()->localSaveData->userData.IsCreateUser());
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
 
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
     Content changed = GameContent(CONTENT_FOLDER);
     changed.Add("data/ability/new.json", "{}");
     Pack(changed);
-    ASSERT_TRUE(device.PlayTo(Home::TAG));
     const std::string thereIsNew = LanguageMasterData::GetLocalizeText("GEN_1103");
     constexpr int MANY = 200; // the servers look once a second
     for (int screens = 0; screens < MANY && !device.game.ShowsPart(thereIsNew); screens++) {
