@@ -87,8 +87,9 @@ public:
             if (content.Has("data/" + own + ".json"))
                 actions += '"' + own + "\", ";
         Add("data/" + BattleCharacterData::NameOf(asset) + ".json",
-            R"({"class": "BattleCharacterData", "uniqueVoiceCueSheet": ")" + VoiceSheetOf(asset) +
-                R"(", "orvelDocuments": [)" + actions + R"("action/conditions"], "modelOrder": ")" + order + R"("})");
+            R"({"class": "BattleCharacterData", "uniqueSoundCueSheet": "se_)" + weapon +
+                R"(", "uniqueVoiceCueSheet": ")" + VoiceSheetOf(asset) + R"(", "orvelDocuments": [)" + actions +
+                R"("action/conditions"], "modelOrder": ")" + order + R"("})");
     }
 
     void AddStage(const std::string& name) {
