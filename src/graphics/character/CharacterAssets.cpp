@@ -102,7 +102,7 @@ public:
         Add("data/" + StageData::NameOf(name) + ".json",
             R"({"class": "StageData", "stagePrefab": "stages/)" + name + R"(", "stageName": ")" + name +
                 R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": ")" + look.music +
-                R"(", "bloomFilterParam": {"threshold": 0.8, "gain": 0.6}})");
+                R"(", "placeCueSheet": ")" + look.sound + R"(", "bloomFilterParam": {"threshold": 0.8, "gain": 0.6}})");
     }
 
     void Add(const std::string& path, std::string text) {
