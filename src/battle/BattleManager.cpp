@@ -30,7 +30,7 @@ Routine LoadAssets(Ref<BattleManager> battle) {
                 for (const std::string& sheet : {data->uniqueSoundCueSheet, data->uniqueVoiceCueSheet})
                     sheets.Register(sheet, false);
     const auto stage = assets->GetStageAsset(StageNames::GetAssetNameFromId(setting.stage.id));
-    battle->GetGameObject().Get<BattleBgmPlayer>()->Setup(stage ? stage->ambientSoundCueSheet : "");
+    battle->GetGameObject().Get<BattleBgmPlayer>()->Setup(stage ? *stage : StageData());
     co_yield sheets.RegisterCueSheets();
 }
 

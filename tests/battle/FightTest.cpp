@@ -198,6 +198,28 @@ TEST_F(FightTest, WhoseOwnDataIsDamagedFightsLikeAllOthers) {
     }
 }
 
+TEST_F(FightTest, ABlowIsHeardWhereItLands) {
+    constexpr int SWING = 1, HIT = 2, STRUCK = 1, DODGED = 6;
+    for (const bool isDodged : {false, true}) {
+        Begin();
+        battle->playerTeam->activeChara().GetGameObject().Get<CharacterSoundPlayer>()->SetCueSheet(
+            CharacterSoundPlayer::CueSheetType::UniqueSound, "se_sword");
+        Sound& sound = engine->GetApplication().GetSound();
+        sound.AddCueSheet("se_sword", "se_sword.acb", "");
+        sound.AddCueSheet(BattleCueSheetManager::commonCueSheetName, "se_battle_cmn.acb", "");
+        std::map<std::string, std::set<int>> heard;
+        EXPECT_TRUE(RunUntil([&] {
+            if (isDodged)
+                battle->enemyTeam->status->currentConditionFlag = ConditionFlag::Dodge;
+            for (const SoundingCue& cue : sound.Sounding())
+                heard[cue.cueSheetName].insert(cue.cueId);
+            return battle->currentFlowRole() == FlowRole::TurnEnd;
+        }));
+        EXPECT_EQ(heard["se_sword"], isDodged ? std::set{SWING} : (std::set{SWING, HIT}));
+        EXPECT_TRUE(heard[BattleCueSheetManager::commonCueSheetName].contains(isDodged ? DODGED : STRUCK));
+    }
+}
+
 TEST_F(FightTest, ActionsAreHeard) {
     Begin();
     Sound& sound = engine->GetApplication().GetSound();

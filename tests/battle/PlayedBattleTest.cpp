@@ -97,6 +97,22 @@ TEST_F(PlayedBattleTest, IsFoughtToItsEndAndBeginsAgain) {
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
+TEST_F(PlayedBattleTest, ThePlaceIsHeardUnlessTheBattleStandsStill) {
+    ASSERT_TRUE(WaitForChoice());
+    const auto isHeard = [this] {
+        game.RunSeconds(2);
+        return std::ranges::any_of(game.GetApplication().GetSound().Sounding(), [](const SoundingCue& cue) {
+            return cue.cueSheetName.starts_with("bgs_") && !cue.isPaused;
+        });
+    };
+    EXPECT_TRUE(isHeard());
+    game.GetApplication().Pause(true);
+    game.GetApplication().Pause(false);
+    EXPECT_FALSE(isHeard()) << "the menu awaits who comes back";
+    TapMenu(RESUME);
+    EXPECT_TRUE(isHeard());
+}
+
 TEST_F(PlayedBattleTest, OnlyWhatCanBeDoneIsChosenAndOnlyOnce) {
     ASSERT_TRUE(WaitForChoice());
     BattleManager& battle = *BattleManager::Instance();

@@ -148,7 +148,7 @@ TEST_F(ToldSceneTest, ThePlaceStillSoundsWhenTheMusicStops) {
         const std::vector<std::string> heard = Heard();
         return !heard.empty() && std::ranges::count(heard, "bgm_story 0") == 0;
     }));
-    EXPECT_EQ(std::ranges::count(Heard(), "se_story 24"), 1);
+    EXPECT_EQ(std::ranges::count(Heard(), "bgs_wheat 0"), 1);
     EXPECT_FALSE(scene.manager->place->shown->GetGameObject().Active()) << "nor is the last place seen any more";
 }
 

@@ -16,10 +16,11 @@ public:
     };
 
     std::string stagePrefab, airEffectPrefab; // files in "templates/"
-    std::string stageName, ambientSoundCueSheet;
+    std::string stageName;
+    std::string ambientSoundCueSheet, placeCueSheet; // its music, and what is heard there beneath it
     std::vector<OptionSwitch> optionSwitch;
     SBloomFilterParam bloomFilterParam;
-    FIELDS(stagePrefab, airEffectPrefab, stageName, ambientSoundCueSheet, optionSwitch, bloomFilterParam)
+    FIELDS(stagePrefab, airEffectPrefab, stageName, ambientSoundCueSheet, placeCueSheet, optionSwitch, bloomFilterParam)
 
     static std::string NameOf(const std::string& stageAssetName) { return "Stage/" + stageAssetName; }
 };

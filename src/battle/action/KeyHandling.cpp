@@ -74,6 +74,7 @@ struct OrvelEngine::KeyCall {
     HitContext MakeHit(const auto& source) const {
         return {.owner = engine.chara,
                 .target = &engine.chara->GetTargetChara(),
+                .seCueId = source.damageSeCueId,
                 .hitCount = source.hitCount,
                 .hitDeltaTime = source.hitDeltaTime,
                 .isLastInAction = &key == engine.lastHitKey,
@@ -153,6 +154,8 @@ struct OrvelEngine::KeyCall {
                                                                 .attackHitStop = shot.damageAttackHitStop,
                                                                 .damageHitStop = shot.damageHitStop};
         hit.effect = MakeHitEffect(shot.overrideLastDamage ? shot.lastDamageEffect : shot.damageEffect);
+        if (shot.overrideLastDamage)
+            hit.seCueId = shot.lastDamageSeCueId;
         const float frames = std::max(float(key.frameRange.end) - frame, 1.0f); // a key that was skipped is over
         hits.Launch(std::move(hit), {key.payload, &shot}, frames / Orvel::FRAMES_PER_SECOND);
     }

@@ -1,6 +1,7 @@
 #include "battle/field/HitboxManager.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/CharacterSoundPlayer.hpp"
 #include "battle/action/KeyPicture.hpp"
 #include "battle/field/Projectile.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -66,19 +67,30 @@ bool HitboxManager::IsHitInProgress() const {
 }
 
 void HitboxManager::ProcessHitContext(HitContext& context) {
+    using enum CharacterSoundPlayer::CueSheetType;
+    constexpr int GUARDED = 5;
     const bool isLast = context.hitCount < 1 && context.isLastInAction;
-    if (context.hitResult == HitResult::Guard)
+    const auto play = [](const CharacterBase& chara, CharacterSoundPlayer::CueSheetType sheet, int cueId) {
+        if (auto* const sounds = chara.GetGameObject().Get<CharacterSoundPlayer>())
+            sounds->PlayCue(sheet, cueId, 0);
+    };
+    if (context.hitResult == HitResult::Guard) {
         context.owner->OnSendGuard(*context.target, isLast);
+        play(*context.target, Common, GUARDED);
+    }
     if (context.hitResult != HitResult::Hit)
         return;
     const bool isDodged = context.target->teamManager->status->currentConditionFlag.Has(ConditionFlag::Dodge);
     const auto pictureOf = [](const Ref<CharacterBase>& chara) { return chara->GetGameObject().Get<KeyPicture>(); };
+    if (isLast) // which may end what its owner is heard with
+        context.owner->OnSendHit(context.reaction, *context.target);
+    if (!isDodged)
+        play(*context.owner, UniqueSound, context.seCueId);
     if (!isLast) {
         if (auto* const struck = pictureOf(context.target); struck && !isDodged)
             struck->Flinch();
         return;
     }
-    context.owner->OnSendHit(context.reaction, *context.target);
     if (context.owner->orvelEngine)
         context.owner->orvelEngine->AddHitboxId(context.hitboxId);
     auto* const picture = pictureOf(context.owner);

@@ -10,6 +10,7 @@ struct HitContext {
     Ref<CharacterBase> owner, target;
     DamageReaction reaction;
     Orvel::Effect effect;      // is seen where it lands
+    std::int32_t seCueId = -1; // is heard each time it lands, from the owner's own sheet
     std::int32_t hitCount = 1; // left
     float hitDeltaTime = 0;    // seconds between them
     bool isLastInAction = false;

@@ -15,7 +15,7 @@ struct StageLook {
     float clouds = 10, hazeFrom = 14, hazeTo = 80; // how many; metres from the middle
     std::uint32_t seed = 1;                        // of what is nowhere quite the same
     std::string air;                               // "rain"
-    std::string music = "bgm_battle";
+    std::string music = "bgm_battle", sound;       // cue sheets; the second is heard beneath all else
     FIELDS(place, skyHigh, skyLow, cloud, haze, sun, shade, ground, second, leaf, wood, stone, accent, far, glow,
-           clouds, hazeFrom, hazeTo, seed, air, music)
+           clouds, hazeFrom, hazeTo, seed, air, music, sound)
 };

@@ -87,8 +87,9 @@ public:
             if (content.Has("data/" + own + ".json"))
                 actions += '"' + own + "\", ";
         Add("data/" + BattleCharacterData::NameOf(asset) + ".json",
-            R"({"class": "BattleCharacterData", "uniqueVoiceCueSheet": ")" + VoiceSheetOf(asset) +
-                R"(", "orvelDocuments": [)" + actions + R"("action/conditions"], "modelOrder": ")" + order + R"("})");
+            R"({"class": "BattleCharacterData", "uniqueSoundCueSheet": "se_)" + weapon +
+                R"(", "uniqueVoiceCueSheet": ")" + VoiceSheetOf(asset) + R"(", "orvelDocuments": [)" + actions +
+                R"("action/conditions"], "modelOrder": ")" + order + R"("})");
     }
 
     void AddStage(const std::string& name) {
@@ -101,7 +102,7 @@ public:
         Add("data/" + StageData::NameOf(name) + ".json",
             R"({"class": "StageData", "stagePrefab": "stages/)" + name + R"(", "stageName": ")" + name +
                 R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": ")" + look.music +
-                R"(", "bloomFilterParam": {"threshold": 0.8, "gain": 0.6}})");
+                R"(", "placeCueSheet": ")" + look.sound + R"(", "bloomFilterParam": {"threshold": 0.8, "gain": 0.6}})");
     }
 
     void Add(const std::string& path, std::string text) {
