@@ -190,8 +190,8 @@ void ActionPicture::OnEnable() {
 /// Whoever stood here before has left already, from one frame to the next.
 bool ActionPicture::IsAlone() const {
     return character && std::ranges::none_of(character->teamManager->charaList, [&](const auto& other) {
-        return other != character && other->GetGameObject().ActiveInHierarchy();
-    });
+               return other != character && other->GetGameObject().ActiveInHierarchy();
+           });
 }
 
 /// Where somebody goes, or has gone, in no time.
