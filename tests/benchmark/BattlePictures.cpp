@@ -46,7 +46,9 @@ double ProcessorMilliseconds() {
 /// The asset name is that of who comes first; empty for anybody.
 TeamInfo MakeTeam(int seed, const std::string& first = "") {
     TeamInfo info{.randomSeed = seed, .aiDataAssetName = "ai_story", .aiDataMarrowfallMax = 1000};
-    const auto specs = character_spec_master_novir::data();
+    std::vector<character_spec_master_novir> specs; // of friends: the last row stands for anybody else
+    std::ranges::copy_if(character_spec_master_novir::data(), std::back_inserter(specs),
+                         &character_spec_master_novir::release_flag);
     const auto add = [&](std::size_t index) {
         info.battleCharacters.emplace_back(specs[index % specs.size()].character_id, -1,
                                            CharacterMasterProxy::Growth{.level = 20}, true);

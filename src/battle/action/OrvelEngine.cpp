@@ -155,6 +155,8 @@ bool OrvelEngine::MoveHead(const Action& action, float frame) {
     if (actionChanged) {
         hitboxIds.clear();
         evaluatorEvent.clear();
+        if (isAway)
+            evaluatorEvent.insert("WasAway");
         if (auto* const sounds = GetGameObject().Get<CharacterSoundPlayer>())
             sounds->StopSoundByCustomId(std::uint32_t(Orvel::Sound::StopTrigger::ChangeAction), false);
         BuildHandlers();

@@ -67,7 +67,8 @@ public:
     std::function<float()> getDeltaTime; // outside of battles; the engine's when empty
 
     // What keys can ask for
-    /// Something happened to the character: "Guard". Known until another action begins.
+    /// Something happened to the character: "Guard". Known until another action begins. "WasAway" comes by itself, with
+    /// the action in which it takes the field.
     void AddEvaluatorEvent(const std::string& eventName) { evaluatorEvent.insert(eventName); }
     void ResetEvaluatorEvent() { evaluatorEvent.clear(); }
     /// A hitbox of the current action has struck.

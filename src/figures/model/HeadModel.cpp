@@ -135,7 +135,7 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
     };
     const auto at = [&](int column, float down) {
         const Hem& end = hem[static_cast<std::size_t>(column)];
-        const float way = lengthOf(end) * (0.02f + 0.98f * down), bend = std::min(way / ARCH, 1.0f) * PI / 2;
+        const float way = lengthOf(end) * down, bend = std::min(way / ARCH, 1.0f) * PI / 2;
         const float y = way < ARCH ? MIDDLE - HEIGHT * std::cos(bend) : MIDDLE + way - ARCH;
         const float back = Ramp(0.2f, -0.5f, std::cos(end.angle));
         float reach = std::sin(bend) * (1 + end.ridge * 0.022f * down);
@@ -161,7 +161,10 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
               .at = at,
               .sway = sway});
 
-    // Creases between the locks, and a shine across them
+    // Below it the head is covered down to the neck: who bows shows his nape.
+    mesh.Ball(OnHead(0, 600, -50), Vector3{138, 150, 116} * POINT, look.hair, {}, 14, 9);
+
+    // Creases between the locks, and a shine across those on two sides, as light falls
     struct Edge {
         float down, width; // the width in parts of the way to the next columns
     };
@@ -184,7 +187,7 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
         const float shine = 0.46f * ARCH / lengthOf(hem[column]);
         if (hem[column].ridge < 0)
             addStripe(column, {{0.6f, 0}, {0.8f, 0.16f}, {0.97f, 0.3f}}, Mix(Tone(look.hair).shade, INK, 0.3f));
-        else if (hem[column].ridge > 0 && shine < 0.7f)
+        else if (hem[column].ridge > 0 && shine < 0.7f && std::cos(2 * hem[column].angle - 1.6f) > 0)
             addStripe(column, {{shine, 0.5f}, {shine * 1.1f, 1}, {shine * 1.3f, 0.4f}},
                       Mix(look.hair, Color{1, 1, 1, 1}, 0.35f));
     }

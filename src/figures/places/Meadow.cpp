@@ -95,7 +95,7 @@ void AddMeadow(Site& site) {
               {7.6f, 17.5f, 2.8f, 1.8f, 36},
               {12, 13, 2.5f, 1.7f},
               {-0.6f, 25, 2.6f, 1.7f, 36},
-              {14.5f, 20, 3, 2, 36},
+              {17, 15.5f, 3, 2, 36},
               {-14, 19, 3, 2, 36},
               {11, -9, 3, 1.9f, 36},
               {0.5f, -13, 3, 1.9f, 36},
@@ -104,8 +104,10 @@ void AddMeadow(Site& site) {
              0.86f, 1.08f);
     site.Put({.at = {-3.2f, 0, -17}, .turn = PI, .size = 1.1f}, [&] { AddBarn(site); });
     AddBushes(site, 22);
-    site.Put({.at = {7.4f, 1, 44}, .turn = 0.1f, .size = 0.86f, .hasShadow = false},
-             [&] { AddMill(site, {.wall = Rgb(0xfff4dc), .roof = Rgb(0xd8503c), .turn = 0.5f}); });
+    const auto addMill = [&] { AddMill(site, {.wall = Rgb(0xfff4dc), .roof = Rgb(0xd8503c), .turn = 0.5f}); };
+    site.Put({.at = {7.4f, 1, 44}, .turn = 0.1f, .size = 0.86f, .hasShadow = false}, addMill);
+    for (const float angle : STRIKES)
+        site.Put({Around(angle, 38, 1), angle - PI / 2, 0.86f, false}, addMill);
 }
 
 }

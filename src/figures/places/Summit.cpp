@@ -144,10 +144,10 @@ void AddSummit(Site& site) {
     AddRocks(site);
     for (const auto& [x, z, high] : {std::array{-4.2f, 15.5f, 3.2f},
                                      {-6.8f, 18.0f, 4.4f},
-                                     {8.2f, 16.5f, 4.2f},
-                                     {10.2f, 14.0f, 3.0f},
+                                     {7.4f, 17.6f, 4.2f},
+                                     {12.4f, 12.6f, 3.0f},
                                      {-10.5f, 13.0f, 3.8f},
-                                     {12.5f, 19.0f, 4.8f},
+                                     {16.5f, 13.5f, 4.8f},
                                      {-1.2f, 21.0f, 3.4f},
                                      {-13.0f, 2.0f, 4.0f},
                                      {13.0f, 0.0f, 4.0f},
@@ -172,6 +172,8 @@ void AddSummit(Site& site) {
     site.Put({.at = {-3, 0, -15}, .turn = PI, .size = 1.05f},
              [&] { AddHouse(site, {2.3f, 2.8f, 1.8f, Rgb(0xa8785c), Rgb(0xf4f8ff), true}); });
     site.Put({.at = {17, -3, 70}, .size = 0.95f, .hasShadow = false}, [&] { AddMountain(site); });
+    for (const float angle : STRIKES) // tea is for many
+        site.Put({Around(angle, 58, -2), angle - PI / 2, 0.8f, false}, [&] { AddMountain(site); });
 }
 
 void AddDistance(Site& site) {

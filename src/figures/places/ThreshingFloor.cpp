@@ -121,6 +121,8 @@ void AddThreshingFloor(Site& site) {
          {std::array{8.4f, 18.5f, 1.15f}, {-6.6f, 16.5f, 1.2f}, {-11.0f, 14.0f, 1.0f}, {14.5f, 13.5f, 1.1f}})
         site.Put({.at = {x, 0, z}, .size = size}, [&] { AddHaystack(site, straw); });
     site.Put({.at = {1.2f, 0, 22}, .turn = 0.05f, .size = 1.1f}, [&] { AddBarn(site); });
+    for (const float angle : STRIKES)
+        site.Put({Around(angle, 25), angle - PI / 2, 0.9f}, [&] { AddBarn(site); });
     AddPennantShade(site);
     if (site.look.air == "rain")
         for (const auto& [x, z, size] : {std::array{-1.5f, -2.2f, 0.6f},
@@ -133,7 +135,7 @@ void AddThreshingFloor(Site& site) {
     AddWheat(site, straw);
     AddTrees(site,
              {{-13, 20, 2.8f, 1.9f, 80},
-              {15, 22, 2.8f, 1.9f, 80},
+              {22, 13, 2.8f, 1.9f, 80},
               {-12, -4, 2.8f, 1.9f, 80},
               {12, -6, 2.8f, 1.9f, 80},
               {0, -13, 2.8f, 1.9f, 80}},

@@ -63,14 +63,16 @@ void AddVane(Site& site) {
         site.Put({.at = {x, -0.2f, z}, .turn = site.dice(0, 6)},
                  [&] { AddTree(site, {0, 0, high, wide, 90}, look.leaf); });
     // The valley of mills
-    for (const auto& [angle, far, height, size] : {std::array{1.32f, 44.0f, -4.5f, 0.8f},
+    for (const auto& [angle, far, height, size] : {std::array{1.387f, 35.0f, -2.0f, 0.9f},
+                                                   {1.387f + PI, 35.0f, -2.0f, 0.9f},
+                                                   {STRIKES[0], 35.0f, -2.0f, 0.9f},
+                                                   {STRIKES[1], 35.0f, -2.0f, 0.9f},
                                                    {1.12f, 58.0f, -4.5f, 0.9f},
-                                                   {1.62f, 52.0f, -5.0f, 0.8f},
+                                                   {1.53f, 52.0f, -4.0f, 0.8f},
                                                    {1.95f, 46.0f, -4.5f, 0.85f},
-                                                   {0.85f, 50.0f, -4.0f, 0.8f},
                                                    {2.4f, 56.0f, -4.0f, 0.9f}})
         site.Put({Around(angle, far, height), angle - PI / 2, size, false},
-                 [&] { AddMill(site, {.wall = Rgb(0xfff4dc), .roof = Rgb(0xd8503c), .turn = angle * 5}); });
+                 [&] { AddMill(site, {.wall = Rgb(0xf0d4a4), .roof = Rgb(0xc03c30), .turn = angle * 5}); });
 }
 
 /// Lower than the hill on which they fight.

@@ -40,7 +40,7 @@ void CharacterCircleShadow::LateUpdate() {
         return;
     auto& renderer = *GetGameObject().Get<MeshRenderer>();
     renderer.SetEnabled(!model || model->isVisible());
-    constexpr float GROUND_LEVEL = 0.01f, HIGHEST = 3;
+    constexpr float GROUND_LEVEL = 0.018f, HIGHEST = 3;
     const Vector3 node = ModelNodeTransform->Position();
     GetTransform().SetPosition({node.x, GROUND_LEVEL, node.z});
     const float size = isFoot ? FOOT : BODY * std::clamp(1.25f - node.y / HIGHEST, 0.0f, 1.0f);

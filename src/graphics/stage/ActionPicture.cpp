@@ -140,8 +140,13 @@ float ActionPicture::OwnTime() {
 void ActionPicture::LateUpdate() {
     if (!animator || (character && !BattleManager::IsExist())) // nobody has drawn some of them
         return;
-    if (character && character->IsDeadCause() && !character->isActionInProgress())
-        model->SetVisible(false); // it has fallen, and doesn't rise again
+    const bool hasFallen = character && character->IsDeadCause() && !character->isActionInProgress();
+    if (hasFallen && model->isVisible())
+        ShowPuff();
+    if (hasFallen)
+        model->SetVisible(false); // it doesn't rise again
+    if (std::exchange(hasJustCome, false) && IsAlone())
+        ShowPuff();
     ownTime = OwnTime();
     const float frameTime = Clock().DeltaTime(), speed = frameTime > 0 ? ownTime / frameTime : 0;
     animator->speed = speed;
@@ -173,10 +178,27 @@ void ActionPicture::LateUpdate() {
     }
 }
 
-/// Who comes onto the field is seen, whatever hid it when it left.
+/// Who comes onto the field is seen, whatever hid it when it left, and stands, however it left.
 void ActionPicture::OnEnable() {
-    if (model)
-        model->SetVisible(true);
+    if (!model)
+        return;
+    model->SetVisible(true);
+    if (animator)
+        animator->Play("idle");
+    hasJustCome = true;
+}
+
+/// Whoever stood here before has left already, from one frame to the next.
+bool ActionPicture::IsAlone() const {
+    return character && std::ranges::none_of(character->teamManager->charaList, [&](const auto& other) {
+               return other != character && other->GetGameObject().ActiveInHierarchy();
+           });
+}
+
+/// Where somebody goes, or has gone, in no time.
+void ActionPicture::ShowPuff() {
+    constexpr float MIDDLE = 0.9f; // of a body
+    Generate({.model = "effects/puff", .position = GetTransform().Position() + Vector3{0, MIDDLE, 0}});
 }
 
 void ActionPicture::OnDisable() {

@@ -53,6 +53,8 @@ private:
     void SetDefaultMaterial();
     void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
     void AddTrail(const std::string& lookName);
+    bool IsAlone() const;
+    void ShowPuff();
 
     Ref<ActionView> picture;
     Ref<CharacterBase> character; // absent in films
@@ -66,6 +68,7 @@ private:
     float lastFrame = -1;     // of the action
     float ownTime = 0;        // of this frame
     float flinching = 0;      // how much of it is left, from 1
+    bool hasJustCome = false; // onto the field
     bool leadsCamera = false;
     float cameraPace = 1;                                    // of the clip that leads it
     bool hidesOpponent = false;                              // as long as a key of its action lasts
