@@ -196,7 +196,7 @@ TEST_F(StartTest, WhoFollowsTheNewsHearsOfHisBattleWhenHeIsBack) {
     game.TopDialog<InformationDetail>().LinkEvent("StoryEventList");
     ASSERT_TRUE(device.Reaches("StoryEventList"));
     EXPECT_EQ(servers.game.agent.Received(RESULT), 0);
-    SceneRoot::Instance()->ChangeNewDayScene(true);
+    ChangeTo(Home::TAG);
     EXPECT_TRUE(game.RunUntil([&] { return servers.game.agent.Received(RESULT) == 1; }));
 }
 

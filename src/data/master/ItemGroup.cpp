@@ -52,7 +52,7 @@ std::int32_t item_equipment_base_status::Value(int index, std::size_t abilityCou
     return value;
 }
 
-/// What is no date is the earliest one: a forgotten cell must not cost the player his bag.
+/// Without both dates there is no limit: a forgotten cell must not cost the player his bag.
 bool item_stamina_recover::IsTimeLimited() const {
     const auto isDate = [](const std::string& text) {
         try {

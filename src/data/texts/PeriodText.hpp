@@ -15,4 +15,4 @@ struct UnitTexts {
 inline constexpr UnitTexts TIME_LEFT{"CMN_0600", "CMN_0601", "CMN_0602"};
 
 /// How long something takes, by its largest unit, such as "3 days".
-std::string SpanText(TimeSpan span, const UnitTexts& texts, std::int64_t leastMinutes = 1);
+std::string SpanText(TimeSpan span, const UnitTexts& texts);

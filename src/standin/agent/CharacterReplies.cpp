@@ -44,10 +44,17 @@ Characters::Characters() {
         Add(characterId);
 }
 
+std::vector<std::int16_t> Characters::Cast() {
+    std::vector<std::int16_t> cast;
+    for (const DesignRow& design : DesignTable("CharacterGroup", "character_property_master"))
+        if (design["character_release_flag"] != 0)
+            cast.push_back(std::int16_t(design["character_id"]));
+    return cast;
+}
+
 std::int16_t Characters::OfCast(std::int32_t place) {
-    std::vector<DesignRow> cast = DesignTable("CharacterGroup", "character_property_master");
-    std::erase_if(cast, [](const DesignRow& design) { return design["character_release_flag"] == 0; });
-    return std::int16_t(cast.at(std::size_t(place) % cast.size())["character_id"]);
+    const std::vector<std::int16_t> cast = Cast();
+    return cast.at(std::size_t(place) % cast.size());
 }
 
 void Characters::Add(std::int16_t characterId) {

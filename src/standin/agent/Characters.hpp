@@ -13,7 +13,9 @@ struct Characters {
 
     Characters();
 
-    /// One of all that players can own, by its place from 0 on. Behind the last comes the first again.
+    /// All that players can own.
+    static std::vector<std::int16_t> Cast();
+    /// By its place there, from 0 on. Behind the last comes the first again.
     static std::int16_t OfCast(std::int32_t place);
 
     void Add(std::int16_t characterId);

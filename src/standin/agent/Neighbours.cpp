@@ -68,13 +68,18 @@ std::vector<BattleCharacterInfo> RivalParty(Player& rival) {
     constexpr std::int32_t SIZE = 6;
     const CharacterInfo& leader = LeaderOf(rival);
     std::vector<BattleCharacterInfo> party;
-    for (std::int32_t member = 0; member < SIZE; member++)
-        party.push_back({Characters::OfCast(leader.characterId - 1 + 5 * member),
+    const std::vector<std::int16_t> cast = Characters::Cast();
+    auto place = std::size_t(std::ranges::find(cast, leader.characterId) - cast.begin());
+    for (std::int32_t member = 0; member < SIZE; member++, place += 5) {
+        while (std::ranges::count(party, cast[place % cast.size()], &BattleCharacterInfo::characterId) > 0)
+            place++;
+        party.push_back({cast[place % cast.size()],
                          0,
                          std::max(leader.charaLevel - 3 * member, 1),
                          leader.charaRank,
                          std::uint8_t(member),
                          {}});
+    }
     return party;
 }
 
@@ -178,7 +183,7 @@ void AddHistory(World& world, Player& player) {
                                                  theirs.charaRank,
                                                  ChosenAs(battle.enemyCharacterList.size(), std::size_t(i + 1))});
         history.push_back(std::move(battle));
-        player.Get<Rating>().fights += !isFriendly;
+        player.Get<Rating>().friendly += isFriendly;
         player.Get<Rating>().wins += result == Win && !isFriendly;
     }
 }

@@ -134,7 +134,7 @@ GetPlayerStatusResponse PlayRecord(Player& player, const GetPlayerStatusRequest&
     reply.totalLoginCount = player.Get<Logins>().total;
     reply.totalClearStories = std::int16_t(std::ranges::count_if(player.Get<Story>().battles, isClear));
     reply.totalPlayCount = std::int32_t(all); // also against friends
-    reply.rateBattlePlayCount = rating.fights;
+    reply.rateBattlePlayCount = reply.totalPlayCount - rating.friendly;
     reply.totalWinCount = reply.rateBattleWinCount = rating.wins;
     reply.maxRatingPoint = rating.bestPoints;
     reply.maxBattleRank = Rating::RankOf(rating.bestPoints);

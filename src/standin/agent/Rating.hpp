@@ -14,7 +14,8 @@ class World;
 struct Rating {
     static constexpr std::int16_t MAX_STAMINA = 5, HEALING_SECONDS = 1800;
 
-    std::int32_t points = 0, bestPoints = 0, fights = 0, wins = 0;
+    std::int32_t points = 0, bestPoints = 0, wins = 0;
+    std::int32_t friendly = 0; // battles against friends, which the history counts, too
     std::int32_t strength = 0; // of a rival: the points that he always comes back to
     std::int16_t streak = 0, bestStreak = 0;
     std::map<std::int32_t, std::int32_t> finished;         // the points at the end of each season that was played
@@ -41,7 +42,7 @@ struct Rating {
         FIELDS(over, promotion)
     };
     Victory victory;
-    FIELDS(points, bestPoints, fights, wins, strength, streak, bestStreak, finished, season, paidSeason, toldSeason,
+    FIELDS(points, bestPoints, wins, friendly, strength, streak, bestStreak, finished, season, paidSeason, toldSeason,
            fullAt, history, offeredKey, battle, victory)
 
     /// For a battle, or one against the computer.

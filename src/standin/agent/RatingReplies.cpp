@@ -302,7 +302,6 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     reply.totalGainPoint = reply.baseResultPoint + reply.trendBonusPoint;
     reply.promotionBattleStatus = static_cast<std::uint8_t>(Promote(player, request.battleResult, reply));
     End(player, request, reply.totalGainPoint);
-    rating.fights++;
     rating.wins += isWon;
     rating.victory.promotion = before;
 
@@ -332,6 +331,7 @@ GetResultFriendBattleResponse TakeFriendResult(World& world, Player& player, con
         TakeBackVictory(world, player, player.Get<Rating>().battle))
         request.battleResult = BattleResultForZephykApi::Draw;
     End(player, request, 0);
+    player.Get<Rating>().friendly++;
     return {};
 }
 
