@@ -1,5 +1,6 @@
 #include "content/Makers.hpp"
 #include "engine/format/Format.hpp"
+#include "engine/records/FileRecords.hpp"
 
 #include <algorithm>
 #include <functional>
@@ -17,12 +18,19 @@ using Drops = std::map<std::int32_t, std::vector<std::pair<std::int32_t, std::in
 /// Each of these rows is written by itself.
 Drops ReadDrops(const Content& content) {
     constexpr std::int64_t PLACES = 9;
+    constexpr const char* PATH = "master/StoryGroup/story_item_drop.json";
     Drops drops;
-    for (const auto& row : FromJsonText<std::vector<std::map<std::string, std::int32_t>>>(
-             content.Read("master/StoryGroup/story_item_drop.json")))
+    for (const auto& row : FromFile<std::vector<std::map<std::string, std::int32_t>>>(content, PATH)) {
+        const auto cell = [&row](const std::string& column) {
+            const auto found = row.find(column);
+            if (found == row.end())
+                throw std::runtime_error(std::string(PATH) + ": a row lacks " + column);
+            return found->second;
+        };
         for (std::int64_t place = 1; place <= PLACES; place++)
-            if (const std::string item = Format("story_drop_item{0}_", {place}); row.at(item + "item_category") > 0)
-                drops[row.at("story_item_drop_id")].emplace_back(row.at(item + "item_category"), row.at(item + "id"));
+            if (const std::string item = Format("story_drop_item{0}_", {place}); cell(item + "item_category") > 0)
+                drops[cell("story_item_drop_id")].emplace_back(cell(item + "item_category"), cell(item + "id"));
+    }
     return drops;
 }
 

@@ -2,6 +2,7 @@
 
 #include "protocol/api/Users.hpp"
 #include "standin/Player.hpp"
+#include "standin/data/GameFiles.hpp"
 
 #include <chrono>
 #include <functional>
@@ -57,7 +58,7 @@ public:
     /// What clients must have. 0 takes whatever they have.
     struct Versions {
         std::int32_t tables = 0, assets = 0;
-        std::int32_t appMajor = 1, appMinor = 1; // older ones lack places and motions that players download
+        std::int32_t appMajor = GameFiles::OLDEST_MAJOR, appMinor = GameFiles::OLDEST_MINOR;
     };
     Versions versions;
 

@@ -126,6 +126,8 @@ TEST(ContentCheck, NamesTheMistakeThatWouldKeepPlayersOut) {
           Case{SHOP, "master/ShopGroup/trading_group.json", R"("end_date": "2)", R"("end_date": "x2)", ", end_date: "},
           Case{"CharacterGroup", "characters/chr_0016_pico.json", R"("rarity": 0)", R"("rarity": "rare")",
                "characters/chr_0016_pico.json: Invalid JSON type for rarity"},
+          Case{"StoryGroup", "master/StoryGroup/story_item_drop.json", R"("story_drop_item1_id")", R"("item1_id")",
+               "story_item_drop.json: a row lacks story_drop_item1_id"},
           Case{"StoryGroup", "stories/meadow.json", R"("number": 3)", R"("number": "three")",
                "stories/meadow.json: battle 3 from the top: Invalid JSON type for number"}}) {
         Content content = written;

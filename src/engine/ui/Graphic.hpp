@@ -29,6 +29,4 @@ protected:
 
     /// Adds the graphic's own triangles.
     virtual void FillMesh(Mesh&) const {}
-
-private:
 };

@@ -124,13 +124,19 @@ std::string PathOf(std::int32_t version, const std::string& kind, const std::str
     return FolderOf(version, kind) + "/" + kind[0] + "/" + name;
 }
 
-constexpr std::size_t OLDEST_APP_PLACE = 16; // in the index, behind both versions
+constexpr std::size_t OLDEST_APP_PLACE = 16;  // in the index, behind both versions
+constexpr std::uint32_t MINOR_VERSION = 1024; // the numbers below are the major one
 
 /// Each number in eight digits, the lowest byte first.
 std::string IndexOf(std::int32_t version) {
-    constexpr std::uint32_t OLDEST_APP = 0;
     const std::string bytes = ToBytes(std::uint32_t(version));
-    return ToHex(bytes + bytes + ToBytes(OLDEST_APP));
+    return ToHex(bytes + bytes + ToBytes(GameFiles::OLDEST_MAJOR + MINOR_VERSION * GameFiles::OLDEST_MINOR));
+}
+
+/// Major and minor version.
+std::pair<std::uint64_t, std::uint64_t> OldestAppIn(const std::string& index) {
+    const std::uint64_t app = FromBytes(FromHex(index.substr(OLDEST_APP_PLACE)).value_or(""));
+    return {app % MINOR_VERSION, app / MINOR_VERSION};
 }
 
 std::int32_t VersionIn(std::string_view index) {
@@ -192,7 +198,8 @@ void GameFiles::Write(const std::filesystem::path& folder) const {
                                          std::filesystem::file_time_type::clock::now(), missing);
     std::string index = files.at(INDEX);
     if (std::filesystem::exists(folder / INDEX))
-        if (const std::string before = Content(folder).Read(INDEX); before.size() >= index.size())
+        if (const std::string before = Content(folder).Read(INDEX);
+            before.size() >= index.size() && OldestAppIn(before) > OldestAppIn(index))
             index.replace(OLDEST_APP_PLACE, index.npos, before, OLDEST_APP_PLACE, index.size() - OLDEST_APP_PLACE);
     Publish(folder / INDEX, index);
 }

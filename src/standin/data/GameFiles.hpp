@@ -13,6 +13,9 @@ namespace StandIn {
 struct GameFiles {
     static constexpr const char* INDEX = "index"; // names the version of the rest
 
+    /// Which app these files need. Older ones lack motions, cameras and places that players don't download.
+    static constexpr std::int32_t OLDEST_MAJOR = 1, OLDEST_MINOR = 1;
+
     std::int32_t version = 0;                 // of the whole
     std::map<std::string, std::string> files; // by their path on the server
 
@@ -24,7 +27,8 @@ struct GameFiles {
     static GameFiles All(const Content& content);
 
     /// Into the folder of a web server, while it serves the version before. What the operators have written
-    /// there stays: their notices, and at the end of the index the oldest app that may play.
+    /// there stays: their notices, and at the end of the index the oldest app that may play, unless this content needs
+    /// a newer one.
     void Write(const std::filesystem::path& folder) const;
     /// What lies there. Throws when there is no index.
     static GameFiles Read(const std::filesystem::path& folder);
