@@ -273,13 +273,13 @@ void ModelMaker::AddHeadwear(MeshBuilder& mesh) const {
     if (kind == "glasses")
         for (const float side : {-1.0f, 1.0f}) {
             hoop(
-                [&](float angle) {
-                    return OnHead(side * 72 + std::sin(angle) * 54, 608 + std::cos(angle) * 50,
-                                  166 - std::abs(std::sin(angle) * side * 12 + 12));
+                [&](float angle) { // bent as the face is: seen from below, they stay before the eyes
+                    const float x = side * 72 + std::sin(angle) * 54;
+                    return OnHead(x, 608 + std::cos(angle) * 50, 150 - 0.0022f * x * x);
                 },
                 4.5f, 4.5f, INK, 20);
-            mesh.Add({.root = OnHead(side * 126, 596, 140),
-                      .pull = OnHead(side * 150, 594, 90),
+            mesh.Add({.root = OnHead(side * 126, 596, 115),
+                      .pull = OnHead(side * 150, 594, 80),
                       .tip = OnHead(side * 150, 600, -10),
                       .width = 5 * POINT,
                       .endWidth = 5 * POINT,
