@@ -59,6 +59,16 @@ TEST_F(SoundSheets, HaveWhatActionsAreHeardWith) {
     }
 }
 
+TEST_F(SoundSheets, HaveEffectsThatAreHeardBesideEachOther) {
+    constexpr double SECONDS = 0.3;
+    for (const std::string& name : content.NamesIn("sound"))
+        if (name.starts_with("se_"))
+            for (const auto& [id, cue] : Open(name)) {
+                const float loudness = Loudness(name, id, SECONDS);
+                EXPECT_TRUE(0.015f < loudness && loudness < 0.2f) << name << ", " << cue << ": " << loudness;
+            }
+}
+
 TEST_F(SoundSheets, LetEachPlaceBeHeardBeneathItsMusic) {
     constexpr double SECONDS = 5;
     const auto told = FromJsonText<StoryDemoMasterData>(content.Read("data/demo/master.json"));
