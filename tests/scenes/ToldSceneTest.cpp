@@ -53,7 +53,8 @@ protected:
     std::vector<std::string> Heard() {
         std::vector<std::string> heard;
         for (const SoundingCue& cue : game.GetApplication().GetSound().Sounding())
-            if (cue.cueSheetName.ends_with("_story") || cue.cueSheetName.starts_with("vo_"))
+            if (cue.cueSheetName.ends_with("_story") || cue.cueSheetName.starts_with("bgs_") ||
+                cue.cueSheetName.starts_with("vo_"))
                 heard.push_back(cue.cueSheetName + ' ' + std::to_string(cue.cueId));
         return heard;
     }
@@ -143,12 +144,12 @@ TEST_F(ToldSceneTest, BringsItsFilmsAndTheirStagesBeforeItBegins) {
 
 TEST_F(ToldSceneTest, ThePlaceStillSoundsWhenTheMusicStops) {
     const NovirStoryDemo& scene =
-        TellThis("> stage st_harbour\n> place st_arena\n> music calm\n> sound foghorn 7\n> silence\n: Knock. Knock.");
+        TellThis("> stage st_arena\n> place st_harbour\n> music calm\n> sound foghorn 7\n> silence\n: Knock. Knock.");
     EXPECT_TRUE(game.RunUntil([this] {
         const std::vector<std::string> heard = Heard();
         return !heard.empty() && std::ranges::count(heard, "bgm_story 0") == 0;
     }));
-    EXPECT_EQ(std::ranges::count(Heard(), "bgs_wheat 0"), 1);
+    EXPECT_EQ(std::ranges::count(Heard(), "bgs_harbour 0"), 1);
     EXPECT_FALSE(scene.manager->place->shown->GetGameObject().Active()) << "nor is the last place seen any more";
 }
 

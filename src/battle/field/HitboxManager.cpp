@@ -6,6 +6,15 @@
 #include "battle/field/Projectile.hpp"
 #include "battle/team/TeamManager.hpp"
 
+namespace {
+
+void PlayCue(const CharacterBase& chara, CharacterSoundPlayer::CueSheetType sheet, int cueId) {
+    if (auto* const sounds = chara.GetGameObject().Get<CharacterSoundPlayer>())
+        sounds->PlayCue(sheet, cueId, 0);
+}
+
+}
+
 void HitboxManager::Update() {
     LetShotsMeet();
     std::erase_if(hits, [](const HitContext& context) { return !context.owner || !context.target; });
@@ -70,22 +79,18 @@ void HitboxManager::ProcessHitContext(HitContext& context) {
     using enum CharacterSoundPlayer::CueSheetType;
     constexpr int GUARDED = 5;
     const bool isLast = context.hitCount < 1 && context.isLastInAction;
-    const auto play = [](const CharacterBase& chara, CharacterSoundPlayer::CueSheetType sheet, int cueId) {
-        if (auto* const sounds = chara.GetGameObject().Get<CharacterSoundPlayer>())
-            sounds->PlayCue(sheet, cueId, 0);
-    };
     if (context.hitResult == HitResult::Guard) {
         context.owner->OnSendGuard(*context.target, isLast);
-        play(*context.target, Common, GUARDED);
+        PlayCue(*context.target, Common, GUARDED);
     }
     if (context.hitResult != HitResult::Hit)
         return;
     const bool isDodged = context.target->teamManager->status->currentConditionFlag.Has(ConditionFlag::Dodge);
     const auto pictureOf = [](const Ref<CharacterBase>& chara) { return chara->GetGameObject().Get<KeyPicture>(); };
-    if (isLast) // which may end what its owner is heard with
+    if (isLast) // which ends, in a hurry, what the owner is heard with
         context.owner->OnSendHit(context.reaction, *context.target);
     if (!isDodged)
-        play(*context.owner, UniqueSound, context.seCueId);
+        PlayCue(*context.owner, UniqueSound, context.seCueId);
     if (!isLast) {
         if (auto* const struck = pictureOf(context.target); struck && !isDodged)
             struck->Flinch();

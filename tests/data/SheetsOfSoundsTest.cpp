@@ -16,7 +16,7 @@
 namespace {
 
 /// What is written to be heard. What isn't there stays silent, and nobody notices.
-class SoundSheets : public testing::Test {
+class SheetsOfSounds : public testing::Test {
 protected:
     std::map<int, std::string> Open(const std::string& sheet) {
         if (!sound.HasCueSheet(sheet))
@@ -44,7 +44,7 @@ protected:
     Sound sound{content};
 };
 
-TEST_F(SoundSheets, HaveWhatActionsAreHeardWith) {
+TEST_F(SheetsOfSounds, HaveWhatActionsAreHeardWith) {
     std::map<std::string, std::set<std::string>> sheets{{"", {BattleCueSheetManager::commonCueSheetName}}};
     for (const std::string& character : content.NamesIn("characters")) {
         sheets["UniqueSound"].insert("se_" + Look::Read(content, character).weapon);
@@ -59,7 +59,17 @@ TEST_F(SoundSheets, HaveWhatActionsAreHeardWith) {
     }
 }
 
-TEST_F(SoundSheets, LetEachPlaceBeHeardBeneathItsMusic) {
+TEST_F(SheetsOfSounds, HaveEffectsThatAreHeardBesideEachOther) {
+    constexpr double SECONDS = 0.3;
+    for (const std::string& name : content.NamesIn("sound"))
+        if (name.starts_with("se_"))
+            for (const auto& [id, cue] : Open(name)) {
+                const float loudness = Loudness(name, id, SECONDS);
+                EXPECT_TRUE(0.015f < loudness && loudness < 0.2f) << name << ", " << cue << ": " << loudness;
+            }
+}
+
+TEST_F(SheetsOfSounds, LetEachPlaceBeHeardBeneathItsMusic) {
     constexpr double SECONDS = 5;
     const auto told = FromJsonText<StoryDemoMasterData>(content.Read("data/demo/master.json"));
     std::map<std::string, float> music;
