@@ -19,7 +19,7 @@ void AddFloor(Site& site) {
     MeshBuilder& mesh = site.mesh;
     for (int ring = 0; ring < RINGS; ring++) {
         const float outer = 1.1f + 1.5f * static_cast<float>(ring), inner = ring == 0 ? 0 : outer - 1.5f;
-        const int boards = ring == 0 ? 10 : 12 + 8 * ring;
+        const int boards = ring == 0 ? 16 : 24 + 18 * ring;
         for (int i = 0; i < boards; i++) {
             const Color mixed = Mix(look.wood, look.second, 0.45f + 0.35f * dice());
             const Color own = Darker(mixed, dice(0.94f, 1.1f) * (1.08f - 0.12f * static_cast<float>(ring) / 4));
