@@ -26,11 +26,10 @@ void AddFloor(Site& site) {
             const float wide = 2 * PI / static_cast<float>(boards), gap = 0.02f / outer;
             const float from = wide * (static_cast<float>(i) + (ring % 2 ? 0.5f : 0));
             const std::size_t first = mesh.Vertices().size();
-            for (const float part : {0.0f, 0.5f, 1.0f})
+            for (const float part : {0.0f, 1.0f})
                 for (const float radius : {inner + 0.018f, outer - 0.018f})
                     mesh.AddCorner(Around(std::lerp(from + gap, from + wide - gap, part), radius, 0.006f), own, {}, UP);
             mesh.Quad(first, first + 2, first + 3, first + 1);
-            mesh.Quad(first + 2, first + 4, first + 5, first + 3);
         }
     }
     const Color board = Mix(look.wood, look.second, 0.6f);
