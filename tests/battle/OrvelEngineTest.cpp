@@ -211,6 +211,25 @@ TEST_F(OrvelEngineTest, KeysAskForEventsAndFormsAndBranch) {
     EXPECT_NEAR(player->CurrentFrame(), 8, 0.01);
 }
 
+TEST_F(OrvelEngineTest, OnlyWhoWasAwayComesOntoTheField) {
+    Load(IDLE + (R"(
+        {"id": 1, "name": "x", "frameCount": 10, "keys": [
+            {"frameRange": [0, 10], "Evaluator": {"id": 1, "method": "Event", "stringValue": "WasAway"}},
+            {"frameRange": [0, 10], "evaluationMethod": "Include", "evaluatorId": 1, "Script": {"scriptObject": "a"}},
+            {"frameRange": 5, "evaluationMethod": "Include", "evaluatorId": 1, "Script": {"scriptObject": "b"}}]})"));
+    const auto play = [this] {
+        player->Play("x");
+        Run(7);
+        Run(7);
+        return Told();
+    };
+    EXPECT_EQ(play(), "");
+    player->GetGameObject().SetActive(false);
+    player->GetGameObject().SetActive(true);
+    EXPECT_EQ(play(), "a, b, a ends, b ends");
+    EXPECT_EQ(play(), "") << "it is there now";
+}
+
 TEST_F(OrvelEngineTest, ActionsThatLeadToEachOtherInNoTimeDontHang) {
     Load(IDLE + (R"(
         {"id": 1, "name": "x", "keys": [{"Branch": {"action": "y"}}]},

@@ -71,7 +71,8 @@ void AddPier(Site& site) {
         for (const float z : {-14.0f, -6.0f, 13.0f})
             site.Put({.at = {side * 4.5f, 0, z}, .size = 1.1f}, [&] { AddLamppost(site); });
         for (float z = -15; z < END; z += 4)
-            site.Put({.at = {side * 5.1f, SEA, z}, .hasShadow = false}, [&] { AddPost(site); });
+            if (z < 0 || z > 8) // cameras look from there at those who strike
+                site.Put({.at = {side * 5.1f, SEA, z}, .hasShadow = false}, [&] { AddPost(site); });
     }
     site.Put({.at = {3.9f, 0, 17.3f}, .size = 1.1f}, [&] { AddCrate(site, look.wood, 0.36f); });
     site.Put({.at = {2, 0, 17.4f}, .size = 1.1f}, [&] { AddBench(site); });

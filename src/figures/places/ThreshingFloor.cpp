@@ -19,18 +19,17 @@ void AddFloor(Site& site) {
     MeshBuilder& mesh = site.mesh;
     for (int ring = 0; ring < RINGS; ring++) {
         const float outer = 1.1f + 1.5f * static_cast<float>(ring), inner = ring == 0 ? 0 : outer - 1.5f;
-        const int boards = ring == 0 ? 10 : 12 + 8 * ring;
+        const int boards = ring == 0 ? 16 : 24 + 18 * ring;
         for (int i = 0; i < boards; i++) {
             const Color mixed = Mix(look.wood, look.second, 0.45f + 0.35f * dice());
             const Color own = Darker(mixed, dice(0.94f, 1.1f) * (1.08f - 0.12f * static_cast<float>(ring) / 4));
             const float wide = 2 * PI / static_cast<float>(boards), gap = 0.02f / outer;
             const float from = wide * (static_cast<float>(i) + (ring % 2 ? 0.5f : 0));
             const std::size_t first = mesh.Vertices().size();
-            for (const float part : {0.0f, 0.5f, 1.0f})
+            for (const float part : {0.0f, 1.0f})
                 for (const float radius : {inner + 0.018f, outer - 0.018f})
                     mesh.AddCorner(Around(std::lerp(from + gap, from + wide - gap, part), radius, 0.006f), own, {}, UP);
             mesh.Quad(first, first + 2, first + 3, first + 1);
-            mesh.Quad(first + 2, first + 4, first + 5, first + 3);
         }
     }
     const Color board = Mix(look.wood, look.second, 0.6f);

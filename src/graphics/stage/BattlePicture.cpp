@@ -75,7 +75,7 @@ void BattlePicture::Reveal() {
 
 /// The blow that does it lights up the whole picture.
 void BattlePicture::ShowKnockOuts(const BattleManager& battle) {
-    constexpr float BRIGHTEST = 0.2f, SECONDS = 0.2f;
+    constexpr float BRIGHTEST = 0.15f, SECONDS = 0.2f;
     std::ptrdiff_t now = 0;
     for (const Ref<TeamManager>& team : {battle.playerTeam, battle.enemyTeam})
         now += std::ranges::count_if(team->charaList, [](const auto& character) { return character->IsDeadCause(); });
