@@ -223,6 +223,18 @@ TEST_F(DeveloperToolsTest, SamplesAnswerTouches) {
         WritePicture();
     }
 
+    const Camera& shape = *Go<Samples::ScreenTest>().GetGameObject().GetInChildren<Camera>().front();
+    for (const auto& [screen, seen] : {std::pair(Vector2{1080, 1920}, Rect{{0, 0}, {1, 1}}),
+                                       {Vector2{1080, 2160}, Rect{{0, 1 / 18.0f}, {1, 8 / 9.0f}}},
+                                       {Vector2{1536, 2048}, Rect{{0, 0}, {1, 1}}},
+                                       {Vector2{2000, 2000}, Rect{{0.125f, 0}, {0.75f, 1}}}}) {
+        game.GetApplication().GetDevice().screen.size = screen;
+        game.Run(2);
+        EXPECT_LT((shape.viewport.min - seen.min).Length() + (shape.viewport.size - seen.size).Length(), 1e-5f)
+            << screen.x << " x " << screen.y;
+    }
+    game.GetApplication().GetDevice().screen.size = {1080, 1920};
+
     auto& components = Go<Samples::ComponetSample>();
     for (std::size_t tab : {2U, 1U, 0U}) {
         Tap(*components.tabGroup->tabButtons[tab]);

@@ -48,7 +48,7 @@ protected:
     void DoneStart() override;
 };
 
-/// Two canvases in one screen. Each touch shows the other one.
+/// Two canvases in one screen, over a camera that keeps its shape. Each touch shows the other one.
 class ScreenTest : public DeveloperScreen {
 public:
     static constexpr const char* TAG = "ScreenTest";

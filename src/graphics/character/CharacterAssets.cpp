@@ -14,6 +14,7 @@
 #include "figures/model/ModelMaker.hpp"
 #include "figures/model/Motions.hpp"
 #include "figures/places/StageLook.hpp"
+#include "graphics/camera/AspectCamera.hpp"
 #include "graphics/camera/CameraMoves.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/camera/PlayerCamera.hpp"
@@ -129,11 +130,12 @@ private:
 }
 
 void AddModelTypes(TypeTable& types) {
-    types.Add<ActionView, ApplyCharaRootRotation, Aura, Background, BattlePicture, BattleSoundField, BeamController,
-              CharacterModel, CharacterModelManager, CharacterRig, DistortionParticleController, DemoProductionManager,
-              Garment, GeneralStage, IgnoreParentRotate, IntensiveLine, ObjectExpander, OrvelCamera, ParticleField,
-              ParticleSystem, ParticleSystemGenerator, PhotoStudio, PlayerCamera, PoseController, RenderingColorMap,
-              RenderingGradationMap, Procession, Rotate, StageWind, TrailRenderer, TrailSupport, UICharacterModel>();
+    types.Add<ActionView, ApplyCharaRootRotation, AspectCamera, Aura, Background, BattlePicture, BattleSoundField,
+              BeamController, CharacterModel, CharacterModelManager, CharacterRig, DistortionParticleController,
+              DemoProductionManager, Garment, GeneralStage, IgnoreParentRotate, IntensiveLine, ObjectExpander,
+              OrvelCamera, ParticleField, ParticleSystem, ParticleSystemGenerator, PhotoStudio, PlayerCamera,
+              PoseController, RenderingColorMap, RenderingGradationMap, Procession, Rotate, StageWind, TrailRenderer,
+              TrailSupport, UICharacterModel>();
     types.AddData<BattleCharacterData, DemoProductionData, GachaProductionData, ModelListData, ModelOrderData,
                   RankupData, StageData, ModelListWithColorData, MultiNodeModelListData>();
     AddActionScripts(types);

@@ -16,6 +16,12 @@ void MenuListScene::SetUpScene() {
         way.button->AddOnClickEvent(Free([tag = way.sceneTag] { OpenDialog(tag); }));
 }
 
+void OtherMenuScene::SetUpScene() {
+    MenuListScene::SetUpScene();
+    if (!AccountCooperationDialog::IsOffered())
+        linkButton->Disable(true);
+}
+
 void OtherMenuScene::OnTitle() {
     Act(TitleProc());
 }

@@ -27,6 +27,7 @@ public:
     FIELDS_OF(MenuListScene, linkButton, titleButton)
     OPERATIONS(OnTitle, OnAccountCooperationButtonPressed)
 
+    void SetUpScene() override;
     void OnTitle();
     void OnAccountCooperationButtonPressed();
 

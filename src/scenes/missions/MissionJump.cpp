@@ -47,7 +47,7 @@ constexpr std::array SCENE_TAGS{"Home",
 
 bool MissionFunction::HasScene(std::int32_t type) {
     const std::string tag = type >= 0 && type < std::int32_t(SCENE_TAGS.size()) ? SCENE_TAGS[std::size_t(type)] : "";
-    return tag == "SNS" || Application::Current().GetScenes().HasFile(tag);
+    return tag == "SNS" ? AccountCooperationDialog::IsOffered() : Application::Current().GetScenes().HasFile(tag);
 }
 
 void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
