@@ -39,9 +39,9 @@ constexpr int RIVAL = 8;
 constexpr const char* ORDERS = "ONLINE_SELECT_ORDERS"; // for the rival: where the servers are, and his fate
 constexpr double LONGEST = 60;                         // seconds
 
-/// What the rival does once both see each other. One has gone before that, and one is stopped in the midst of the
-/// battle, as by a device that sleeps.
-enum class Fate { Fights, Dies, Sleeps, LosesNetwork, Dawdles, GoesUnseen, Freezes };
+/// What the rival does once both see each other. One has gone before that, one goes when both have chosen, and one is
+/// stopped in the midst of the battle, as by a device that sleeps.
+enum class Fate { Fights, Dies, Sleeps, LosesNetwork, Dawdles, GoesUnseen, Withdraws, Freezes };
 
 bool DoesFight(Fate fate) {
     return fate == Fate::Fights || fate == Fate::Freezes;
@@ -147,6 +147,13 @@ int PlayRival(std::uint16_t port, Fate fate) {
         return 2;
     if (fate == Fate::Dies)
         std::raise(SIGKILL);
+    if (fate == Fate::Withdraws) {
+        choice.Take(0);
+        const bool hasChosen = choice.Runs([] { return Choice::Screen().cutin->GetGameObject().Active(); });
+        client.link->CancelMatching();
+        client.Run(1);
+        return hasChosen ? 0 : 5;
+    }
     if (fate == Fate::Sleeps) {
         client.game.GetApplication().Pause(true);
         sleep(4);
@@ -434,6 +441,8 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         WritePicture();
     } else {
         isFailureWanted = true;
+        if (GetParam() == Fate::Withdraws)
+            choice.Take(1);
         ASSERT_TRUE(choice.IsTold("FRB_0020"));
         WritePicture();
         EXPECT_TRUE(choice.GoesBack());
@@ -444,7 +453,10 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
     }
     EXPECT_EQ(RivalEnds(), GetParam() == Fate::Dies ? -1 : 0);
     const auto lock = game.world.servers.world.Lock();
-    const auto own = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Rating>().history,
+    StandIn::Player& player = game.world.servers.world.GetPlayer(StandInWorld::UID);
+    EXPECT_EQ(player.Get<StandIn::Rating>().Stamina(player.Now()).currentStamina,
+              StandIn::Rating::MAX_STAMINA - (DoesFight(GetParam()) || hasWon));
+    const auto own = player.Get<StandIn::Rating>().history,
                other = game.world.servers.world.GetPlayer(RIVAL).Get<StandIn::Rating>().history;
     ASSERT_EQ(own.size(), DoesFight(GetParam()) || hasWon ? 1U : 0U);
     ASSERT_EQ(other.size(), GetParam() == Fate::Fights ? 1U : 0U);
@@ -461,6 +473,6 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
 
 INSTANTIATE_TEST_SUITE_P(Fates, OnlineRivalTest,
                          testing::Values(Fate::Fights, Fate::Dies, Fate::Sleeps, Fate::LosesNetwork, Fate::Dawdles,
-                                         Fate::GoesUnseen, Fate::Freezes));
+                                         Fate::GoesUnseen, Fate::Withdraws, Fate::Freezes));
 
 }

@@ -583,6 +583,19 @@ TEST(Players, CannotBothWinTheSameBattle) {
     EXPECT_EQ(second.LastResult(), std::int16_t(Draw));
 }
 
+/// His client tells the server nothing of the second battle, which he leaves.
+TEST(Players, AreNotDoubtedForAnEarlierVictoryOfTheOtherOne) {
+    using enum BattleResultForZephykApi;
+    StandInServers servers;
+    Rival first(servers, 1), second(servers, 2);
+    first.Meet(second);
+    first.Fight(Win, 2);
+    second.Fight(Lose, 1);
+    first.Meet(second);
+    EXPECT_EQ(second.Fight(Win, 1).afterRate, 30);
+    EXPECT_EQ(first.LastResult(), std::int16_t(Win));
+}
+
 TEST(Players, ReadTheSameOfTheirBattle) {
     StandInServers servers;
     Rival first(servers, 1), second(servers, 2);

@@ -269,7 +269,7 @@ void OnlineSelect::TakeGhost() {
     battleSeed = ClientRequest::Instance()->UserId() + FreeRandom::Next(-SPREAD, SPREAD);
 }
 
-/// Each tells whom he has chosen. From then on whoever needs the link listens to it himself.
+/// Each tells whom he has chosen.
 Routine OnlineSelect::AgreeProc() {
     networkStep = NetworkStep::P2P_ReadySyncTeamInfo;
     TeamInfo chosen = PlayerTeam(partyIndex, fighterIds);
@@ -282,22 +282,31 @@ Routine OnlineSelect::AgreeProc() {
     battleSeed = matchingManager->GetRandomSeed(playerUid, enemyUserId);
     matchingManager->ShareSeed(setting, playerUid, enemyUserId);
     networkStep = NetworkStep::P2P_SyncEnd;
-    link->SetDafaultP2PDisconnected();
 }
 
-/// The two sides are seen until the next screen covers them.
+/// The two sides are seen until the next screen covers them. Whoever is left meanwhile hears of it before he pays; from
+/// then on whoever needs the link listens to it himself.
 Routine OnlineSelect::FightProc() {
+    const Finally unlessBegun([this] {
+        if (hasBegun)
+            return;
+        Leave(); // at once: the other one is on his way into the battle
+        if (AssetHolderRoot::IsExist())
+            AssetHolderRoot::Instance()->battleHolder->DisposeAll(true);
+        if (cutin)
+            cutin->Hide();
+    });
     BeforeBattleLoad::Prepare(setting);
     const TeamInfo &enemy = setting.enemyTeam, &player = setting.playerTeam;
     co_yield cutin->Play({enemy.assistPhrase, enemy.userName, enemy.honor},
                          {player.assistPhrase, player.userName, player.honor});
+    while (!IsGhost() && !link->IsConnected()) // until it is known who is to blame, which ends this
+        co_yield NextFrame;
+    if (!IsGhost())
+        link->SetDafaultP2PDisconnected();
     co_yield AskServerProc();
-    if (!hasBegun) {
-        Leave(); // at once: the other one is on his way into the battle
-        AssetHolderRoot::Instance()->battleHolder->DisposeAll(true);
-        cutin->Hide();
+    if (!hasBegun)
         co_return;
-    }
     ActiveScene()->ForceAnimationDisable();
     co_yield BeforeBattleLoad::Begin(setting);
 }

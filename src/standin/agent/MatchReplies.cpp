@@ -5,6 +5,7 @@
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Match.hpp"
 #include "standin/agent/Neighbours.hpp"
+#include "standin/agent/Rating.hpp"
 #include "standin/server/Relay.hpp"
 
 #include <algorithm>
@@ -34,9 +35,13 @@ void StopSearch(Player& player) {
     player.Get<Presence>().CallBack();
 }
 
+/// What they have told of an earlier battle says nothing of the one that begins.
 void Pair(Player& one, Player& other) {
-    one.Get<Match>().opponent = other.Uid();
-    other.Get<Match>().opponent = one.Uid();
+    for (const auto& [player, opponent] : {std::pair(&one, &other), std::pair(&other, &one)}) {
+        player->Get<Match>().opponent = opponent->Uid();
+        if (Rating::Victory& victory = player->Get<Rating>().victory; victory.over == opponent->Uid())
+            victory = {};
+    }
 }
 
 bool IsAlone(World& world, const Player& player) {
