@@ -1,6 +1,7 @@
 #include "scenes/account/RefundDialog.hpp"
 
 #include "data/texts/LanguageExtension.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
@@ -18,7 +19,7 @@ void RefundDialog::DoneStart() {
     StartCoroutine(LoadProc());
 }
 
-/// The notice comes in pages, without anything in between. Without all of them nothing is shown.
+/// The notice comes in pages, without anything in between. Without all of them the game says what it knows itself.
 Routine RefundDialog::LoadProc() {
     const std::int32_t language = LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage());
     const auto notice = std::make_shared<std::string>();
@@ -27,8 +28,7 @@ Routine RefundDialog::LoadProc() {
         {.langId = language},
         Free([notice](const Zephyk::Api::GetRefundMessageResponse& page) { *notice += page.message.Text(); }));
     co_yield all;
-    if (all->isDone())
-        view->LoadHTML(*notice);
+    view->LoadHTML(all->isDone() ? *notice : Localized("TIT_0211"));
 }
 
 /// Where the status is asked again.
