@@ -10,7 +10,7 @@
 
 void RefundDialog::SetUpScene() {
     SceneBase::SetUpScene();
-    view->LoadHTML(""); // until the notice is there
+    view->LoadHTML(Localized("TIT_0211")); // until the notice is there, and while no server answers
 }
 
 void RefundDialog::DoneStart() {
@@ -19,7 +19,7 @@ void RefundDialog::DoneStart() {
     StartCoroutine(LoadProc());
 }
 
-/// The notice comes in pages, without anything in between. Without all of them the game says what it knows itself.
+/// The notice comes in pages, without anything in between. One that isn't whole is not shown.
 Routine RefundDialog::LoadProc() {
     const std::int32_t language = LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage());
     const auto notice = std::make_shared<std::string>();
@@ -28,7 +28,8 @@ Routine RefundDialog::LoadProc() {
         {.langId = language},
         Free([notice](const Zephyk::Api::GetRefundMessageResponse& page) { *notice += page.message.Text(); }));
     co_yield all;
-    view->LoadHTML(all->isDone() ? *notice : Localized("TIT_0211"));
+    if (all->isDone())
+        view->LoadHTML(*notice);
 }
 
 /// Where the status is asked again.
