@@ -127,11 +127,6 @@ TEST_F(BattleResultTest, ARatedBattleTellsOfTheRankOnceItHasChanged) {
         const BattleResultStory& scene = EndRated(result, highest);
         const auto hasNext = [&] { return scene.nextButton->GetGameObject().ActiveInHierarchy(); };
         Tap(*scene.nextButton, 2);
-        if (result == Win) { // the rewards of his new rank are among the presents
-            const auto& notice = Screen<CommonDialog>();
-            EXPECT_EQ(notice.dialogText->text, Localized("STR_0700"));
-            Tap(*notice.buttonCenter);
-        }
         ASSERT_TRUE(game.RunUntil([&] { return hasNext() && scene.scoreBlock->GetGameObject().Active(); }));
         game.RunSeconds(1);
         WritePicture();
@@ -142,6 +137,9 @@ TEST_F(BattleResultTest, ARatedBattleTellsOfTheRankOnceItHasChanged) {
             const auto& reward = Screen<OnlineResultDialog>();
             EXPECT_EQ(reward.messageText->text, Localized("ONL_0501", {OnlineFunction::GetRankName(2)}));
             Tap(*reward.buttons[0]);
+            const auto& notice = Screen<CommonDialog>(); // its rewards are among the presents
+            EXPECT_EQ(notice.dialogText->text, Localized("STR_0700"));
+            Tap(*notice.buttonCenter);
         }
         game.GoTo("Home");
     }

@@ -24,6 +24,8 @@ namespace {
 
 class MissionScreenTest : public ScreenTest {
 protected:
+    static constexpr std::int32_t REACH_LEVEL_20 = 212; // a mission
+
     int Requests() { return game.world.servers.agent.Received(Zephyk::Api::GetMissionRewardRequest::CmdId); }
 };
 
@@ -45,7 +47,7 @@ TEST_F(MissionScreenTest, EverythingIsTakenAtOnceAndRaisesTheLevel) {
 }
 
 TEST_F(MissionScreenTest, WhatARewardCompletesIsCollectedNext) {
-    constexpr std::int32_t REACH_LEVEL_20 = 212, POINTS_OF_LEVEL_20 = 3'160;
+    constexpr std::int32_t POINTS_OF_LEVEL_20 = 3'160;
     Change([](StandIn::Player& player) { player.Get<StandIn::Missions>().points = POINTS_OF_LEVEL_20 - 1; });
     Download();
     auto& select = Go<MissionSelect>();
@@ -82,6 +84,17 @@ TEST_F(MissionScreenTest, ABannerLeadsToItsMissionsWhichArePaidOneByOne) {
     while (dynamic_cast<MissionSparkingLevelUpDialog*>(&Screen<SceneBase>()))
         Tap(Screen<SceneBase>(), 1);
     EXPECT_EQ(Screen<MissionListAll>().Shown().size(), before - 1);
+
+    const std::int32_t level = MissionManager::UserLevel();
+    Tap(*list.lumpReward);
+    Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
+    Tap(Screen<MissionSparkingLevelUpDialog>());
+    Screen<MissionListAll>();
+    EXPECT_GT(MissionManager::UserLevel(), level);
+    EXPECT_TRUE(game.RunUntil([&] {
+        const auto reachLevel = std::ranges::find(list.Shown(), REACH_LEVEL_20, &MissionInfoData::missionId);
+        return reachLevel != list.Shown().end() && reachLevel->clearCurrent == MissionManager::UserLevel();
+    }));
 }
 
 TEST_F(MissionScreenTest, ARewardIsPaidOnceThoughTheReplyIsLost) {

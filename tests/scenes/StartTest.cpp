@@ -245,6 +245,14 @@ TEST_F(StartTest, EndOfTheGameLeadsOnlyToItsNotice) {
     EXPECT_TRUE(game.ShowsPart("ありがとうございました。"));
 }
 
+TEST_F(StartTest, EndOfTheGameIsSaidWithoutServersToo) {
+    servers.data.SetFile("status.php", R"({"status": 1})");
+    NetworkConfig::Instance()->product.apiPort = 1;
+    device.Begin();
+    ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
+    EXPECT_TRUE(game.ShowsPart("サービスは終了しました。"));
+}
+
 /// First those of the data, then those of the game.
 TEST_F(StartTest, ServersThatAreOffAreToldOfAndWaitedFor) {
     NetworkConfig& config = *NetworkConfig::Instance();

@@ -100,7 +100,8 @@ public:
     const std::string& LoginLanguage() const { return loginLanguage_; }
     std::int64_t Uid() const { return uid_; }
     /// As players see it.
-    std::string PlayerId() const { return playerId_.empty() ? "" : "JP" + playerId_; }
+    static std::string Shown(const std::string& playerId) { return playerId.empty() ? "" : "JP" + playerId; }
+    std::string PlayerId() const { return Shown(playerId_); }
     const std::string& FriendCode() const { return friendCode_; }
     const std::vector<std::int64_t>& ViewUniEquipeIdList() const { return ViewUniEquipeIdList_; }
     bool IsCreateUser() const { return uid_ != 0; }

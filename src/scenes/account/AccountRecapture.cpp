@@ -115,8 +115,8 @@ Routine AccountCooperationDialog::RecaptureOpen(Callback succeeded) {
         co_return;
     }
 
-    const std::string account = Localized("TIT_0401", {found->PlayerID, found->PlayerName}) + "\n\n" +
-                                Localized("TIT_0402") + "\n\n" + Localized("TIT_0403");
+    const std::string account = Localized("TIT_0401", {Saved::UserData::Shown(found->PlayerID), found->PlayerName}) +
+                                "\n\n" + Localized("TIT_0402") + "\n\n" + Localized("TIT_0403");
     for (const std::string& text : {account, Localized("TIT_0404")}) {
         const Question sure = Question::YesNo(text);
         co_yield sure;

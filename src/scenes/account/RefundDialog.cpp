@@ -1,6 +1,7 @@
 #include "scenes/account/RefundDialog.hpp"
 
 #include "data/texts/LanguageExtension.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
@@ -9,7 +10,7 @@
 
 void RefundDialog::SetUpScene() {
     SceneBase::SetUpScene();
-    view->LoadHTML(""); // until the notice is there
+    view->LoadHTML(Localized("TIT_0211")); // until the notice is there, and while no server answers
 }
 
 void RefundDialog::DoneStart() {
@@ -18,7 +19,7 @@ void RefundDialog::DoneStart() {
     StartCoroutine(LoadProc());
 }
 
-/// The notice comes in pages, without anything in between. Without all of them nothing is shown.
+/// The notice comes in pages, without anything in between. One that isn't whole is not shown.
 Routine RefundDialog::LoadProc() {
     const std::int32_t language = LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage());
     const auto notice = std::make_shared<std::string>();

@@ -111,7 +111,10 @@ Routine BattleResultStory::ResultProc() {
         co_yield Reveal(coinBlock);
     }
     co_yield WaitForNext();
-    co_yield GiftProc();
+    co_yield FriendshipProc();
+    const bool isNewsFirst = source->Outcome().isOnline; // it names the rewards of a new rank
+    if (!isNewsFirst)
+        co_yield RewardProc();
     co_yield Leave({expBlock, rewardBlock, coinBlock});
     if (!spoils.challenges.empty())
         co_yield ChallengeProc();
@@ -119,6 +122,8 @@ Routine BattleResultStory::ResultProc() {
         co_yield ScoreProc();
     co_yield Leave({header});
     co_yield source->TellNews();
+    if (isNewsFirst)
+        co_yield RewardProc();
     Answer followed;
     if (source->Outcome().result == BattleResultForZephykApi::Lose)
         co_yield LosingHelp::Show(followed.Hand());
@@ -224,13 +229,17 @@ Routine BattleResultStory::WaitForNext() {
     co_yield Leave({nextBlock});
 }
 
-/// What friends have to give, who has joined or risen, and what there was no room for.
-Routine BattleResultStory::GiftProc() {
+/// What friends have to give.
+Routine BattleResultStory::FriendshipProc() {
     for (const Zephyk::Api::FriendshipPointStatus& one : source->Spoils().friendships)
         if (!one.reawrds.empty())
             co_yield Question::In<GetFriendshipRewardDialog>([one](GetFriendshipRewardDialog& dialog) {
                 dialog.Setup(one.characterId, one.reawrds.front().item, one.lapNum, std::abs(one.point - one.gainPoint),
                              one.point);
             });
+}
+
+/// Who has joined or risen, and what there was no room for.
+Routine BattleResultStory::RewardProc() {
     co_yield ItemGetFlow::Show({.itemResultTag = source->RewardTag(), .isListed = false});
 }

@@ -68,7 +68,8 @@ private:
     Routine AddScoresProc();
     Routine ExGaugeProc(BattleSpoils::ExGauge points);
     Routine WaitForNext();
-    Routine GiftProc();
+    Routine FriendshipProc();
+    Routine RewardProc();
 
     BattleOutcome outcome;
     std::shared_ptr<ResultSource> source; // nothing when there is no battle to tell of

@@ -168,10 +168,12 @@ private:
 
     /// Whoever a lesson has brought, and whoever has gained something.
     void TakeCharacters(const Reply& reply) {
-        if (StoryFunction::GetBattleType(battle.storyMasterId) == StoryType::Instruction)
+        if (StoryFunction::GetBattleType(battle.storyMasterId) == StoryType::Instruction) {
+            spoils.gain = "CMN_0151"; // they are only lent, and learn nothing
             for (const CharacterMasterProxy& character : LessonTeam(battle.storyMasterId).battleCharacters)
                 spoils.characters.emplace_back([row = story_character_master::GetData(character.storyCharacterId())](
                                                    StoryResultCharacterItem& item) { item.Setup(*row); });
+        }
         for (const ExperienceInfo& experience : reply.experienceInfoList) {
             std::optional<FriendshipPointStatus> friendship;
             for (const FriendshipPointStatus& one : reply.friendshipPoint)

@@ -151,7 +151,9 @@ Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
             Guard("missions", [&] { setIds->insert(MissionFunction::GetMissionData(id)->mission_set_id); });
     }));
     co_yield CommonLoadProc();
-    if (!setIds->empty())
+    if (MissionManager::UserLevel() > levelBefore) // which missions count, too
+        co_yield manager->UpdateMissionData();
+    else if (!setIds->empty())
         co_yield manager->MissionInfoRequest({setIds->begin(), setIds->end()});
     isOutdated = false;
     ShowMissions();

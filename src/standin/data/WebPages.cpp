@@ -6,6 +6,7 @@
 #include "standin/data/DataServer.hpp"
 
 #include <map>
+#include <set>
 
 namespace StandIn {
 
@@ -63,11 +64,14 @@ void ServeWebPages(DataServer& server, World& world) {
         const std::string rest =
             "&redirect_uri=" + Value(address, "redirect_uri") + "&state=" + Value(address, "state");
         std::string page = "<h1>Weather Pass</h1>";
+        std::set<std::string> names{"Juniper"}; // who may be new here
         const auto lock = world.Lock();
         for (const auto& [account, uid] : world.outsideAccounts)
             if (account.first == std::int32_t(Zephyk::Api::SnsType::Hvr))
-                page += Link(done + "?account=" + account.second + rest, account.second);
-        return DataServer::Page{page + Link(done + "?account=Juniper" + rest, "Juniper"), ""};
+                names.insert(account.second);
+        for (const std::string& name : names)
+            page += Link(done + "?account=" + name + rest, name);
+        return DataServer::Page{page, ""};
     });
     server.SetPage("signed-in", [&world](const std::string& address) {
         const auto lock = world.Lock();
