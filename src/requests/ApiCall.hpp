@@ -48,6 +48,7 @@ struct RequestFlags {
     bool RescanVersion = false;        // afterwards
     Closable part = Closable::Nothing; // whose maintenance a refusal may tell of
     std::int16_t successStatus = 0;    // also tells of success
+    bool IsSilent = false;             // the player isn't told when it fails
 };
 
 /// A request and what its reply leads to, whatever the command.

@@ -28,7 +28,7 @@ Routine RequestRun::RequestApi() {
         if (!isOk)
             error = RequestError::Unknown();
         isRetry = false;
-        if (error)
+        if (error && !plan.flags.IsSilent)
             co_yield AskPlayer(!error->status && retries < kRetryLimit);
         retries++;
     } while (isRetry);

@@ -230,6 +230,18 @@ TEST_F(OnlineLinkTest, WhoeverLostHisNetworkHasLeftButNotWhoeverWaitsForASlowSer
     }
 }
 
+TEST_F(OnlineLinkTest, AServerThatRestartsMakesNobodyLose) {
+    const pid_t rival = StartRival(true);
+    Player player(*game);
+    ASSERT_TRUE(player.Meets(player.Search()));
+    player.LosePatienceSoon();
+    game->world.servers.agent.DropAll();
+    player.Runs({}, 2);
+    kill(rival, SIGKILL);
+    waitpid(rival, nullptr, 0);
+    EXPECT_EQ(player.WhoLeaves(), Player::Leaver::Other);
+}
+
 /// The other client never says that it is still there. He who is away for so long that it may have lost patience needs
 /// that, or to hear it play on.
 TEST_F(OnlineLinkTest, AShortPauseIsNoReasonToLoseAgainstWhoeverFallsSilent) {

@@ -168,6 +168,7 @@ void OnlineLink::Update() {
     if (!IsConnected())
         return;
     connectedType = int(link->ConnectedType()); // a better way may have been found
+    StayKnown();
     if (link->GetState() == IceLink::State::Failed)
         ForceDisconnect(ErrorType::IceLinkError);
     else
@@ -248,6 +249,19 @@ void OnlineLink::CheckSilence() {
         return;
     checks.signOfLife = std::make_shared<Exchange>(API::Connection(), GetVersionRequest());
     checks.signOfLifeEnd = Clock().UnscaledTime() + serverLimitTime;
+}
+
+/// Whoever has lost the server but still hears the other client logs in again. Else he would count as the one who has
+/// lost his network, as soon as that client falls silent.
+void OnlineLink::StayKnown() {
+    constexpr double INTERVAL = 2; // seconds
+    const Ref<ClientRequest> server = ClientRequest::Instance();
+    const double now = Clock().UnscaledTime();
+    if (checks.questions > 0 || now < checks.nextLogin ||
+        server->ServerConnection() != ClientRequest::ConnectionStatus::Disconnected)
+        return;
+    checks.nextLogin = now + INTERVAL;
+    server->Hello({}, {.DisplayLoadingIcon = false, .IsSilent = true});
 }
 
 double OnlineLink::SinceLastFrame() const {

@@ -90,6 +90,7 @@ private:
         int questions = 0;                    // since the other client was heard last
         std::shared_ptr<Exchange> signOfLife; // of the server, asked for when the other client fell silent
         double signOfLifeEnd = 0;             // until when it has to come
+        double nextLogin = 0;                 // to a server that has closed its connection
         double suspendTotal = 0, suspendEnd = 0;
         std::int32_t suspendKey = -1; // of the question that it hasn't answered yet
         double nextSuspendCheck = 0;  // when it is asked again
@@ -124,6 +125,7 @@ private:
     void OnLinkMessage(LinkMessage type, const std::string& body);
     void Say(LinkMessage type, std::string body = {});
     void CheckSilence();
+    void StayKnown();
     void Return(double absence, bool isTooLate);
     void AskAfterSuspend();
     double SinceLastFrame() const;
