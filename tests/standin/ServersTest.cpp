@@ -583,6 +583,18 @@ TEST(Players, CannotBothWinTheSameBattle) {
     EXPECT_EQ(second.LastResult(), std::int16_t(Draw));
 }
 
+/// The other one's client has told of its defeat, and makes up a battle that never was.
+TEST(Players, KeepAVictoryThatTheOtherOneHasAdmitted) {
+    using enum BattleResultForZephykApi;
+    StandInServers servers;
+    Rival first(servers, 1), second(servers, 2);
+    first.Meet(second);
+    first.Fight(Win, 2);
+    second.Fight(Lose, 1);
+    second.Fight(Win, 1);
+    EXPECT_EQ(first.LastResult(), std::int16_t(Win));
+}
+
 /// His client tells the server nothing of the second battle, which he leaves.
 TEST(Players, AreNotDoubtedForAnEarlierVictoryOfTheOtherOne) {
     using enum BattleResultForZephykApi;

@@ -257,7 +257,9 @@ PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResu
 }
 
 /// Both players can't have won: each lost the way to the other one. Then it was a draw, also for who told of it first.
-bool TakeBackVictory(World& world, const Player& player, const Rating::Battle& battle) {
+/// Once the second has told anything else, the first one's victory stands for good.
+bool TakeBackVictory(World& world, Player& player, BattleResultForZephykApi result) {
+    const Rating::Battle& battle = player.Get<Rating>().battle;
     if (!battle.isMatched)
         return false;
     Player& other = world.GetPlayer(battle.opponent.enemyUserId);
@@ -266,6 +268,8 @@ bool TakeBackVictory(World& world, const Player& player, const Rating::Battle& b
     if (victory.over != player.Uid())
         return false;
     rating.victory = {};
+    if (result != BattleResultForZephykApi::Win)
+        return false;
     OnlineBattleHistory& told = rating.history.front();
     told.battleResult = static_cast<std::int16_t>(BattleResultForZephykApi::Draw);
     if (told.battleType != static_cast<std::int16_t>(OnlineBattleType::Rating))
@@ -290,7 +294,7 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     Rating& rating = player.Get<Rating>();
     const OnlineBattleHistory battle = rating.battle.opponent;
     const Promotion before = player.Get<Promotion>();
-    if (request.battleResult == BattleResultForZephykApi::Win && TakeBackVictory(world, player, rating.battle))
+    if (TakeBackVictory(world, player, request.battleResult))
         request.battleResult = BattleResultForZephykApi::Draw;
     const bool isWon = request.battleResult == BattleResultForZephykApi::Win;
     const bool isLost = request.battleResult != BattleResultForZephykApi::Draw && !isWon;
@@ -327,8 +331,7 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
 GetResultFriendBattleResponse TakeFriendResult(World& world, Player& player, const GetResultFriendBattleRequest& told) {
     CheckSession(player, told);
     GetResultFriendBattleRequest request = told;
-    if (request.battleResult == BattleResultForZephykApi::Win &&
-        TakeBackVictory(world, player, player.Get<Rating>().battle))
+    if (TakeBackVictory(world, player, request.battleResult))
         request.battleResult = BattleResultForZephykApi::Draw;
     End(player, request, 0);
     player.Get<Rating>().friendly++;
