@@ -153,6 +153,10 @@ TEST_F(MissionScreenTest, TheNextLevelsShowWhatTheyBring) {
 
 TEST_F(MissionScreenTest, WhereAMissionSentThePlayerLeadsBackToIt) {
     constexpr std::int32_t PROFILE = 14, CHARACTERS = 6, AKI = 1;
+    Download();
+    auto& party = Player().party.partyInfo.front().characters;
+    for (auto& member : party)
+        member.characterId = member.characterId == AKI ? -1 : member.characterId;
     Go<MissionListAll>();
     ReadGuide();
     MissionFunction::SceneJump(PROFILE, -1);
@@ -160,7 +164,9 @@ TEST_F(MissionScreenTest, WhereAMissionSentThePlayerLeadsBackToIt) {
     game.PressBackKey();
     Screen<MissionListAll>();
     MissionFunction::SceneJump(CHARACTERS, AKI);
-    Screen<CharacterDetailed>();
+    const std::int32_t trained = Screen<CharacterDetailed>().CharacterId();
+    EXPECT_TRUE(std::ranges::any_of(party, [=](const auto& member) { return member.characterId == trained; }))
+        << "Aki doesn't fight";
     game.PressBackKey();
     Screen<MissionListAll>();
 }

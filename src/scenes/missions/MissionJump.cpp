@@ -1,7 +1,9 @@
 #include "rules/missions/MissionFunction.hpp"
 
+#include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/StoryGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "requests/MissionManager.hpp"
@@ -13,6 +15,8 @@
 #include "scenes/news/InformationList.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
+
+#include <algorithm>
 
 namespace {
 
@@ -43,6 +47,16 @@ constexpr std::array SCENE_TAGS{"Home",
                                 "SNS",
                                 "EquipCreate"};
 
+/// The friend whom a mission names may not fight. What trains him would be missing to those who do.
+std::int32_t WhomToTrain(std::int32_t named) {
+    const Mirror::Party& parties = UserDataRoot::Instance()->userData->party;
+    const auto& members = parties.partyInfo.at(std::size_t(parties.activePartyIndex)).characters;
+    const auto id = &Mirror::Party::PartyInfo::PartyCharacter::characterId;
+    const auto first = std::ranges::find_if(members, [](std::int32_t member) { return member >= 0; }, id);
+    return first == members.end() || std::ranges::find(members, named, id) != members.end() ? named
+                                                                                            : first->characterId;
+}
+
 }
 
 bool MissionFunction::HasScene(std::int32_t type) {
@@ -62,8 +76,8 @@ void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
     }
     if (tag == "StoryDetail") // the list in which the battle stands
         return BattleExit::Go(ExpectRow<story_master>(value, "想定外のstory_master_id:{0}")->story_master_id);
-    if (tag == CharacterTop::TAG && value >= 0) // a friend, whom the player is to train
-        return CharacterDetailed::Open(value);
+    if (tag == CharacterTop::TAG && value >= 0)
+        return CharacterDetailed::Open(WhomToTrain(value));
     if (tag == "MissionListAll")
         MissionManager::Instance()->currentMissionType = MissionType(value);
     ChangeTo(tag);
