@@ -190,7 +190,7 @@ public:
     // Shops
     /// Nobody waits for it.
     static constexpr ApiCall<struct GetShopItemListRequest, struct GetShopItemListResponse,
-                             RequestFlags{.DisplayLoadingIcon = false, .part = Closable::Shop}>
+                             RequestFlags{.DisplayLoadingIcon = false, .part = Closable::Shop, .IsSilent = true}>
         GetShopItemList{};
     static constexpr ApiCall<struct GetBalanceRequest, struct GetBalanceResponse> GetBalance{};
     static constexpr ApiCall<struct GetPurchaseHistoryRequest, struct GetPurchaseHistoryResponse> GetPurchaseHistory{};
@@ -212,7 +212,7 @@ public:
         GetTradingItemList{};
     /// Further pages, while the player goes on looking.
     static constexpr ApiCall<struct GetTradingItemListRequest, struct GetTradingItemListResponse,
-                             RequestFlags{.DisplayLoadingIcon = false, .part = Closable::Trading}>
+                             RequestFlags{.DisplayLoadingIcon = false, .part = Closable::Trading, .IsSilent = true}>
         GetMoreTradingItems{};
     static constexpr ApiCall<struct TradeItemRequest, struct TradeItemResponse, TRADING> TradeItem{};
     static constexpr ApiCall<struct ReshuffleTradingItemListRequest, struct ReshuffleTradingItemListResponse, TRADING>

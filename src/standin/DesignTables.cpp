@@ -50,11 +50,14 @@ std::shared_ptr<const Json> Group(const std::string& name) {
 
 }
 
-void SetDesignContent(Content content) {
+/// All at once: somebody may be writing the next version already.
+void SetDesignContent(const Content& content) {
+    std::map<std::string, std::shared_ptr<const Json>> groups;
+    for (const std::string& name : content.NamesIn("master"))
+        groups[name] = std::make_shared<const Json>(Json::Parse(WrittenTables(content, name)));
     Design& design = TheDesign();
     const std::lock_guard lock(design.mutex);
-    design.source = std::move(content);
-    design.groups.clear();
+    design.groups = std::move(groups);
 }
 
 std::int64_t DesignRow::operator[](std::string_view column) const {

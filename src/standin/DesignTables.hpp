@@ -28,7 +28,7 @@ private:
 };
 
 /// In place of the project's own content, or of what was there before: from now on its tables are read anew.
-void SetDesignContent(Content content);
+void SetDesignContent(const Content& content);
 
 /// The tables of the content, which clients have too: what things cost, and what they do.
 std::vector<DesignRow> DesignTable(const std::string& group, std::string_view table);

@@ -53,19 +53,22 @@ int main(int count, char** arguments) {
         const SafeFile settings(folder / "servers.json"), known(folder / "identity.json");
         const FolderLock lock(folder);
         settings.Delete(); // until they answer again it leads nowhere
-        const Identity last = known.Exists() ? FromFile<Identity>(Content(folder), "identity.json") : Identity();
+        const std::optional<std::string> before = known.Read();
+        const Identity last = before ? FromJsonText<Identity>(*before) : Identity();
         const StandIn::TestAuthority authority =
             last.authority.empty() ? StandIn::TestAuthority() : StandIn::TestAuthority(last.authority);
         const StandIn::Relay relay;
         StandIn::DataServer data(last.dataPort);
         StandIn::StandInServers servers({.port = last.loginPort, .tls = authority.Equip()});
-        known.Replace(ToJsonText(Identity{servers.login.Port(), data.Port(), authority.Pem()}));
+        known.Replace(ToJsonText(Identity{servers.login.Port(), data.Port(), authority.Pem()}), false);
 
         std::filesystem::file_time_type served;
         const auto serve = [&] {
             served = StandIn::GameFiles::LastChange(packed);
-            StandIn::SetDesignContent(Content(written));
-            servers.Serve(data, StandIn::GameFiles::Read(packed));
+            StandIn::GameFiles files = StandIn::GameFiles::Read(packed);
+            if (files.version != servers.world.versions.tables) // else only a notice has changed
+                StandIn::SetDesignContent(Content(written));
+            servers.Serve(data, std::move(files));
         };
         serve();
         {

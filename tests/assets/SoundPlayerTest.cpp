@@ -173,7 +173,8 @@ TEST_F(SoundPlayerTest, EverySoundOfTheGameCanBeHeard) {
                 for (const StereoSample& sample : sound().Heard())
                     loudest = std::max({loudest, sample.left, sample.right});
             }
-            EXPECT_GT(loudest, 0.03f) << sheet << " " << cue.id;
+            const float quietest = sheet.starts_with("bgs_") ? 0.01f : 0.03f; // places lie beneath all else
+            EXPECT_GT(loudest, quietest) << sheet << " " << cue.id;
             EXPECT_LT(loudest, 0.8f) << sheet << " " << cue.id << " is distorted";
             player->StopSoundAll(true);
             engine.Run(1);

@@ -1,5 +1,7 @@
 #include "ScreenTest.hpp"
 #include "assets/AssetHolderRoot.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "devtools/DebugTop.hpp"
 #include "devtools/EngineLogAppender.hpp"
@@ -292,6 +294,7 @@ TEST_F(DeveloperToolsTest, OverlayKeepsTheLastErrors) {
 }
 
 TEST_F(DeveloperToolsTest, OverlayMeasuresABattle) {
+    UserDataRoot::Instance()->userData->tutorialData.state = Mirror::Tutorial::State::FinishedAll;
     Go<DebugTop>();
     finger.Tap("DebugTop/sceneObject/overlay");
     game.RunSeconds(1);

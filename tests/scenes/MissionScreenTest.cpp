@@ -152,7 +152,7 @@ TEST_F(MissionScreenTest, TheNextLevelsShowWhatTheyBring) {
 }
 
 TEST_F(MissionScreenTest, WhereAMissionSentThePlayerLeadsBackToIt) {
-    constexpr std::int32_t PROFILE = 14, CHARACTERS = 6, AKI = 1;
+    constexpr std::int32_t PROFILE = 14, CHARACTERS = 6, WHO_FIGHTS = 0, AKI = 1;
     Download();
     auto& party = Player().party.partyInfo.front().characters;
     for (auto& member : party)
@@ -163,7 +163,7 @@ TEST_F(MissionScreenTest, WhereAMissionSentThePlayerLeadsBackToIt) {
     Screen<PlayerInfo>();
     game.PressBackKey();
     Screen<MissionListAll>();
-    MissionFunction::SceneJump(CHARACTERS, AKI);
+    MissionFunction::SceneJump(CHARACTERS, WHO_FIGHTS);
     const std::int32_t trained = Screen<CharacterDetailed>().CharacterId();
     EXPECT_TRUE(std::ranges::any_of(party, [=](const auto& member) { return member.characterId == trained; }))
         << "Aki doesn't fight";

@@ -289,6 +289,8 @@ TEST_F(TakeOverTest, TheOldDeviceIsToldAndMayFetchTheGameBack) {
     }
     PlayedDevice device(servers, folder.Path());
     device.Begin();
+    ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG));
+    device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject());
     ASSERT_TRUE(device.PlayTo(SelectInitialLoadDialog::TAG));
     EXPECT_NE(Account().Uid(), UID);
     EXPECT_EQ(Accounts(), 2);

@@ -173,7 +173,7 @@ TEST_F(StartTest, NewDayBeginsWithTheNewsOnce) {
 }
 
 /// What a battle has brought needs him at home.
-TEST_F(StartTest, WhoFollowsTheNewsHearsOfHisBattleWhenHeIsBack) {
+TEST_F(StartTest, WhoFollowsTheNewsHearsOfHisBattleAtHisNextArrival) {
     constexpr std::uint16_t RESULT = Zephyk::Api::GetResultRatingBattleRequest::CmdId;
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
@@ -196,7 +196,7 @@ TEST_F(StartTest, WhoFollowsTheNewsHearsOfHisBattleWhenHeIsBack) {
     game.TopDialog<InformationDetail>().LinkEvent("StoryEventList");
     ASSERT_TRUE(device.Reaches("StoryEventList"));
     EXPECT_EQ(servers.game.agent.Received(RESULT), 0);
-    ChangeTo(Home::TAG);
+    SceneRoot::Instance()->ChangeNewDayScene(true);
     EXPECT_TRUE(game.RunUntil([&] { return servers.game.agent.Received(RESULT) == 1; }));
 }
 

@@ -53,7 +53,7 @@ TEST(GameFiles, PackedAnewKeepTheOldestAppThatMayPlay) {
         StandIn::GameFiles{1, {{StandIn::GameFiles::INDEX, index}}}.Write(folder.Path());
         return Content(folder.Path()).Read(StandIn::GameFiles::INDEX);
     };
-    EXPECT_EQ(pack("010000000100000001080000"), "010000000100000001080000"); // 1.2, as the operators wrote it
+    EXPECT_EQ(pack("010000000100000001080000\n"), "010000000100000001080000\n"); // 1.2, as the operators wrote it
     EXPECT_EQ(pack("020000000200000001040000"), "020000000200000001080000");
     EXPECT_EQ(pack("030000000300000002000000"), "030000000300000002000000") << "this content needs 2.0";
 }

@@ -89,7 +89,7 @@ void HitboxManager::ProcessHitContext(HitContext& context) {
     const auto pictureOf = [](const Ref<CharacterBase>& chara) { return chara->GetGameObject().Get<KeyPicture>(); };
     if (isLast) // which ends, in a hurry, what the owner is heard with
         context.owner->OnSendHit(context.reaction, *context.target);
-    if (!isDodged)
+    if (!isDodged && context.seCueId >= 0)
         PlayCue(*context.owner, UniqueSound, context.seCueId);
     if (!isLast) {
         if (auto* const struck = pictureOf(context.target); struck && !isDodged)

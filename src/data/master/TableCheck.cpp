@@ -34,6 +34,8 @@ void CheckRows(const Json& rows, const std::string& where);
 
 template <class Entry>
 bool Fits(const Json& cell, const std::string& column, const std::vector<Entry>&) {
+    if (!cell.As<JsonArray>())
+        return false;
     CheckRows<Entry>(cell, column);
     return true;
 }

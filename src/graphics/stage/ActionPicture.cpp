@@ -145,7 +145,7 @@ void ActionPicture::LateUpdate() {
         ShowPuff();
     if (hasFallen)
         model->SetVisible(false); // it doesn't rise again
-    if (std::exchange(hasJustCome, false) && IsAlone())
+    if (std::exchange(hasJustCome, false) && IsAlone() && character->GetActionName() != "DemoStartIn") // who drops in
         ShowPuff();
     ownTime = OwnTime();
     const float frameTime = Clock().DeltaTime(), speed = frameTime > 0 ? ownTime / frameTime : 0;

@@ -83,10 +83,8 @@ Routine Home::HomeDoneProc() {
     co_yield EventEndingProc();
     if (UserDataRoot::Instance()->userData->login.IsNewDay())
         co_yield NewDayProc();
-    if (!IsSceneEnable()) { // the news have led him on: the rest is told when he comes back
-        isArriving = true;
+    if (!IsSceneEnable()) // the news have led him on: the online menu tells the rest, or his next arrival
         co_return;
-    }
     co_yield UntoldBattles::TellRated(); // last: where rated battles are closed, he comes home anew
     ShowWaiting();
 }

@@ -81,6 +81,11 @@ Routine TradingGoods::GoodsProc(Group group) {
             co_yield Question::Notice(Localized("GSH_0003"));
             StartCoroutine(ReloadProc());
         }
+        if (!reply && page > 1 && !gone.HasCome()) { // he looks at the first ones meanwhile
+            co_yield Seconds{5};
+            page--;
+            continue;
+        }
         if (!reply)
             co_return;
         last = reply->totalPage;

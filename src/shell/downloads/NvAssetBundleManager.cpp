@@ -108,13 +108,15 @@ Routine NvAssetBundleManager::DownloadError(Failure failure, Callback retry) {
     const std::string code = GetErrorCode(failure.assetBundleName, failure.www, failure.error);
     if (failure.error == kDownloadDiskFullErrorMessage) {
         co_yield TellDiskFull(code);
-        if (!Application::Current().GetDevice().wantsToQuit)
+        if (!Application::Current().GetDevice().wantsToQuit && !SceneRoot::Instance()->IsForceTitleBack())
             retry();
         co_return;
     }
     const char* const reason = failure.error == kNotStoredErrorMessage ? "GEN_0310" : "GEN_0301";
     const Question again = Question::Retry(Localized(reason, {code}));
-    co_yield again;                           // after somebody else's error
+    co_yield again;                                // after somebody else's error
+    if (SceneRoot::Instance()->IsForceTitleBack()) // the start loads anew
+        co_return;
     if (again.IsYes() || !again.IsAnswered()) // a later error has taken its place
         co_return retry();
     CleanAllAssetBundle();

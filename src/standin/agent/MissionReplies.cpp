@@ -152,13 +152,10 @@ GetMissionTypeResponse GetMissionType(Player& player, const GetMissionTypeReques
     const Missions& missions = Missions::Of(player);
     std::vector<MissionTypeInfo> sets;
     for (const DesignRow& row : DesignTable("MissionGroup", "mission_set_master")) {
-        const std::int64_t end = row.Time("mission_end_date");
-        if (row["release_flag"] == 0 || player.Now() < row.Time("mission_start_date") || player.Now() > end)
-            continue;
         const auto round = RoundOf(row, today);
         MissionTypeInfo set{.missionSetId = std::int32_t(row["mission_set_id"]),
                             .missionType = std::int16_t(row["mission_type"]),
-                            .missionEndDate = std::min(end, round ? BeginOfDay(round->end) : player.Now() + WEEK * DAY),
+                            .missionEndDate = round ? BeginOfDay(round->end) : player.Now() + WEEK * DAY,
                             .rewardReceiveEndDate = round ? BeginOfDay(round->end) : player.Now() + 2 * WEEK * DAY};
         for (const DesignRow& mission : AllMissions())
             if (mission["mission_set_id"] == set.missionSetId) {

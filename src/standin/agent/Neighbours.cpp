@@ -70,7 +70,8 @@ std::vector<BattleCharacterInfo> RivalParty(Player& rival) {
     std::vector<BattleCharacterInfo> party;
     const std::vector<std::int16_t> cast = Characters::Cast();
     auto place = std::size_t(std::ranges::find(cast, leader.characterId) - cast.begin());
-    for (std::int32_t member = 0; member < SIZE; member++, place += 5) {
+    const std::int32_t size = std::min(SIZE, std::int32_t(cast.size()));
+    for (std::int32_t member = 0; member < size; member++, place += 5) {
         while (std::ranges::count(party, cast[place % cast.size()], &BattleCharacterInfo::characterId) > 0)
             place++;
         party.push_back({cast[place % cast.size()],

@@ -79,14 +79,15 @@ bool IsForLevel(Player& player, const DesignRow& package) {
 /// How often somebody may still buy it.
 std::int32_t LeftOf(Player& player, const DesignRow& package) {
     const std::int32_t most = Number(package, "purchasable_count");
-    return most < 0 ? NO_LIMIT : most - BoughtOf(player, package);
+    return most < 0 ? NO_LIMIT : std::max(most - BoughtOf(player, package), 0);
 }
 
 PurchasePackageProductResponse BuyPackage(Player& player, const PurchasePackageProductRequest& request) {
     const DesignRow package = FindDesign("ShopGroup", "shop_package", "shop_package_id", request.shopPackageId);
+    constexpr std::int32_t MOST_AT_ONCE = 999;
     const std::int32_t left = LeftOf(player, package);
     if (!IsSold(package, player.Now()) || !IsForLevel(player, package) || request.purchaseCount < 1 ||
-        (left != NO_LIMIT && request.purchaseCount > left))
+        request.purchaseCount > MOST_AT_ONCE || (left != NO_LIMIT && request.purchaseCount > left))
         throw Refusal{StatusCode::ERROR_CANNOT_PURCHASE_PACKAGE_PRODUCT};
     PurchasePackageProductResponse reply;
     const std::int32_t price = PriceOf(package, player.Now()) * request.purchaseCount;

@@ -103,7 +103,8 @@ std::map<std::string, std::string> NewsFiles(const Content& content) {
     for (const std::string& language : Languages::Codes()) {
         auto news = FromFile<std::vector<Notice>>(content, "news.json");
         for (Notice& notice : news)
-            Within("news.json: notice " + notice["id"].ToString(), [&] { Translate(notice, language); });
+            Within("news.json: notice " + (notice.contains("id") ? notice["id"].ToString() : "without an id"),
+                   [&] { Translate(notice, language); });
         const std::string folder = "news/" + language + "/";
         files[folder + "information_" + language + ".json"] = JsonWriter().Write(news).ToString();
         for (const std::string& picture : content.PathsIn("news/"))
@@ -124,8 +125,8 @@ std::string PathOf(std::int32_t version, const std::string& kind, const std::str
     return FolderOf(version, kind) + "/" + kind[0] + "/" + name;
 }
 
-constexpr std::size_t OLDEST_APP_PLACE = 16;  // in the index, behind both versions
-constexpr std::uint32_t MINOR_VERSION = 1024; // the numbers below are the major one
+constexpr std::size_t OLDEST_APP_PLACE = 16, OLDEST_APP_SIZE = 8; // in the index, behind both versions
+constexpr std::uint32_t MINOR_VERSION = 1024;                     // the numbers below are the major one
 
 /// Each number in eight digits, the lowest byte first.
 std::string IndexOf(std::int32_t version) {
@@ -135,7 +136,7 @@ std::string IndexOf(std::int32_t version) {
 
 /// Major and minor version.
 std::pair<std::uint64_t, std::uint64_t> OldestAppIn(const std::string& index) {
-    const std::uint64_t app = FromBytes(FromHex(index.substr(OLDEST_APP_PLACE)).value_or(""));
+    const std::uint64_t app = FromBytes(FromHex(index.substr(OLDEST_APP_PLACE, OLDEST_APP_SIZE)).value_or(""));
     return {app % MINOR_VERSION, app / MINOR_VERSION};
 }
 
