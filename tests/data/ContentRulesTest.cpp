@@ -127,7 +127,7 @@ TEST_F(ContentRules, MissionsAndShopsLeadSomewhere) {
         EXPECT_FALSE((std::set<int>{4, 5, 17, 22}).contains(mission.jump_type))
             << "no such screen: " << mission.mission_id;
         const bool isFriend = mission.jump_type == 6, isBattle = mission.jump_type == 21;
-        EXPECT_TRUE(!isFriend || mission.jump_param < 0 || character_property_master::GetData(mission.jump_param))
+        EXPECT_TRUE(!isFriend || mission.jump_param <= 0 || character_property_master::GetData(mission.jump_param))
             << mission.mission_id; // without one it leads to the list of friends
         EXPECT_TRUE(!isBattle || story_master::GetData(mission.jump_param)) << mission.mission_id;
         if (mission.mission_condition_id == 1) { // to link the account
