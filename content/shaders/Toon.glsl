@@ -46,6 +46,12 @@ void main() {
     shaded *= 1.0 - own;
     glow = max(glow, own);
     float lit = mix(1.0, smoothstep(-0.22, -0.10, dot(outwards, _LightVector.xyz)), shaded);
+#ifndef PICTURE
+    // White cloth isn't light: it keeps its folds, in a second, softer shade
+    float white = smoothstep(0.78, 0.95, min(base.r, min(base.g, base.b))) * shaded;
+    float turned = smoothstep(0.95, 0.2, dot(outwards, _LightVector.xyz));
+    base *= mix(vec3(1.0), mix(vec3(0.9), vec3(0.72, 0.74, 0.86), turned), white);
+#endif
     vec3 shade = base * mix(vec3(0.62, 0.54, 0.74), vec3(1.0), base * 0.25);
     float rim = smoothstep(0.62, 0.75, 1.0 - dot(outwards, back)) * (0.15 + 0.85 * lit) * shaded;
     vec3 seen = mix(shade, base, lit) + rim * 0.22;

@@ -583,6 +583,21 @@ TEST(Players, CannotBothWinTheSameBattle) {
     EXPECT_EQ(second.LastResult(), std::int16_t(Draw));
 }
 
+TEST(Players, WhoClaimVictoriesAgainAndAgainHaveLost) {
+    using enum BattleResultForZephykApi;
+    StandInServers servers;
+    Rival honest(servers, 1), liar(servers, 2);
+    servers.world.GetPlayer(2).Get<Rating>().contested = 3;
+    honest.Meet(liar);
+    liar.Fight(Win, 1);
+    EXPECT_EQ(honest.Fight(Win, 2).afterRate, 30);
+    EXPECT_EQ(liar.LastResult(), std::int16_t(Lose));
+    honest.Meet(liar);
+    honest.Fight(Win, 2);
+    EXPECT_EQ(liar.Fight(Win, 1).afterRate, 0);
+    EXPECT_EQ(honest.LastResult(), std::int16_t(Win));
+}
+
 /// The other one's client has told of its defeat, and makes up a battle that never was.
 TEST(Players, KeepAVictoryThatTheOtherOneHasAdmitted) {
     using enum BattleResultForZephykApi;

@@ -15,8 +15,9 @@ struct Rating {
     static constexpr std::int16_t MAX_STAMINA = 5, HEALING_SECONDS = 1800;
 
     std::int32_t points = 0, bestPoints = 0, wins = 0;
-    std::int32_t friendly = 0; // battles against friends, which the history counts, too
-    std::int32_t strength = 0; // of a rival: the points that he always comes back to
+    std::int32_t friendly = 0;  // battles against friends, which the history counts, too
+    std::int32_t contested = 0; // victories that the other player claimed, too
+    std::int32_t strength = 0;  // of a rival: the points that he always comes back to
     std::int16_t streak = 0, bestStreak = 0;
     std::map<std::int32_t, std::int32_t> finished;         // the points at the end of each season that was played
     std::int32_t season = 0;                               // in which the points were won
@@ -42,8 +43,8 @@ struct Rating {
         FIELDS(over, promotion)
     };
     Victory victory;
-    FIELDS(points, bestPoints, wins, friendly, strength, streak, bestStreak, finished, season, paidSeason, toldSeason,
-           fullAt, history, offeredKey, battle, victory)
+    FIELDS(points, bestPoints, wins, friendly, contested, strength, streak, bestStreak, finished, season, paidSeason,
+           toldSeason, fullAt, history, offeredKey, battle, victory)
 
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);

@@ -256,33 +256,48 @@ PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResu
     return isWon ? PromotionStatus::Succeeded : PromotionStatus::Failed;
 }
 
-/// Both players can't have won: each lost the way to the other one. Then it was a draw, also for who told of it first.
-/// Once the second has told anything else, the first one's victory stands for good.
-bool TakeBackVictory(World& world, Player& player, BattleResultForZephykApi result) {
+/// Both players can't have won: each lost the way to the other one, and it was a draw, or one of them lies. He is known
+/// by it after a while, and has lost.
+BattleResultForZephykApi ResultBetween(Rating& teller, Rating& first) {
+    constexpr std::int32_t PATIENCE = 2; // others meet liars, too
+    using enum BattleResultForZephykApi;
+    const std::int32_t more = ++teller.contested - ++first.contested;
+    return more > PATIENCE ? Lose : more < -PATIENCE ? Win : Draw;
+}
+
+/// What counts of that which the player tells. Once he has told anything but a victory, the first one's stands for
+/// good; else that one may hear that it didn't.
+BattleResultForZephykApi Judge(World& world, Player& player, BattleResultForZephykApi result) {
+    using enum BattleResultForZephykApi;
     const Rating::Battle& battle = player.Get<Rating>().battle;
     if (!battle.isMatched)
-        return false;
+        return result;
     Player& other = world.GetPlayer(battle.opponent.enemyUserId);
     Rating& rating = other.Get<Rating>();
     const Rating::Victory victory = rating.victory;
     if (victory.over != player.Uid())
-        return false;
+        return result;
     rating.victory = {};
-    if (result != BattleResultForZephykApi::Win)
-        return false;
+    if (result != Win)
+        return result;
+    const BattleResultForZephykApi counts = ResultBetween(player.Get<Rating>(), rating);
+    if (counts == Lose)
+        return counts;
     OnlineBattleHistory& told = rating.history.front();
-    told.battleResult = static_cast<std::int16_t>(BattleResultForZephykApi::Draw);
+    const BattleResultForZephykApi theirs = counts == Win ? Lose : Draw;
+    told.battleResult = static_cast<std::int16_t>(theirs);
     if (told.battleType != static_cast<std::int16_t>(OnlineBattleType::Rating))
-        return true;
+        return counts;
     rating.wins--;
-    rating.streak = static_cast<std::int16_t>(std::max(rating.streak - 1, 0));
+    rating.streak = static_cast<std::int16_t>(theirs == Lose ? 0 : std::max(rating.streak - 1, 0));
     rating.points -= told.rpDelta;
     other.Get<Promotion>() = victory.promotion;
-    GetResultRatingBattleResponse drawn; // as if he had told it so
-    Promote(other, BattleResultForZephykApi::Draw, drawn);
-    told.rpDelta = drawn.totalGainPoint;
+    GetResultRatingBattleResponse corrected; // as if he had told it so
+    corrected.totalGainPoint = std::max(Rating::GainFor(theirs, false), -rating.points);
+    Promote(other, theirs, corrected);
+    told.rpDelta = corrected.totalGainPoint;
     rating.points += told.rpDelta;
-    return true;
+    return counts;
 }
 
 GetResultRatingBattleResponse TakeResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
@@ -294,8 +309,7 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     Rating& rating = player.Get<Rating>();
     const OnlineBattleHistory battle = rating.battle.opponent;
     const Promotion before = player.Get<Promotion>();
-    if (TakeBackVictory(world, player, request.battleResult))
-        request.battleResult = BattleResultForZephykApi::Draw;
+    request.battleResult = Judge(world, player, request.battleResult);
     const bool isWon = request.battleResult == BattleResultForZephykApi::Win;
     const bool isLost = request.battleResult != BattleResultForZephykApi::Draw && !isWon;
     GetResultRatingBattleResponse reply;
@@ -331,8 +345,7 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
 GetResultFriendBattleResponse TakeFriendResult(World& world, Player& player, const GetResultFriendBattleRequest& told) {
     CheckSession(player, told);
     GetResultFriendBattleRequest request = told;
-    if (TakeBackVictory(world, player, request.battleResult))
-        request.battleResult = BattleResultForZephykApi::Draw;
+    request.battleResult = Judge(world, player, request.battleResult);
     End(player, request, 0);
     player.Get<Rating>().friendly++;
     return {};
