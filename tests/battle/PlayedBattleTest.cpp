@@ -259,8 +259,10 @@ TEST_F(PlayedBattleTest, OnceASideHasFallenThereIsNothingToSwitch) {
         enemy.UpdateHealthAndHud(character->charaIndex, character->charaIndex == enemy.activeCharaIndex ? 1 : 0,
                                  VariableCharacterStatus::HealthUpdateReason::Attacked);
     const ToggleButtonViewManager& switches = *ToggleButtonViewManager::Instance();
-    finger.Tap(switches.autoPlay.button->GetGameObject()); // the first blow may miss
-    ASSERT_TRUE(game.RunUntil([&] { return battle.IsDecided(); }));
+    finger.Tap(switches.autoPlay.button->GetGameObject());
+    for (int blow = 0; blow < 5 && !battle.IsDecided(); blow++) // the first ones may miss
+        game.RunUntil([&] { return battle.IsDecided(); });
+    ASSERT_TRUE(battle.IsDecided());
     game.Run(2);
     EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsEnd);
     for (const HudButton* const button : {switches.autoPlay.button.Get(), switches.fastForward.button.Get(),
