@@ -110,7 +110,10 @@ void DemoProductionManager::PlayProduction(Callback onFinish, std::int32_t actio
     if (std::ranges::none_of(orvelEngines, acts))
         return EndProduction(false);
     orvelEngines.front()->onTransitionAction.Add(Bound(this, [this](const std::string&) {
-        if (!orvelEngines.empty() && orvelEngines.front()->CurrentFrame() < 1) // it begins anew
+        if (orvelEngines.empty())
+            return;
+        const OrvelEngine& first = *orvelEngines.front();
+        if (first.CurrentFrame() < 1 || first.IsOverFrame()) // it begins anew
             EndProduction(false);
     }));
 }
