@@ -49,7 +49,7 @@ void main() {
 #ifndef PICTURE
     // White cloth isn't light: it keeps its folds, in a second, softer shade
     float white = smoothstep(0.78, 0.95, min(base.r, min(base.g, base.b))) * shaded;
-    float turned = smoothstep(0.95, 0.2, dot(outwards, _LightVector.xyz));
+    float turned = 1.0 - smoothstep(0.2, 0.95, dot(outwards, _LightVector.xyz));
     base *= mix(vec3(1.0), mix(vec3(0.9), vec3(0.72, 0.74, 0.86), turned), white);
 #endif
     vec3 shade = base * mix(vec3(0.62, 0.54, 0.74), vec3(1.0), base * 0.25);

@@ -57,6 +57,7 @@ void SetDesignContent(const Content& content) {
         groups[name] = std::make_shared<const Json>(Json::Parse(WrittenTables(content, name)));
     Design& design = TheDesign();
     const std::lock_guard lock(design.mutex);
+    design.source = content;
     design.groups = std::move(groups);
 }
 

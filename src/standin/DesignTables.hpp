@@ -27,7 +27,7 @@ private:
     std::shared_ptr<const Json> row; // which keeps its table
 };
 
-/// In place of the project's own content, or of what was there before: from now on its tables are read anew.
+/// Its tables, as they are now, in place of the project's own or of what was there before.
 void SetDesignContent(const Content& content);
 
 /// The tables of the content, which clients have too: what things cost, and what they do.

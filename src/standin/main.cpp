@@ -64,11 +64,12 @@ int main(int count, char** arguments) {
 
         std::filesystem::file_time_type served;
         const auto serve = [&] {
-            served = StandIn::GameFiles::LastChange(packed);
+            const std::filesystem::file_time_type newest = StandIn::GameFiles::LastChange(packed);
             StandIn::GameFiles files = StandIn::GameFiles::Read(packed);
             if (files.version != servers.world.versions.tables) // else only a notice has changed
                 StandIn::SetDesignContent(Content(written));
             servers.Serve(data, std::move(files));
+            served = newest; // what fails is tried again
         };
         serve();
         {

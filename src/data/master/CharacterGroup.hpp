@@ -9,7 +9,7 @@ struct CharacterGroup;
 struct character_ability_correlation_master : MasterRow<CharacterGroup, character_ability_correlation_master> {
     std::int32_t id = 0, character_id = 0, ability_id = 0;
     std::int16_t show_flag = 0;
-    std::int32_t event_group_id = 0; // the ranking event in which it applies
+    std::int32_t event_group_id = 0; // the story event in which it applies
     FIELDS(id, character_id, ability_id, show_flag, event_group_id)
 };
 

@@ -145,7 +145,8 @@ void ActionPicture::LateUpdate() {
         ShowPuff();
     if (hasFallen)
         model->SetVisible(false); // it doesn't rise again
-    if (std::exchange(hasJustCome, false) && IsAlone() && character->GetActionName() != "DemoStartIn") // who drops in
+    const bool hasBegun = character && BattleManager::Instance()->currentFlowRole() >= FlowRole::Fight;
+    if (std::exchange(hasJustCome, false) && hasBegun && IsAlone())
         ShowPuff();
     ownTime = OwnTime();
     const float frameTime = Clock().DeltaTime(), speed = frameTime > 0 ? ownTime / frameTime : 0;

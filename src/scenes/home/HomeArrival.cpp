@@ -114,6 +114,8 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
         co_yield resume;
         if (!resume.IsYes()) {
             co_yield ForgetStoryBattle();
+            if (story && story->try_count_max_day > 0) // the server has counted this one
+                co_yield ClientRequest::GetStoryModeStatusAll();
             co_return;
         }
     }

@@ -47,13 +47,13 @@ constexpr std::array SCENE_TAGS{"Home",
                                 "SNS",
                                 "EquipCreate"};
 
-/// Of the party. What trains somebody at home would be missing to those who fight.
+/// Of the party, -1 when nobody is in it. What trains somebody at home would be missing to those who fight.
 std::int32_t FirstFighter() {
     const Mirror::Party& parties = UserDataRoot::Instance()->userData->party;
     const auto& members = parties.partyInfo.at(std::size_t(parties.activePartyIndex)).characters;
     const auto id = &Mirror::Party::PartyInfo::PartyCharacter::characterId;
     const auto first = std::ranges::find_if(members, [](std::int32_t member) { return member >= 0; }, id);
-    return first == members.end() ? 1 : first->characterId;
+    return first == members.end() ? -1 : first->characterId;
 }
 
 }
@@ -75,8 +75,9 @@ void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
     }
     if (tag == "StoryDetail") // the list in which the battle stands
         return BattleExit::Go(ExpectRow<story_master>(value, "想定外のstory_master_id:{0}")->story_master_id);
-    if (tag == CharacterTop::TAG && value >= 0)
-        return CharacterDetailed::Open(value > 0 ? value : FirstFighter());
+    if (tag == CharacterTop::TAG)
+        if (const std::int32_t friendId = value == 0 ? FirstFighter() : value; friendId > 0)
+            return CharacterDetailed::Open(friendId);
     if (tag == "MissionListAll")
         MissionManager::Instance()->currentMissionType = MissionType(value);
     ChangeTo(tag);

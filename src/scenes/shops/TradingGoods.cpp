@@ -63,9 +63,10 @@ void TradingGoods::LoadGoods() {
 /// gets that one's goods.
 Routine TradingGoods::GoodsProc(Group group) {
     constexpr std::int32_t MOST_PAGES = 100; // whatever the server says
-    Answer gone;
-    const auto refused = Free([tell = gone.Hand()](const GetTradingItemListResponse& refusal) {
-        const bool isGone = refusal.resultStatus == StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP;
+    Answer refusal, gone;
+    const auto onRefused = Free([end = refusal.Hand(), tell = gone.Hand()](const GetTradingItemListResponse& reply) {
+        end();
+        const bool isGone = reply.resultStatus == StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP;
         if (isGone)
             tell();
         return TellPlayerIf(!isGone);
@@ -75,13 +76,13 @@ Routine TradingGoods::GoodsProc(Group group) {
             co_yield NextFrame;
         AnswerOf<GetTradingItemListResponse> reply;
         const GetTradingItemListRequest request{.page = page, .tradingGroupId = group.tradingGroupId};
-        co_yield page == 1 ? ClientRequest::GetTradingItemList(request, reply.Hand(), refused)
-                           : ClientRequest::GetMoreTradingItems(request, reply.Hand(), refused);
+        co_yield page == 1 ? ClientRequest::GetTradingItemList(request, reply.Hand(), onRefused)
+                           : ClientRequest::GetMoreTradingItems(request, reply.Hand(), onRefused);
         if (gone.HasCome()) {
             co_yield Question::Notice(Localized("GSH_0003"));
             StartCoroutine(ReloadProc());
         }
-        if (!reply && page > 1 && !gone.HasCome()) { // he looks at the first ones meanwhile
+        if (!reply && page > 1 && !refusal.HasCome()) { // he looks at the first ones meanwhile
             co_yield Seconds{5};
             page--;
             continue;
