@@ -7,6 +7,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/ui/Toolkit.hpp"
+#include "figures/model/Rig.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "graphics/character/CharacterModel.hpp"
@@ -194,6 +195,27 @@ TEST(BattlePicture, LegsStayWithinWhatHangsAroundThem) {
                 EXPECT_LT(thigh.x * (side == "L" ? -1.0f : 1.0f) + THICKNESS, -thigh.y * ASIDE) << motion;
                 EXPECT_GT(cloak.z, cloak.y * CLOAK_FLARE) << motion;
             }
+        }
+    }
+}
+
+/// Its rear end passes beside him.
+TEST(BattlePicture, NobodyThrustsASpearThroughHimself) {
+    const Vector3 REAR = Vector3{-0.1f, -0.23f, -0.49f} * MODEL_SCALE; // from the hand
+    Stage stage;
+    for (const char* const bearer : {"chr_0016_pico", "chr_0021_ugo"}) {
+        CharacterModelManager& model = stage.AddCharacter(bearer);
+        const auto node = [&](CharacterNode::Id id) -> const Transform& {
+            return CharacterRig::FindNode(model.GetGameObject(), id)->GetTransform();
+        };
+        for (const char* const motion : {"slash", "back slash"}) {
+            model.GetGameObject().Get<Animator>()->Play(motion);
+            stage.RunSeconds(0.4);
+            const Vector3 rear = node(CharacterNode::b_C_Chest)
+                                     .LocalToWorld()
+                                     .Inverse()
+                                     .Point(node(CharacterNode::g_R_Weapon).LocalToWorld().Point(REAR));
+            EXPECT_GT(std::hypot(rear.x, rear.z), 0.1f * MODEL_SCALE) << bearer << " " << motion;
         }
     }
 }
