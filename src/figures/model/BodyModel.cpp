@@ -92,14 +92,14 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
                   .sway = {}});
 }
 
-/// Four hinges carry it, each for a quarter.
+/// Six hinges carry it, each what hangs below.
 Joint ModelMaker::SkirtJoint(Vector3 place) {
     const std::string side = place.x < 0 ? "L" : "R", other = place.x < 0 ? "R" : "L";
     const float angle = std::abs(std::atan2(place.x, place.z)) / PI; // from the front, 0, to the back
-    if (angle > 0.3f && angle < 0.7f)
-        return rig.Between(side + "SkirtFront", side + "SkirtBack", (angle - 0.3f) / 0.4f);
-    const std::string end = angle < 0.5f ? "SkirtFront" : "SkirtBack";
     const float middle = std::min(angle, 1 - angle);
+    const std::string end = angle < 0.5f ? "SkirtFront" : "SkirtBack";
+    if (middle > 0.2f)
+        return rig.Between(side + end, side + "SkirtSide", (middle - 0.2f) / 0.3f);
     return rig.Between(side + end, other + end, std::max(0.5f - middle / 0.3f, 0.0f));
 }
 
@@ -254,7 +254,10 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
               .sway = [=](int, float down) { return down * down * length * 0.5f; }});
     for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
         SpaceVertex& vertex = mesh.Vertices()[i];
-        const Joint joint = rig.Between("Chest", "Cloak", std::clamp((neck - vertex.position.y) / 0.12f, 0.0f, 1.0f));
+        const float fromNeck = neck - vertex.position.y, toEnd = vertex.position.y - rig.At("CloakEnd").y;
+        const Joint joint = toEnd < 0.06f
+                                ? rig.Between("Cloak", "CloakEnd", std::clamp(0.5f - toEnd / 0.12f, 0.0f, 1.0f))
+                                : rig.Between("Chest", "Cloak", std::clamp(fromNeck / 0.12f, 0.0f, 1.0f));
         vertex.skin = {joint.first, joint.second, static_cast<std::uint8_t>(joint.share * 255), vertex.skin[3]};
     }
 }
