@@ -165,6 +165,7 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
     const Vector3 along = (elbow - shoulder).Normalized();
     const Color sleeve = look.Sleeve(), cuff = look.Cuff();
     const float cuffWidth = isRobe ? 0.062f : 0.043f, strong = 0.6f + 0.4f * look.wide;
+    const float cuffEnd = isRobe ? 0.76f : 0.92f; // a wide one would hide the hand from behind
     const auto ring = [&](Vector3 at, float radius, Color color, Joint joint) {
         return Ring{at, radius * strong, radius * strong, color, joint, along};
     };
@@ -175,12 +176,12 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
                ring(Mix(shoulder, elbow, 0.5f), 0.045f, sleeve, rig.On(upper)),
                ring(Mix(shoulder, elbow, 0.9f), 0.039f, sleeve, rig.Between(upper, lower, 0.35f)),
                ring(Mix(elbow, hand, 0.12f), 0.039f, sleeve, rig.Between(upper, lower, 0.7f)),
-               ring(Mix(elbow, hand, 0.5f), 0.041f, sleeve, rig.On(lower)),
-               ring(Mix(elbow, hand, 0.55f), cuffWidth, cuff, rig.On(lower)),
-               ring(Mix(elbow, hand, 0.82f), cuffWidth + 0.004f, cuff, rig.On(lower)),
-               ring(Mix(elbow, hand, 0.83f), cuffWidth + 0.008f, look.second, rig.On(lower)),
-               ring(Mix(elbow, hand, 0.92f), cuffWidth + 0.009f, look.second, rig.On(lower)),
-               ring(Mix(elbow, hand, 0.93f), 0.026f, look.skin, rig.On(lower)),
+               ring(Mix(elbow, hand, cuffEnd - 0.42f), 0.041f, sleeve, rig.On(lower)),
+               ring(Mix(elbow, hand, cuffEnd - 0.37f), cuffWidth, cuff, rig.On(lower)),
+               ring(Mix(elbow, hand, cuffEnd - 0.10f), cuffWidth + 0.004f, cuff, rig.On(lower)),
+               ring(Mix(elbow, hand, cuffEnd - 0.09f), cuffWidth + 0.008f, look.second, rig.On(lower)),
+               ring(Mix(elbow, hand, cuffEnd), cuffWidth + 0.009f, look.second, rig.On(lower)),
+               ring(Mix(elbow, hand, cuffEnd + 0.01f), 0.026f, look.skin, rig.On(lower)),
                ring(fist, 0.026f, look.skin, rig.On(wrist))},
               12);
     const Color glove = look.weapon == "claws" ? look.dark : look.skin;
