@@ -7,11 +7,13 @@
 #include "engine/drawing/Renderer.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/ui/Toolkit.hpp"
+#include "figures/model/Rig.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "graphics/character/CharacterModel.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
+#include "graphics/character/Garment.hpp"
 #include "graphics/effects/BeamController.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
@@ -194,6 +196,46 @@ TEST(BattlePicture, LegsStayWithinWhatHangsAroundThem) {
                 EXPECT_LT(thigh.x * (side == "L" ? -1.0f : 1.0f) + THICKNESS, -thigh.y * ASIDE) << motion;
                 EXPECT_GT(cloak.z, cloak.y * CLOAK_FLARE) << motion;
             }
+        }
+    }
+}
+
+/// The small and the tall do, and what they wear lies on the ground around them.
+TEST(BattlePicture, WhoeverLosesSitsDown) {
+    constexpr const char* GARMENT[] = {"LSkirtFront", "RSkirtSide", "LSkirtBack", "Stomach/Chest/Cloak/CloakEnd"};
+    Stage stage;
+    for (const char* const loser : {"chr_0016_pico", "chr_0007_gil", "chr_0017_quin", "chr_0022_vela"}) {
+        CharacterModelManager& model = stage.AddCharacter(loser);
+        const float length = model.GetGameObject().GetInChildren<Garment>().front()->length;
+        const GameObject& waist = *CharacterRig::FindNode(model.GetGameObject(), CharacterNode::b_C_Pelvis);
+        for (const char* const motion : {"sitDown", "fall"}) {
+            model.GetGameObject().Get<Animator>()->Play(motion);
+            stage.RunSeconds(2);
+            EXPECT_NEAR(waist.GetTransform().Position().y, 0.19f, 0.06f) << loser << " " << motion;
+            for (const char* const hinge : GARMENT)
+                EXPECT_GT(waist.Find(hinge)->GetTransform().LocalToWorld().Point({0, -length, 0}).y, -0.2f)
+                    << loser << " " << motion << " " << hinge;
+        }
+    }
+}
+
+/// Its rear end passes beside him.
+TEST(BattlePicture, NobodyThrustsASpearThroughHimself) {
+    const Vector3 REAR = Vector3{-0.1f, -0.23f, -0.49f} * MODEL_SCALE; // from the hand
+    Stage stage;
+    for (const char* const bearer : {"chr_0016_pico", "chr_0021_ugo"}) {
+        CharacterModelManager& model = stage.AddCharacter(bearer);
+        const auto node = [&](CharacterNode::Id id) -> const Transform& {
+            return CharacterRig::FindNode(model.GetGameObject(), id)->GetTransform();
+        };
+        for (const char* const motion : {"slash", "back slash"}) {
+            model.GetGameObject().Get<Animator>()->Play(motion);
+            stage.RunSeconds(0.4);
+            const Vector3 rear = node(CharacterNode::b_C_Chest)
+                                     .LocalToWorld()
+                                     .Inverse()
+                                     .Point(node(CharacterNode::g_R_Weapon).LocalToWorld().Point(REAR));
+            EXPECT_GT(std::hypot(rear.x, rear.z), 0.1f * MODEL_SCALE) << bearer << " " << motion;
         }
     }
 }

@@ -133,8 +133,9 @@ Sketch FigureArtist::DrawFace(bool isFlat) const {
     if (look.beard == "full")
         face.Form(Both({{0, 716, true},
                         {40, 706},
-                        {84, 676},
-                        {122, 608, true},
+                        {84, 684},
+                        {114, 656},
+                        {134, 602, true},
                         {146, 602, true},
                         {form.cheek + 6, 686},
                         {form.jaw + 4, form.low + 4},

@@ -92,14 +92,14 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
                   .sway = {}});
 }
 
-/// Four hinges carry it, each for a quarter.
+/// Six hinges carry it, each what hangs below.
 Joint ModelMaker::SkirtJoint(Vector3 place) {
     const std::string side = place.x < 0 ? "L" : "R", other = place.x < 0 ? "R" : "L";
     const float angle = std::abs(std::atan2(place.x, place.z)) / PI; // from the front, 0, to the back
-    if (angle > 0.3f && angle < 0.7f)
-        return rig.Between(side + "SkirtFront", side + "SkirtBack", (angle - 0.3f) / 0.4f);
-    const std::string end = angle < 0.5f ? "SkirtFront" : "SkirtBack";
     const float middle = std::min(angle, 1 - angle);
+    const std::string end = angle < 0.5f ? "SkirtFront" : "SkirtBack";
+    if (middle > 0.2f)
+        return rig.Between(side + end, side + "SkirtSide", (middle - 0.2f) / 0.3f);
     return rig.Between(side + end, other + end, std::max(0.5f - middle / 0.3f, 0.0f));
 }
 
@@ -165,6 +165,7 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
     const Vector3 along = (elbow - shoulder).Normalized();
     const Color sleeve = look.Sleeve(), cuff = look.Cuff();
     const float cuffWidth = isRobe ? 0.062f : 0.043f, strong = 0.6f + 0.4f * look.wide;
+    const float cuffEnd = isRobe ? 0.76f : 0.92f; // a wide one would hide the hand from behind
     const auto ring = [&](Vector3 at, float radius, Color color, Joint joint) {
         return Ring{at, radius * strong, radius * strong, color, joint, along};
     };
@@ -175,12 +176,12 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
                ring(Mix(shoulder, elbow, 0.5f), 0.045f, sleeve, rig.On(upper)),
                ring(Mix(shoulder, elbow, 0.9f), 0.039f, sleeve, rig.Between(upper, lower, 0.35f)),
                ring(Mix(elbow, hand, 0.12f), 0.039f, sleeve, rig.Between(upper, lower, 0.7f)),
-               ring(Mix(elbow, hand, 0.5f), 0.041f, sleeve, rig.On(lower)),
-               ring(Mix(elbow, hand, 0.55f), cuffWidth, cuff, rig.On(lower)),
-               ring(Mix(elbow, hand, 0.82f), cuffWidth + 0.004f, cuff, rig.On(lower)),
-               ring(Mix(elbow, hand, 0.83f), cuffWidth + 0.008f, look.second, rig.On(lower)),
-               ring(Mix(elbow, hand, 0.92f), cuffWidth + 0.009f, look.second, rig.On(lower)),
-               ring(Mix(elbow, hand, 0.93f), 0.026f, look.skin, rig.On(lower)),
+               ring(Mix(elbow, hand, cuffEnd - 0.42f), 0.041f, sleeve, rig.On(lower)),
+               ring(Mix(elbow, hand, cuffEnd - 0.37f), cuffWidth, cuff, rig.On(lower)),
+               ring(Mix(elbow, hand, cuffEnd - 0.10f), cuffWidth + 0.004f, cuff, rig.On(lower)),
+               ring(Mix(elbow, hand, cuffEnd - 0.09f), cuffWidth + 0.008f, look.second, rig.On(lower)),
+               ring(Mix(elbow, hand, cuffEnd), cuffWidth + 0.009f, look.second, rig.On(lower)),
+               ring(Mix(elbow, hand, cuffEnd + 0.01f), 0.026f, look.skin, rig.On(lower)),
                ring(fist, 0.026f, look.skin, rig.On(wrist))},
               12);
     const Color glove = look.weapon == "claws" ? look.dark : look.skin;
@@ -254,7 +255,10 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
               .sway = [=](int, float down) { return down * down * length * 0.5f; }});
     for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
         SpaceVertex& vertex = mesh.Vertices()[i];
-        const Joint joint = rig.Between("Chest", "Cloak", std::clamp((neck - vertex.position.y) / 0.12f, 0.0f, 1.0f));
+        const float fromNeck = neck - vertex.position.y, toEnd = vertex.position.y - rig.At("CloakEnd").y;
+        const Joint joint = toEnd < 0.06f
+                                ? rig.Between("Cloak", "CloakEnd", std::clamp(0.5f - toEnd / 0.12f, 0.0f, 1.0f))
+                                : rig.Between("Chest", "Cloak", std::clamp(fromNeck / 0.12f, 0.0f, 1.0f));
         vertex.skin = {joint.first, joint.second, static_cast<std::uint8_t>(joint.share * 255), vertex.skin[3]};
     }
 }

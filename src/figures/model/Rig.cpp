@@ -19,6 +19,7 @@ Rig::Rig(const Look& look) {
     middle("Head", "Neck", 1.07f);
     middle("g_C_Head", "Head", 1.07f);
     Add("Cloak", "Chest", {0, 1.0f * look.tall, -0.085f});
+    Add("CloakEnd", "Cloak", {0, 0.57f * look.tall, -0.16f});
     for (const float x : {-1.0f, 1.0f}) {
         const std::string side = x < 0 ? "L" : "R";
         const Vector3 shoulder{x * 0.145f * look.wide, 0.985f * look.tall, 0}, down{x * 0.56f, -0.83f, 0.02f};
@@ -52,6 +53,7 @@ Rig::Rig(const Look& look) {
         // The hinges of what hangs around them
         const float waist = 0.705f * look.tall;
         leg(side + "SkirtFront", "Waist", {0.06f, waist, 0.09f});
+        leg(side + "SkirtSide", "Waist", {0.11f, waist, 0});
         leg(side + "SkirtBack", "Waist", {0.06f, waist, -0.09f});
     }
     const float waist = At("Waist").y;

@@ -12,6 +12,8 @@ void CharacterRig::MadeUp() {
     const Look look = Look::Read(*Looks(), character);
     const Rig rig(look);
     rig.Build(GetGameObject());
+    base = &GetGameObject().Find("Base")->GetTransform();
+    tall = look.tall;
     auto& garment = GetGameObject().Add<Garment>();
     garment.length = (rig.At("LSkirtFront").y - rig.Hem()) * MODEL_SCALE;
     const auto addWeapon = [&](const char* mesh, const char* node) {
@@ -22,6 +24,10 @@ void CharacterRig::MadeUp() {
     addWeapon("weapon", "RWeapon");
     if (look.weapon == "claws")
         addWeapon("left-weapon", "LWeapon");
+}
+
+void CharacterRig::LateUpdate() {
+    GetTransform().anchoredPosition.y = base->anchoredPosition.y * (tall - 1);
 }
 
 GameObject* CharacterRig::FindNode(GameObject& object, int nodeId) {

@@ -11,8 +11,14 @@ public:
     FIELDS(character)
 
     void MadeUp();
+    /// Motions are made for an adult's legs: who has longer ones sits down deeper.
+    void LateUpdate() override;
 
     /// A node of CharacterNode, below the object or below its first child, where the body hangs. A node without a place
     /// of its own is the object itself. Nothing when there is no such node.
     static GameObject* FindNode(GameObject& object, int nodeId);
+
+private:
+    Ref<Transform> base;
+    float tall = 1;
 };

@@ -15,15 +15,16 @@ constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
 
 void Garment::Awake() {
     constexpr float HEM = 0.095f * MODEL_SCALE, HEM_ASIDE = 0.15f * MODEL_SCALE; // at rest, from the hinge
-    constexpr float CLOAK = 10, LEG = 0.066f * MODEL_SCALE, ENDLESS = 9;
+    constexpr float CLOAK = 10, LEG = 0.066f * MODEL_SCALE;
     const auto node = [this](const std::string& path) -> Transform* {
         GameObject* const found = GetGameObject().Find(path);
         return found ? &found->GetTransform() : nullptr;
     };
-    const std::string waist = "Base/Waist/";
+    const std::string waist = "Base/Waist/", cloak = waist + "Stomach/Chest/Cloak";
     for (std::size_t i = 0; i < joints.size(); i++) {
         const std::string side = i == 0 ? "L" : "R", hip = waist + side + "Leg1", knee = hip + "/" + side + "Leg2";
         joints[i] = {node(hip), node(knee), node(knee + "/" + side + "Foot")};
+        sides[i] = {.hinge = node(waist + side + "SkirtSide"), .front = panels.size()};
         for (const auto& [name, ahead] : {std::pair("SkirtFront", 1.0f), {"SkirtBack", -1.0f}})
             panels.push_back({.hinge = node(waist + side + name),
                               .ahead = ahead,
@@ -33,11 +34,13 @@ void Garment::Awake() {
                               .room = LEG,
                               .length = length});
     }
-    panels.push_back({.hinge = node(waist + "Stomach/Chest/Cloak"),
-                      .ahead = -1,
-                      .flare = CLOAK,
-                      .room = 1.5f * LEG,
-                      .length = ENDLESS});
+    if (Transform* const end = node(cloak + "/CloakEnd"))
+        for (Transform* const half : {end->Parent(), end})
+            panels.push_back({.hinge = half,
+                              .ahead = -1,
+                              .flare = CLOAK,
+                              .room = 1.5f * LEG,
+                              .length = end->LocalPosition().Length()});
     std::erase_if(panels, [](const Panel& panel) { return !panel.hinge; });
 }
 
@@ -48,50 +51,61 @@ Garment::Leg Garment::Place(std::size_t side) const {
             Mix(knee, ankle, 0.75f), Mix(knee, ankle, 1.25f)};
 }
 
-/// By how many degrees the legs push it outwards from where it hangs at rest.
+/// By how many degrees cloth of this length turns outwards, seen from its hinge's parent, to lie on the ground.
+float Garment::AngleOnGround(const Transform& hinge, Vector3 outwards, float reach) const {
+    constexpr float FIRM = 25; // with less it only begins to touch the ground, and doesn't jump there
+    const Vector3 up = hinge.Parent()->LocalToWorld().Inverse().Direction({0, 1, 0});
+    const float height = (hinge.Position().y - GetTransform().Parent()->Position().y) * up.Length();
+    const float raised = std::acos(std::clamp(height / reach, 0.0f, 1.0f)) * DEGREES;
+    return raised - std::atan2(Dot(up, outwards), up.y) * DEGREES * std::min(raised / FIRM, 1.0f);
+}
+
+/// By how many degrees it is pushed outwards from where it hangs at rest.
 void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const {
-    constexpr float FARTHEST = 120, FARTHEST_ASIDE = 30, LOOSE = 20, FREE = 1.5f, WIDE = 0.2f * MODEL_SCALE;
+    constexpr float FARTHEST = 120, LEVEL = 90, FARTHEST_ASIDE = 30, LOOSE = 20, FREE = 4, WIDE = 0.2f * MODEL_SCALE;
     const Matrix toParent = panel.hinge->Parent()->LocalToWorld().Inverse();
     const Vector3 hinge = panel.hinge->LocalPosition(), down = toParent.Direction({0, -1, 0});
-    constexpr float NEAR_HEM = 1.1f, MIDDLE = 0.07f * MODEL_SCALE;
+    constexpr float WITHIN = 0.12f * MODEL_SCALE, NEAR_HEM = 1.1f, MIDDLE = 0.07f * MODEL_SCALE;
     const auto angleOf = [](float out, float up) { return std::atan2(out, -up) * DEGREES; };
     /// The leg's surface, whichever way the leg points.
     const auto surface = [&](float out, float up) {
         return angleOf(out, up) + std::asin(std::min(panel.room / std::hypot(out, up), 0.7f)) * DEGREES;
     };
     const auto round = [](float beside) { return std::sqrt(std::max(1 - beside * beside / (WIDE * WIDE), 0.0f)); };
-    // It hangs down by its weight, but not through the body. Who lies has it lie flat along the legs.
-    const float hanging = down.y < 0 ? std::clamp(angleOf(down.z * panel.ahead, down.y), 0.0f, LOOSE) : 0;
-    const float lying = std::clamp(1 + 2 * down.y, 0.0f, 1.0f);
-    angle = std::lerp(hanging, -panel.flare, lying);
-    angleAside = -panel.flareAside * lying;
+    /// Neither within the body, at the hinge, nor below the hem.
+    const auto isBeside = [&](Vector3 from) {
+        return from.Length() > WITHIN && from.Length() < panel.length * NEAR_HEM;
+    };
+    const float plumb = angleOf(down.z * panel.ahead, down.y);
+    // It hangs down by its weight, but neither through the body nor through the ground.
+    angle = std::max(down.y < 0 ? std::clamp(plumb, 0.0f, LOOSE) : 0,
+                     AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, panel.length) - panel.flare);
     for (const Leg& leg : legs)
         for (const Vector3 place : leg) {
             const Vector3 at = toParent.Point(place), from = at - hinge;
-            if (from.Length() > panel.length * NEAR_HEM)
-                break; // below it
-            if (at.x * panel.aside < -MIDDLE)
-                continue; // the other half gives way
+            if (!isBeside(from) || at.x * panel.aside < -MIDDLE) // where the other half gives way
+                continue;
             angle = std::max(angle, surface(from.z * panel.ahead, from.y) - panel.flare * round(at.x));
-            const float up = std::lerp(from.y, -std::hypot(from.y, from.z), lying);
             if (panel.aside != 0)
-                angleAside =
-                    std::max(angleAside, surface(from.x * panel.aside, up) + FREE - panel.flareAside * round(at.z));
+                angleAside = std::max(angleAside, surface(from.x * panel.aside, -std::hypot(from.y, from.z)) + FREE -
+                                                      panel.flareAside * round(at.z));
         }
-    if (panel.aside == 0) // over the skirt
-        for (const Panel& skirt : panels)
-            if (skirt.aside != 0 && skirt.ahead == panel.ahead) {
-                const Vector3 hem = toParent.Point(HemOf(skirt)) - hinge;
-                angle = std::max(angle, angleOf(hem.z * panel.ahead, hem.y) - panel.flare);
-            }
-    angle = std::min(angle, FARTHEST);
+    for (const Panel& skirt : panels) {
+        if (panel.aside != 0 || skirt.aside == 0 || skirt.ahead != panel.ahead)
+            continue; // only a cloak hangs over something
+        for (const float part : {0.25f, 0.5f, 0.75f, 1.0f})
+            if (const Vector3 from = toParent.Point(PlaceOn(skirt, part)) - hinge; isBeside(from))
+                angle = std::max(angle, angleOf(from.z * panel.ahead, from.y) - panel.flare);
+    }
+    angle = std::min(angle, panel.aside == 0 ? plumb + LEVEL - panel.flare : FARTHEST); // a cloak lies, but never rises
     angleAside = std::min(angleAside, FARTHEST_ASIDE);
 }
 
-Vector3 Garment::HemOf(const Panel& panel) const {
+/// In the middle of a panel, so far down.
+Vector3 Garment::PlaceOn(const Panel& panel, float part) const {
     constexpr float THICKNESS = 0.04f;
-    const float out = length * std::tan(panel.flare / DEGREES) + THICKNESS;
-    return panel.hinge->LocalToWorld().Point({0, -length, out * panel.ahead});
+    const float out = panel.length * part * std::tan(panel.flare / DEGREES) + THICKNESS;
+    return panel.hinge->LocalToWorld().Point({0, -panel.length * part, out * panel.ahead});
 }
 
 void Garment::Hang(float seconds) {
@@ -108,5 +122,11 @@ void Garment::Hang(float seconds) {
         follow(panel.angle, angle);
         follow(panel.angleAside, angleAside);
         panel.hinge->localRotation = Quaternion::Euler({-panel.angle * panel.ahead, 0, panel.angleAside * panel.aside});
+    }
+    for (Side& side : sides) { // between front and back
+        const Panel &front = panels[side.front], &back = panels[side.front + 1];
+        follow(side.angle, std::max({front.angleAside, back.angleAside,
+                                     AngleOnGround(*side.hinge, {front.aside, 0, 0}, length) - front.flare}));
+        side.hinge->localRotation = Quaternion::Euler({(back.angle - front.angle) / 2, 0, side.angle * front.aside});
     }
 }

@@ -6,8 +6,8 @@
 #include <array>
 #include <vector>
 
-/// Hangs skirt and cloak around the legs, wherever these go. Both follow nodes of their own, the hinges at their upper
-/// edge.
+/// Hangs skirt and cloak around the legs, wherever these go, and spreads them on the ground around who sits there. Both
+/// follow nodes of their own, the hinges at their upper edge; a cloak has others half-way down.
 class Garment : public Component {
 public:
     float length = 0; // of the skirt
@@ -35,11 +35,19 @@ private:
 
     Leg Place(std::size_t side) const;
     void Push(const Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const;
-    Vector3 HemOf(const Panel& panel) const;
+    Vector3 PlaceOn(const Panel& panel, float part) const;
+    float AngleOnGround(const Transform& hinge, Vector3 outwards, float reach) const;
 
     struct Joints {
         Ref<Transform> hip, knee, ankle;
     };
     std::array<Joints, 2> joints; // of the left leg and the right one
+    /// What covers the hip, between two panels.
+    struct Side {
+        Ref<Transform> hinge;
+        std::size_t front = 0; // the panel before it; the next one is behind it
+        float angle = 0;       // outwards
+    };
+    std::array<Side, 2> sides;
     std::vector<Panel> panels;
 };
