@@ -15,10 +15,11 @@ StandInServers::StandInServers(const Server::Options& options)
 }
 
 void StandInServers::Serve(DataServer& data, GameFiles files) {
+    const auto [appMajor, appMinor] = files.OldestApp();
     const std::int32_t version = data.Serve(std::move(files));
     ServeWebPages(data, world);
     const auto lock = world.Lock();
-    world.versions.tables = world.versions.assets = version;
+    world.versions = {version, version, appMajor, appMinor};
 }
 
 std::string StandInServers::SettingsWith(const DataServer& data, const TestAuthority* authority) const {

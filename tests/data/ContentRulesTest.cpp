@@ -140,6 +140,10 @@ TEST_F(ContentRules, MissionsAndShopsLeadSomewhere) {
     for (const trading_group& group : trading_group::data())
         EXPECT_EQ(group.trading_group_id < 2, group.requisite_item_type == master::ItemCategory::EXCHANGE)
             << "medals are taken by the first two groups: " << group.trading_group_id;
+    std::set<int> known;
+    for (const trading_item& ware : trading_item::data())
+        EXPECT_TRUE(known.insert(ware.trading_item_id).second && std::min(ware.price, ware.discount_price) >= 0)
+            << "twice, or for less than nothing: " << ware.trading_item_id;
 }
 
 /// A star marks it.

@@ -55,6 +55,8 @@ TEST(GameFiles, PackedAnewKeepTheOldestAppThatMayPlay) {
     };
     EXPECT_EQ(pack("010000000100000001080000\n"), "010000000100000001080000\n"); // 1.2, as the operators wrote it
     EXPECT_EQ(pack("020000000200000001040000"), "020000000200000001080000");
+    EXPECT_EQ(StandIn::GameFiles::Read(folder.Path()).OldestApp(), std::pair(1, 2))
+        << "those who play are sent away, too";
     EXPECT_EQ(pack("030000000300000002000000"), "030000000300000002000000") << "this content needs 2.0";
 }
 

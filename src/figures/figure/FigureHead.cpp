@@ -268,8 +268,11 @@ void FigureArtist::DrawHead(std::vector<FigurePiece>& pieces, bool isFlat) {
     add(FigurePart::MouthLine, 0, DrawMouth());
     Sketch blush;
     for (const float side : SIDES)
-        for (const float x : {-15.0f, 0.0f, 15.0f})
-            blush.Cord({At(side * 94 + x + 5, 658), At(side * 94 + x - 5, 676)}, 5, {0.86f, 0.27f, 0.30f, 1});
+        if (look.mark == "paint") // whose strokes lie there already
+            blush.Fill(Ellipse(At(side * 94, 667), {28, 14}), {0.86f, 0.27f, 0.30f, 0.4f});
+        else
+            for (const float x : {-15.0f, 0.0f, 15.0f})
+                blush.Cord({At(side * 94 + x + 5, 658), At(side * 94 + x - 5, 676)}, 5, {0.86f, 0.27f, 0.30f, 1});
     add(FigurePart::Blush, 0, std::move(blush));
     add(FigurePart::Beard, 0, DrawBeard());
     for (const float side : SIDES) {

@@ -135,9 +135,11 @@ std::string IndexOf(std::int32_t version) {
 }
 
 /// Major and minor version.
-std::pair<std::uint64_t, std::uint64_t> OldestAppIn(const std::string& index) {
+std::pair<std::int32_t, std::int32_t> OldestAppIn(const std::string& index) {
+    if (index.size() < OLDEST_APP_PLACE + OLDEST_APP_SIZE)
+        return {GameFiles::OLDEST_MAJOR, GameFiles::OLDEST_MINOR};
     const std::uint64_t app = FromBytes(FromHex(index.substr(OLDEST_APP_PLACE, OLDEST_APP_SIZE)).value_or(""));
-    return {app % MINOR_VERSION, app / MINOR_VERSION};
+    return {std::int32_t(app % MINOR_VERSION), std::int32_t(app / MINOR_VERSION)};
 }
 
 std::int32_t VersionIn(std::string_view index) {
@@ -199,8 +201,7 @@ void GameFiles::Write(const std::filesystem::path& folder) const {
                                          std::filesystem::file_time_type::clock::now(), missing);
     std::string index = files.at(INDEX);
     if (std::filesystem::exists(folder / INDEX))
-        if (const std::string before = Content(folder).Read(INDEX);
-            before.size() >= index.size() && OldestAppIn(before) > OldestAppIn(index))
+        if (const std::string before = Content(folder).Read(INDEX); OldestAppIn(before) > OldestAppIn(index))
             index.replace(OLDEST_APP_PLACE, index.npos, before, OLDEST_APP_PLACE, index.size() - OLDEST_APP_PLACE);
     Publish(folder / INDEX, index);
 }
@@ -211,6 +212,10 @@ GameFiles GameFiles::Read(const std::filesystem::path& folder) {
     for (const std::string& path : content.PathsIn())
         game.files[path] = content.Read(path);
     return game;
+}
+
+std::pair<std::int32_t, std::int32_t> GameFiles::OldestApp() const {
+    return OldestAppIn(files.at(INDEX));
 }
 
 std::filesystem::file_time_type GameFiles::LastChange(const std::filesystem::path& folder) {

@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <map>
 #include <string>
+#include <utility>
 
 namespace StandIn {
 
@@ -32,6 +33,8 @@ struct GameFiles {
     void Write(const std::filesystem::path& folder) const;
     /// What lies there. Throws when there is no index.
     static GameFiles Read(const std::filesystem::path& folder);
+    /// That may play: its major and minor version.
+    std::pair<std::int32_t, std::int32_t> OldestApp() const;
     /// When it was last packed there, or a notice was written.
     static std::filesystem::file_time_type LastChange(const std::filesystem::path& folder);
 };
