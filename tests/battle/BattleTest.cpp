@@ -309,6 +309,23 @@ TEST_F(BattleTest, WhatACharacterLearnsAndWearsStrengthensOnlyItself) {
     }
 }
 
+/// Mina knows the oven of the bakery. The stray in her shape doesn't.
+TEST_F(BattleTest, AnEventStrengthensFriendsAndNoStraysThatLookLikeThem) {
+    constexpr std::int32_t MINA = 13, BAKERY = 60010100, STRAY_MINA = 600101002;
+    setting.spec.storyId = BAKERY;
+    setting.playerTeam.battleCharacters = {CharacterMasterProxy(MINA, -1, {}, true)};
+    setting.enemyTeam.battleCharacters = {CharacterMasterProxy::StrayOf(STRAY_MINA)};
+    ASSERT_EQ(setting.enemyTeam.battleCharacters[0].character_id(), MINA);
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    const auto count = [](const TeamManager& team) {
+        constexpr std::int32_t AT_HER_OVEN = 1000002;
+        return std::ranges::count(team.abilityManager.abilities, AT_HER_OVEN, &AbilityHolder::abilityId);
+    };
+    EXPECT_EQ(count(*battle.playerTeam), 1);
+    EXPECT_EQ(count(*battle.enemyTeam), 0);
+}
+
 TEST_F(BattleTest, AChargeBringsCosmos) {
     Begin();
     RunTo(FlowRole::CommandPhase);

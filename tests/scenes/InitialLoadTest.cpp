@@ -1,4 +1,5 @@
 #include "assets/AssetHolderRoot.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
 #include "data/master/SettingGroup.hpp"
@@ -17,6 +18,7 @@
 #include "shell/chrome/UILoading.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/platform/QvLocalPush.hpp"
 #include "standin/data/DataServer.hpp"
 #include "standin/server/TestAuthority.hpp"
 #include "support/client/StandInWorld.hpp"
@@ -130,15 +132,34 @@ TEST_F(InitialLoadTest, AnAccountThatCannotBeReadIsNotGivenUpUnasked) {
     EXPECT_TRUE(game.RunUntil([] { return Start::Saved().userData.IsCreateUser(); }));
 }
 
-/// Nothing on the device opens its key any more. The player can begin anew, under another name.
+/// Nothing on the device opens its key any more. The player can begin anew, under another name. Until he does, all that
+/// belongs to the account waits for the day on which it can be opened.
 TEST_F(InitialLoadTest, AnAccountWithoutAKeyCanBeLeft) {
+    {
+        Start before(folder, server);
+        ASSERT_TRUE(before.ReachesTheFirstScreen());
+        Start::Saved().storyData.SetReviewFlag(1);
+        QvLocalPush::Instance()->Registration({"Full", "", TimeFunction::NowDateTime() + TimeSpan{TimeSpan::DAY}, 1},
+                                              1);
+        Start::Saved().Save({});
+    }
+    const auto keep = [this](const std::string& account) {
+        SafeFile(folder.Path() / Start::Saved().userData.Hash()).Replace(LocalSave::EncryptTextToMemory(account));
+    };
+    {
+        Start game(folder, server);
+        keep(R"({"uid_": 9, "guid_": "name", "key_": "1:AAAA"})");
+        Finger(game).Tap(game.ErrorDialog().buttonLeft->GetGameObject());
+        ASSERT_TRUE(game.ReachesTheFirstScreen());
+        EXPECT_TRUE(Start::Saved().userData.MayCreateUser());
+        EXPECT_EQ(Start::Saved().userData.Guid(), "");
+        EXPECT_FALSE(Start::Saved().storyData.GetReviewFlag());
+        EXPECT_TRUE(game.GetApplication().GetDevice().reminders.empty());
+    }
     Start game(folder, server);
-    SafeFile(folder.Path() / Start::Saved().userData.Hash())
-        .Replace(LocalSave::EncryptTextToMemory(R"({"uid_": 9, "guid_": "name", "key_": "1:AAAA"})"));
-    Finger(game).Tap(game.ErrorDialog().buttonLeft->GetGameObject());
-    ASSERT_TRUE(game.ReachesTheFirstScreen());
-    EXPECT_TRUE(Start::Saved().userData.MayCreateUser());
-    EXPECT_EQ(Start::Saved().userData.Guid(), "");
+    keep(R"({"uid_": 9, "guid_": "name", "key_": "open"})");
+    EXPECT_TRUE(game.RunUntil([&] { return game.GetApplication().GetDevice().reminders.size() == 1; }));
+    EXPECT_TRUE(Start::Saved().storyData.GetReviewFlag());
 }
 
 TEST_F(InitialLoadTest, WhoHasJustChosenALanguageReadsItAtOnce) {

@@ -1,6 +1,8 @@
 #include "standin/agent/Stamina.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/core/Routine.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
@@ -8,8 +10,11 @@
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/story/RecoveryMethodDialogs.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
+#include "standin/DesignTables.hpp"
 #include "standin/agent/Items.hpp"
+#include "support/client/DataBase.hpp"
 #include "support/client/SmallGame.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/engine/Finger.hpp"
 
 #include <gtest/gtest.h>
@@ -104,6 +109,27 @@ TEST_F(StaminaTest, ComesBackFromWhatThereIsToDrink) {
     EXPECT_EQ(timesGoneOn, 1);
     EXPECT_EQ(Stamina().GetCurrentStaminaValue(), Stamina().staminaMax);
     EXPECT_EQ(UserDataRoot::Instance()->userData->item.GetOtherItemNum(23, 1), 1);
+}
+
+/// The cell of its end date is empty.
+TEST_F(StaminaTest, ComesBackFromADrinkThatNeverGoesOff) {
+    Content tables(CONTENT_FOLDER);
+    tables.Add("master/ItemGroup/item_stamina_recover.json",
+               R"([{"item_id": 1, "recover_point": 50, "begin_date": "2026-01-01 00:00", "end_date": ""}])");
+    StandIn::SetDesignContent(tables);
+    const Finally restored([] { StandIn::SetDesignContent(Content(CONTENT_FOLDER)); });
+    ChangeRows<ItemGroup>(+[](item_stamina_recover& drink) {
+        drink.begin_date = "2026-01-01 00:00";
+        drink.end_date = "";
+    });
+    const ICommand drinks = ClientRequest::GetUserStaminaRecoverItem();
+    ASSERT_TRUE(game.RunUntil([&] { return !drinks->KeepWaiting(); }));
+    Recover();
+    ChooseWay(1);
+    Press(Dialog<RecoveryMethodCountDialog>().useButton);
+    Press(Dialog<ItemConfirmationDialog>().yesButton);
+    Press(Dialog<CommonDialog>().buttonCenter);
+    EXPECT_EQ(timesGoneOn, 1);
 }
 
 TEST_F(StaminaTest, ComesBackForStonesWhichCostMoreEachTime) {

@@ -206,6 +206,31 @@ TEST_F(DialogTest, BackKeyIsDeadInAGuidedBattle) {
     EXPECT_FALSE(Root().PiledScene());
 }
 
+/// A part of the game is closed while an error is just being told, or goes.
+TEST_F(DialogTest, NoticeOfWhatIsClosedComesThroughAnErrorThatIsHalfOpen) {
+    constexpr std::int32_t DRAWS_ARE_CLOSED = 30004;
+    UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
+    const auto isShown = [](const std::string& tag) {
+        const Ref<SceneBase> top = CurrentScene();
+        return top && top->SceneTag() == tag && top->MayClose();
+    };
+    for (const bool isClosing : {false, true})
+        for (int frames = 1; frames < 30; frames += 4) {
+            SCOPED_TRACE((isClosing ? "closing " : "opening ") + std::to_string(frames));
+            OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("Broken"); }, {},
+                                     CommonDialog::ERROR_TAG);
+            if (isClosing) {
+                ASSERT_TRUE(game.RunUntil([&] { return isShown(CommonDialog::ERROR_TAG); }));
+                CloseScene(PiledScene());
+            }
+            game.Run(frames);
+            Root().OpenSceneMaintenanceError(DRAWS_ARE_CLOSED);
+            ASSERT_TRUE(game.RunUntil([&] { return isShown(CommonDialog::ERROR_TAG) && !game.ShowsNow("Broken"); }));
+            game.PressBackKey();
+            ASSERT_TRUE(game.RunUntil([&] { return isShown("Home"); }));
+        }
+}
+
 /// On the first walk through the game the scenes below a dialog expect its answer.
 TEST_F(DialogTest, BackKeyLeadsFromAnAdvertisedDialogToTheTitle) {
     Root().OpenScene("Advertising");

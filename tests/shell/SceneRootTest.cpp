@@ -373,6 +373,16 @@ TEST_F(SceneRootTest, ForcedReturnHoldsTheInputWhereverItBegins) {
     EXPECT_FALSE(general().GetUIRay()->IsBlocking());
 }
 
+TEST_F(SceneRootTest, HeaderThatWasCoveredIsThereAfterAForcedReturn) {
+    root().OpenScene("Info");
+    engine.RunSeconds(1);
+    EXPECT_FALSE(general().UIHeader()->IsDisp());
+    root().ForceHomeBack("Other");
+    engine.RunSeconds(2);
+    EXPECT_EQ(root().CurrentSceneTag(), "Other");
+    EXPECT_TRUE(general().UIHeader()->IsDisp());
+}
+
 TEST_F(SceneRootTest, OlderHoldLeavesANewerOneOverItsDialog) {
     root().OpenScene("Flow"); // holds the input until a moment after it is shown
     while (!root().PiledScene() || !root().PiledScene()->IsUsable())

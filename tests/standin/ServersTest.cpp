@@ -598,6 +598,21 @@ TEST(Players, WhoClaimVictoriesAgainAndAgainHaveLost) {
     EXPECT_EQ(honest.LastResult(), std::int16_t(Win));
 }
 
+/// Whoever has a bad line isn't taken for a liar in the end.
+TEST(Players, AreForgivenForEachBattleThatNobodyContests) {
+    using enum BattleResultForZephykApi;
+    StandInServers servers;
+    Rival first(servers, 1), second(servers, 2);
+    servers.world.GetPlayer(2).Get<Rating>().contested = 3;
+    first.Meet(second);
+    first.Fight(Win, 2);
+    second.Fight(Lose, 1);
+    first.Meet(second);
+    second.Fight(Win, 1);
+    first.Fight(Win, 2);
+    EXPECT_EQ(second.LastResult(), std::int16_t(Draw));
+}
+
 /// The other one's client has told of its defeat, and makes up a battle that never was.
 TEST(Players, KeepAVictoryThatTheOtherOneHasAdmitted) {
     using enum BattleResultForZephykApi;

@@ -155,10 +155,12 @@ std::vector<AbilityHolder> AbilityBuilder::OfBattleCharacter(const CharacterMast
         for (const SEquipmentAbilityInfo& rolled : {piece.ability1, piece.ability2, piece.ability3})
             add(MakeAbility(rolled.abilityId, charaIndex, nullptr, OfEquipment(rolled)));
     add(OfAbilityId(GetEquipSetAbility(info.equipments()), charaIndex));
+    if (info.isStoryChara()) // events favour friends, not strays that look like them
+        return abilities;
     constexpr std::int32_t RANK_EVENT = 0;
     if (const auto special = event_special_character::GetEventSpecialCharacterData(
             info.character_id(), setting.GetRankEventGroupID(), RANK_EVENT);
-        special && setting.isRankEvent() && !info.isStoryChara()) // it favours friends, not strays that look like them
+        special && setting.isRankEvent())
         add(MakeAbility(AbilityManager::SpecialEffect, charaIndex, nullptr,
                         [&](int, float) { return float(special->battle_bonus_value); }));
     for (const std::int32_t id : info.GetAdditionalAbilityIDs(setting.GetEventGroupID()))

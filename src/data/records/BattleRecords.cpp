@@ -105,8 +105,8 @@ void Online::AddResult(std::uint8_t result) {
     SetDirty();
 }
 
-void Online::TakeBackVictory(std::size_t index) {
-    Change(resultInfo.results.at(index), std::uint8_t(Zephyk::Api::BattleResultForZephykApi::Draw));
+void Online::TakeBackVictory(std::size_t index, Zephyk::Api::BattleResultForZephykApi result) {
+    Change(resultInfo.results.at(index), std::uint8_t(result));
 }
 
 }

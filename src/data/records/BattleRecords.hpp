@@ -152,8 +152,8 @@ public:
 
     void AddResult(std::uint8_t result);
     const std::vector<std::uint8_t>& Results() const { return resultInfo.results; }
-    /// It was a draw.
-    void TakeBackVictory(std::size_t index);
+    /// It was something else.
+    void TakeBackVictory(std::size_t index, Zephyk::Api::BattleResultForZephykApi result);
 
     bool HasSeenVictory() const { return reviewInfo.savedFirstWinFlag > 0; }
     void SeeVictory() { Change(reviewInfo.savedFirstWinFlag, 1); }

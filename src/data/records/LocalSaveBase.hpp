@@ -13,6 +13,11 @@ public:
     void Save(Callback onFinished = {}) override;
     void Load(Callback onFinished) override;
     void Delete();
+    /// As if new. The file stays as it is until the next save.
+    void Reset() {
+        Setting("{}");
+        SetDirty();
+    }
 
 protected:
     void SetSaved(Written how) override {

@@ -11,8 +11,11 @@ void LocalSaveData::Awake() {
 }
 
 void LocalSaveData::Save(Callback onFinished) {
-    const auto targets = SaveTargetList();
-    std::vector<LocalSaveBase*> list(targets.begin(), targets.end());
+    std::vector<LocalSaveBase*> list{&common};
+    if (!userData.HasLeft()) { // else the files wait for their account
+        const auto targets = SaveTargetList();
+        list.assign(targets.begin(), targets.end());
+    }
     for (LocalSaveBase* const record :
          {static_cast<LocalSaveBase*>(&userData), static_cast<LocalSaveBase*>(&latestAttentionVersion)})
         if (record->HasSaveFailed())
@@ -43,14 +46,11 @@ void LocalSaveData::Delete() {
 }
 
 void LocalSaveData::ForgetPlayer() {
-    const auto forget = [](LocalSaveBase& record) {
-        record.Delete();
-        record.Setting("{}");
-    };
-    forget(latestAttentionVersion);
+    latestAttentionVersion.Reset();
+    latestAttentionVersion.Save();
     for (LocalSaveBase* const record : SaveTargetList())
         if (record != &common)
-            forget(*record);
+            record->Reset();
 }
 
 std::array<LocalSaveBase*, 20> LocalSaveData::SaveTargetList() {

@@ -20,7 +20,8 @@ public:
     Routine Loading(Callback onFinished = {});
     Routine Load() { return Loading(); }
     void Delete();
-    /// Keeps the options of this device, and nothing of whoever played on it.
+    /// Keeps the options of this device, and nothing of whoever played on it. Only another account takes the place of
+    /// his files.
     void ForgetPlayer();
 
     Saved::Common common;

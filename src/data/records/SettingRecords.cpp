@@ -22,8 +22,17 @@ std::string UserData::ToText() const {
 }
 
 void UserData::Leave() {
+    std::string text = IsCreateUser() ? ToText() : "";
     *this = {};
     hasLeft = true;
+    left = std::move(text);
+}
+
+/// Nothing has come of another account: the one that was left is still the player's.
+void UserData::Take(const SaveBase& parsed) {
+    LocalRecord::Take(parsed);
+    if (!left.empty() && guid_.empty() && takeOver.guid.empty())
+        Setting(std::string(left));
 }
 
 /// Of files from before keys were sealed none is whole, so the newest is taken. One without the account that the player

@@ -89,7 +89,8 @@ public:
         Secret<std::string> key; // as that of the account
         FIELDS(guid, playerId, key)
     };
-    FIELDS(guid_, key_, region_, loginLanguage_, uid_, playerId_, friendCode_, ViewUniEquipeIdList_, takeOver, hasLeft)
+    FIELDS(guid_, key_, region_, loginLanguage_, uid_, playerId_, friendCode_, ViewUniEquipeIdList_, takeOver, hasLeft,
+           left)
 
     const std::string& Guid() const { return guid_; }
     /// The login key. Empty, and logged, when this device can't open it.
@@ -119,6 +120,7 @@ public:
     void UpdateUid(std::int64_t uid) {
         Change(uid_, uid);
         hasLeft = false;
+        left.clear();
     }
     void UpdateUserCode(const std::string& playerId, const std::string& friendCode) {
         Change(playerId_, playerId);
@@ -146,6 +148,7 @@ public:
     std::string ToText() const override;
 
 protected:
+    void Take(const SaveBase& parsed) override;
     bool IsWhole() const override;
 
 private:
@@ -159,6 +162,7 @@ private:
     std::vector<std::int64_t> ViewUniEquipeIdList_;
     TakeOver takeOver;
     bool hasLeft = false; // until there is another account
+    std::string left;     // the record of the one that the player has left
 };
 
 /// The accepted versions of the terms of service and the privacy policy.

@@ -11,11 +11,14 @@ int Keyboard::Open(std::string startText) {
     return ++use;
 }
 
+/// When what stands behind the caret is still there, it is before that: a letter that was refused doesn't move it on.
 void Keyboard::SetText(const std::string& value) {
     if (text == value)
         return;
+    const std::string behind = text.substr(selection.end);
+    const std::size_t caret = value.ends_with(behind) ? value.size() - behind.size() : selection.end;
     text = value;
-    Select(selection.start, selection.end);
+    Select(caret, caret);
 }
 
 /// Places inside a character mean its start.

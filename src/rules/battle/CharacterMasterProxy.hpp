@@ -83,7 +83,7 @@ public:
     std::int32_t team_skill_level() const { return unitParameter.teamSkillLevel; }
     std::int32_t passive_skill_id(int number) const;
     std::int32_t passive_skill_level(int number) const;
-    /// What it can do only in this ranking event.
+    /// What it can do only in this event of the story.
     std::vector<std::int32_t> GetAdditionalAbilityIDs(std::int32_t eventGroupId) const;
 
     // Names, in the player's language

@@ -56,13 +56,13 @@ public:
         if (outcome.IsWon() && reply.totalGainPoint <= 0) { // a victory brings more, but in promotion games
             co_yield DoubtedVictory::Find(doubting.Hand());
             if (doubting && doubting->isLast)
-                outcome.result = BattleResultForZephykApi::Draw;
+                outcome.result = doubting->result;
         }
         Take();
     }
     Routine TellNews() const override {
         if (doubting)
-            co_yield DoubtedVictory::Tell(doubting->name);
+            co_yield doubting->Tell();
         co_yield PromotionNews::TellResult(reply);
     }
 

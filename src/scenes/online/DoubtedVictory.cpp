@@ -4,12 +4,12 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/online/HistoryMessages.hpp"
-#include "protocol/messages/online/RatingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 
 using namespace Zephyk::Api;
 
 Routine DoubtedVictory::Find(CallbackOf<const DoubtedVictory&> found) {
+    constexpr auto WON = BattleResultForZephykApi::Win;
     AnswerOf<GetOnlineBattleHistoryResponse> reply;
     co_yield ClientRequest::GetOnlineBattleHistory(
         reply.Hand(), Free([](const GetOnlineBattleHistoryResponse&) { return AfterRefusal::GoOn; }));
@@ -22,12 +22,12 @@ Routine DoubtedVictory::Find(CallbackOf<const DoubtedVictory&> found) {
             continue;
         if (battle-- == 0)
             co_return;
-        if (known.Results()[battle] != std::uint8_t(BattleResultForZephykApi::Win) ||
-            told.battleResult != std::int16_t(BattleResultForZephykApi::Draw))
+        const auto result = BattleResultForZephykApi(told.battleResult);
+        if (known.Results()[battle] != std::uint8_t(WON) || result == WON)
             continue;
-        known.TakeBackVictory(battle);
+        known.TakeBackVictory(battle, result);
         co_yield known.SaveProc();
-        co_return found({told.enemyPlayerName.Text(), battle + 1 == known.Results().size()});
+        co_return found({told.enemyPlayerName.Text(), result, battle + 1 == known.Results().size()});
     }
 }
 
@@ -35,11 +35,12 @@ Routine DoubtedVictory::FindAndTell() {
     AnswerOf<DoubtedVictory> doubted;
     co_yield Find(doubted.Hand());
     if (doubted)
-        co_yield Tell(doubted->name);
+        co_yield doubted->Tell();
 }
 
-Question DoubtedVictory::Tell(const std::string& name) {
-    return Question::In([text = Localized("ONL_0024", {name})](CommonDialog& dialog) {
+Question DoubtedVictory::Tell() const {
+    const char* const id = result == BattleResultForZephykApi::Draw ? "ONL_0024" : "ONL_0025";
+    return Question::In([text = Localized(id, {name})](CommonDialog& dialog) {
         dialog.SetPlainText();
         dialog.SetupNotice(text);
     });

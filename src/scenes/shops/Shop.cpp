@@ -69,12 +69,12 @@ Routine Shop::UpdateShopData(bool isPositionReset) {
                          }));
         },
         isPositionReset);
-    Restart(*this, fetching, UpdateProducts());
 }
 
 Routine Shop::UpdateProc() {
     const InputHold hold;
     co_yield UpdateShopData(false);
+    Restart(*this, fetching, UpdateProducts());
 }
 
 /// What the player was looking at is put away: he goes home from here.
@@ -84,6 +84,7 @@ void Shop::DoneStart() {
         WayBack::Instance()->BeginHere();
     SceneBase::DoneStart();
     SetBack(Free(&WayBack::GoBack));
+    Restart(*this, fetching, UpdateProducts()); // whatever is asked before, the shop would open later
 }
 
 void Shop::Dispose() {

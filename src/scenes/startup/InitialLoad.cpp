@@ -46,16 +46,16 @@ Routine InitialLoad::LoadingProc() {
     co_yield saved->latestAttentionVersion.LoadProc();
     if (!saved->userData.HasLeft())
         co_yield saved->userData.LoadProc();
-    if (saved->userData.HasLeft())
-        saved->ForgetPlayer();
     co_yield saved->Load();
-    QvLocalPush::Instance()->UpdateNotification(); // so that what is taken back later goes, too
     if (wantedLanguage != Language::None && wantedLanguage != LanguageMasterData::ViewLanguage())
         CustomMessage::Forget();
     if (wantedLanguage != Language::None)
         saved->common.UpdateViewLanguage(wantedLanguage);
     co_yield AssetHolderRoot::Instance()->commonHolder->AddLocalLanguageProc(LanguageMasterData::ViewLanguage());
     co_yield FindAccountProc();
+    if (saved->userData.HasLeft())
+        saved->ForgetPlayer();
+    QvLocalPush::Instance()->UpdateNotification(); // so that what is taken back later goes, too
 
     const Ref<NetworkConfig> servers = NetworkConfig::Instance();
     co_yield servers->GetServiceStatus();
@@ -84,8 +84,7 @@ Routine InitialLoad::LoadingProc() {
 /// A file that can't be read may still hold the account, and a key that opens nothing now may do so later: so only the
 /// player decides to go on without them.
 Routine InitialLoad::FindAccountProc() {
-    const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
-    Saved::UserData& account = saved->userData;
+    Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
     while (!account.HasLeft() && (account.IsLocked() || (!account.IsCreateUser() && !account.MayCreateUser()))) {
         const Question again = Question::In(
             [](CommonDialog& dialog) {
@@ -96,11 +95,8 @@ Routine InitialLoad::FindAccountProc() {
             },
             CommonDialog::ERROR_TAG);
         co_yield again;
-        if (!again.IsYes()) {
-            account.Leave();
-            saved->ForgetPlayer();
-            co_return;
-        }
+        if (!again.IsYes())
+            co_return account.Leave();
         co_yield account.LoadProc();
     }
 }

@@ -67,7 +67,7 @@ Offer StoneOffer() {
 void RecoveryMethodSelectDialog::Setup(CallbackOf<StaminaRecovery> choose) {
     std::vector<Offer> offers{TankOffer()};
     for (const item_stamina_recover& item : item_stamina_recover::data())
-        if (StoryFunction::IsInPeriod(item.begin_date, item.end_date))
+        if (!item.IsTimeLimited() || StoryFunction::IsInPeriod(item.begin_date, item.end_date))
             offers.push_back(ItemOffer(item.item_id));
     offers.push_back(StoneOffer());
     list->Show<RecoveryMethodSelectItem>(offers, [this, choose](RecoveryMethodSelectItem& row, const Offer& offer) {

@@ -58,7 +58,7 @@ void Header::ListenToPlayer() {
 }
 
 void Header::In() {
-    if (isActive || !GetGameObject().ActiveInHierarchy())
+    if ((isActive && IsDisp()) || !GetGameObject().ActiveInHierarchy())
         return;
     isActive = true;
     lifeView->UpdateNowStamina();

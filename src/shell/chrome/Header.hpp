@@ -42,7 +42,7 @@ public:
     void Enable() { SetDisplay(true); }
     void Disable() { SetDisplay(false); }
     bool IsDisp() const { return Display(); }
-    /// Only once, until it is disposed.
+    /// Only once, until it goes or is hidden.
     void In();
     void Out();
     void Dispose(bool isAdditube);

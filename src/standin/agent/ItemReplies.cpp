@@ -29,6 +29,17 @@ const std::map<ItemCategory, std::string_view>& ItemTables() {
     return TABLES;
 }
 
+Period PeriodOf(const DesignRow& drink) {
+    constexpr std::int64_t YEAR_2000 = 946'652'400'000; // in Japan. Earlier dates stand for none.
+    try {
+        const Period period{drink.Time("begin_date"), drink.Time("end_date")};
+        if (std::min(period.begin, period.end) >= YEAR_2000)
+            return period;
+    } catch (const std::exception&) { // nor is there one in an empty cell
+    }
+    return {};
+}
+
 std::vector<UserItem> Items::Of(ItemCategory category) const {
     std::vector<UserItem> items;
     for (const auto& [key, count] : counts)
@@ -94,7 +105,7 @@ GetUserItemAndPointResponse GetItemAndPoint(Player& player, const GetUserItemAnd
 GetUserStaminaRecoverItemResponse GetDrinks(Player& player, const GetUserStaminaRecoverItemRequest&) {
     Items& items = player.Get<Items>();
     for (const UserItem& drink : items.Of(ItemCategory::StaminaRecover))
-        if (player.Now() > FindDesign("ItemGroup", "item_stamina_recover", "item_id", drink.itemId).Time("end_date"))
+        if (player.Now() > PeriodOf(FindDesign("ItemGroup", "item_stamina_recover", "item_id", drink.itemId)).end)
             items.counts.erase({ItemCategory::StaminaRecover, drink.itemId});
     return {.items = items.Of(ItemCategory::StaminaRecover)};
 }

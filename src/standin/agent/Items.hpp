@@ -5,6 +5,7 @@
 #include "standin/DesignTables.hpp"
 #include "standin/StatusCode.hpp"
 
+#include <limits>
 #include <map>
 
 namespace StandIn {
@@ -34,6 +35,12 @@ enum class ItemCategory : std::uint8_t {
 
 /// The design table of the items of each kind that has one.
 const std::map<ItemCategory, std::string_view>& ItemTables();
+
+/// In which a drink can be had and used. Without both dates there is no limit, as for the client.
+struct Period {
+    std::int64_t begin = 0, end = std::numeric_limits<std::int64_t>::max();
+};
+Period PeriodOf(const DesignRow& drink);
 
 /// What a player holds, apart from characters and equipment.
 struct Items {

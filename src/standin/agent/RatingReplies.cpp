@@ -278,8 +278,11 @@ BattleResultForZephykApi Judge(World& world, Player& player, BattleResultForZeph
     if (victory.over != player.Uid())
         return result;
     rating.victory = {};
-    if (result != Win)
+    if (result != Win) {
+        for (Rating* const one : {&rating, &player.Get<Rating>()})
+            one->contested = std::max(one->contested - 1, 0); // a bad line is soon forgiven
         return result;
+    }
     const BattleResultForZephykApi counts = ResultBetween(player.Get<Rating>(), rating);
     if (counts == Lose)
         return counts;

@@ -87,9 +87,10 @@ RecoverStaminaResponse RecoverStamina(Player& player, const RecoverStaminaReques
     } else if (request.useItemId >= 0) {
         const UserItem used{request.useItemId, request.useItemCount};
         const DesignRow drink = FindDesign("ItemGroup", "item_stamina_recover", "item_id", used.itemId);
-        if (now < drink.Time("begin_date"))
+        const auto [begin, end] = PeriodOf(drink);
+        if (now < begin)
             throw Refusal{StatusCode::ERROR_RECOVER_ITEM_PERIOD_BEFORE};
-        if (now > drink.Time("end_date"))
+        if (now > end)
             throw Refusal{StatusCode::ERROR_RECOVER_ITEM_PERIOD_AFTER};
         reply.userItem = {used.itemId, player.Get<Items>().Take(ItemCategory::StaminaRecover, used)};
         stamina.Add(drink["recover_point"] * used.itemNum, now);

@@ -137,6 +137,31 @@ TEST(AccountRecord, KeepsTheAccountWhenTheDeviceCannotOpenItsKey) {
     EXPECT_EQ(account.Key(), "key");
 }
 
+/// The server doesn't let the player fetch another one. Later he makes one.
+TEST(AccountRecord, IsThereAgainUntilAnotherTakesItsPlace) {
+    const TemporaryFolder folder;
+    Phone phone(folder.Path());
+    Saved::UserData& account = phone.Records().userData;
+    account.UpdateGuidAndKey("guid", "key");
+    account.UpdateUid(7);
+    account.Leave();
+    account.SetTakeOver({.guid = "wanted", .playerId = "", .key = {"its key"}});
+    phone.Save(account);
+    phone.Load(account);
+    EXPECT_TRUE(account.HasLeft() && !account.IsCreateUser()) << "it may have come";
+    account.SetTakeOver({});
+    phone.Save(account);
+    phone.Load(account);
+    EXPECT_EQ(account.Uid(), 7);
+    EXPECT_EQ(account.Key(), "key");
+    account.Leave();
+    account.UpdateGuidAndKey("new", "new key");
+    phone.Save(account);
+    phone.Load(account);
+    EXPECT_FALSE(account.IsCreateUser());
+    EXPECT_EQ(account.Guid(), "new");
+}
+
 TEST(AccountRecord, ComesFromThePreviousCopyWhenTheFileLacksIt) {
     const TemporaryFolder folder;
     Phone phone(folder.Path());

@@ -131,10 +131,12 @@ TEST_F(ControlTest, ListenerMayPutTheTextBack) {
             field.SetText("good");
     }));
     finger.Tap(field.GetGameObject());
+    TheKeyboard().Select(2, 2);
     TheKeyboard().Type("!");
     engine.Run(1);
     EXPECT_EQ(field.GetText(), "good");
     EXPECT_EQ(TheKeyboard().Text(), "good");
+    EXPECT_EQ(TheKeyboard().GetSelection().end, 2U);
 }
 
 TEST_F(ControlTest, KeyboardBelongsToOneField) {
