@@ -81,7 +81,7 @@ void AddFence(Site& site, Vector3 from, Vector3 to) {
 void AddMeadow(Site& site) {
     AddPath(site);
     AddLeafShade(site, {-2.1f, 0, -3.3f}, {1.7f, 0, 1.7f}, 95);
-    AddGrass(site, 800, 0.2f, Mix(site.look.leaf, site.look.ground, 0.25f));
+    AddGrass(site, 560, 0.2f, Mix(site.look.leaf, site.look.ground, 0.25f));
     AddFlowers(site, 240, 12, FLOWERS);
     AddForeground(site, 46, 24, FLOWERS);
     site.Put({.at = {3.4f, 0, 17.4f}, .turn = 0.12f, .size = 1.5f}, [&] { AddLetterbox(site); });
@@ -99,7 +99,6 @@ void AddMeadow(Site& site) {
               {-14, 19, 3, 2, 36},
               {11, -9, 3, 1.9f, 36},
               {0.5f, -13, 3, 1.9f, 36},
-              {-13, 1, 2.6f, 1.8f, 36},
               {13.5f, 2, 2.8f, 1.8f, 36}},
              0.86f, 1.08f);
     site.Put({.at = {-3.2f, 0, -17}, .turn = PI, .size = 1.1f}, [&] { AddBarn(site); });

@@ -9,8 +9,8 @@ const Vector3 MIDDLE{0, 0, 4}, UP{0, 1, 0}, CAMERA{-2, 1.75f, -7.5f}, OTHER_CAME
 
 /// Seen from the middle: 0 is to the right, a quarter turn is ahead of the first player.
 Vector3 Around(float angle, float radius, float height = 0);
-/// There the first player's camera looks when he strikes, and when he is struck: these views tell the place, too.
-constexpr std::array STRIKES{0.8f, 0.29f};
+/// There a player's camera looks when he strikes, and when he is struck: these views tell the place, too.
+constexpr std::array STRIKES{0.8f, 0.29f, 0.8f + PI, 0.29f + PI}; // the last two are the second player's
 
 /// From 0 to 1: where a second colour shows on the ground.
 float Spots(Vector3 at);

@@ -149,8 +149,6 @@ void AddSummit(Site& site) {
                                      {-10.5f, 13.0f, 3.8f},
                                      {16.5f, 13.5f, 4.8f},
                                      {-1.2f, 21.0f, 3.4f},
-                                     {-13.0f, 2.0f, 4.0f},
-                                     {13.0f, 0.0f, 4.0f},
                                      {-6.0f, -11.0f, 4.0f},
                                      {5.0f, -12.0f, 4.0f}})
         site.Put({.at = {x, 0, z}, .turn = dice(0, 6)}, [&] { AddPine(site, high); });

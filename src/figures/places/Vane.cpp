@@ -9,6 +9,7 @@
 namespace {
 
 const std::vector<Color> FLOWERS{WHITE, Rgb(0xf6d24a), Rgb(0xbfd8ff)};
+constexpr Color BLOSSOM = Rgb(0xf4a6c0); // by which the hill is known even on the smallest picture
 
 /// White stones in rings, as old as the wind.
 void AddStoneRings(Site& site) {
@@ -61,14 +62,14 @@ void AddVane(Site& site) {
     AddToyMills(site);
     for (const auto& [x, z, high, wide] : {std::array{-8.5f, 12.5f, 2.4f, 1.7f}, {11.0f, 10.5f, 2.6f, 1.8f}})
         site.Put({.at = {x, -0.2f, z}, .turn = site.dice(0, 6)},
-                 [&] { AddTree(site, {0, 0, high, wide, 90}, look.leaf); });
+                 [&] { AddTree(site, {0, 0, high, wide, 90}, BLOSSOM); });
     // The valley of mills
     for (const auto& [angle, far, height, size] : {std::array{1.387f, 35.0f, -2.0f, 0.9f},
                                                    {1.387f + PI, 35.0f, -2.0f, 0.9f},
                                                    {STRIKES[0], 35.0f, -2.0f, 0.9f},
                                                    {STRIKES[1], 35.0f, -2.0f, 0.9f},
-                                                   {1.12f, 58.0f, -4.5f, 0.9f},
-                                                   {1.53f, 52.0f, -4.0f, 0.8f},
+                                                   {STRIKES[2], 35.0f, -2.0f, 0.9f},
+                                                   {STRIKES[3], 35.0f, -2.0f, 0.9f},
                                                    {1.95f, 46.0f, -4.5f, 0.85f},
                                                    {2.4f, 56.0f, -4.0f, 0.9f}})
         site.Put({Around(angle, far, height), angle - PI / 2, size, false},

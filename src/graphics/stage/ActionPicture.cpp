@@ -92,7 +92,7 @@ void ActionPicture::AddTrail(const std::string& lookName) {
         const char* weapon;
         float from, to;
     };
-    constexpr Blade BLADES[] = {{"sword", 0.2f, 0.76f},   {"spear", 0.6f, 1.04f}, {"staff", 0.3f, 0.68f},
+    constexpr Blade BLADES[] = {{"sword", 0.5f, 0.76f},   {"spear", 0.6f, 1.04f}, {"staff", 0.3f, 0.68f},
                                 {"hammer", 0.36f, 0.64f}, {"fan", 0.08f, 0.27f},  {"claws", 0.02f, 0.22f}};
     const Look look = Look::Read(*Looks(), lookName);
     const float strongest = std::max({look.eyes.r, look.eyes.g, look.eyes.b, 0.1f});
