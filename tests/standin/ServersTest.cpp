@@ -599,7 +599,7 @@ TEST(Players, WhoClaimVictoriesAgainAndAgainHaveLost) {
 }
 
 /// Whoever has a bad line isn't taken for a liar in the end.
-TEST(Players, AreForgivenForEachBattleThatNobodyContests) {
+TEST(Players, AreForgivenWithEachBattleThatTheyDidNotWin) {
     using enum BattleResultForZephykApi;
     StandInServers servers;
     Rival first(servers, 1), second(servers, 2);

@@ -272,17 +272,16 @@ BattleResultForZephykApi Judge(World& world, Player& player, BattleResultForZeph
     const Rating::Battle& battle = player.Get<Rating>().battle;
     if (!battle.isMatched)
         return result;
+    if (std::int32_t& contested = player.Get<Rating>().contested; result != Win)
+        contested = std::max(contested - 1, 0); // a bad line is soon forgiven; who claims every victory never gets here
     Player& other = world.GetPlayer(battle.opponent.enemyUserId);
     Rating& rating = other.Get<Rating>();
     const Rating::Victory victory = rating.victory;
     if (victory.over != player.Uid())
         return result;
     rating.victory = {};
-    if (result != Win) {
-        for (Rating* const one : {&rating, &player.Get<Rating>()})
-            one->contested = std::max(one->contested - 1, 0); // a bad line is soon forgiven
+    if (result != Win)
         return result;
-    }
     const BattleResultForZephykApi counts = ResultBetween(player.Get<Rating>(), rating);
     if (counts == Lose)
         return counts;
