@@ -80,7 +80,8 @@ CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
                            DesignTable("LoginBonusGroup", "login_bonus_comeback_master").front()["blank_date_count"];
     Logins& logins = player.Get<Logins>();
     const std::int64_t away = today - logins.lastDay;
-    const bool isNewDay = away != 0;
+    const bool isNewDay = away > 0; // a clock that was ahead and is right again brings nothing
+    logins.lastDay = today;
     if (isNewDay) {
         const bool isBack = logins.total > 0 && away > longAbsence;
         logins.sinceReturn = isBack ? 1 : logins.sinceReturn + (logins.sinceReturn > 0);
@@ -88,7 +89,6 @@ CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
             logins.returnDay = today;
         logins.inARow = away == 1 ? logins.inARow + 1 : 1;
         logins.total++;
-        logins.lastDay = today;
         for (const std::int32_t condition : {MissionCondition::FirstDay, MissionCondition::Days})
             Missions::Of(player).Count(condition, 1, -1);
     }
