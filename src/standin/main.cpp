@@ -69,7 +69,7 @@ int main(int count, char** arguments) {
             if (files.version != servers.world.versions.tables) // else only a notice has changed
                 StandIn::SetDesignContent(Content(written));
             servers.Serve(data, std::move(files));
-            served = newest; // what fails is tried again
+            served = newest;
         };
         serve();
         {
@@ -81,9 +81,15 @@ int main(int count, char** arguments) {
         settings.Replace(servers.SettingsWith(data, &authority), false);
         std::printf("%s leads here\n", (folder / "servers.json").c_str());
         std::fflush(stdout);
-        while (Wait(ends))
+        for (std::string trouble; Wait(ends);) // what fails is tried again, and told once
             if (StandIn::GameFiles::LastChange(packed) != served)
-                Guard("what was packed", serve);
+                try {
+                    serve();
+                    trouble.clear();
+                } catch (const std::exception& error) {
+                    if (trouble != error.what())
+                        Log("what was packed", trouble = error.what());
+                }
         return EXIT_SUCCESS;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

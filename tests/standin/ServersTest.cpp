@@ -598,15 +598,15 @@ TEST(Players, WhoClaimVictoriesAgainAndAgainHaveLost) {
     EXPECT_EQ(honest.LastResult(), std::int16_t(Win));
 }
 
-/// Whoever has a bad line isn't taken for a liar in the end.
-TEST(Players, AreForgivenWithEachBattleThatTheyDidNotWin) {
+/// Whoever has a bad line isn't taken for a liar for ever.
+TEST(Players, AreTrustedAnewWithEachSeason) {
     using enum BattleResultForZephykApi;
     StandInServers servers;
     Rival first(servers, 1), second(servers, 2);
-    servers.world.GetPlayer(2).Get<Rating>().contested = 3;
-    first.Meet(second);
-    first.Fight(Win, 2);
-    second.Fight(Lose, 1);
+    Rating& rating = servers.world.GetPlayer(2).Get<Rating>();
+    rating.contested = 9;
+    rating.season = std::int16_t(Rating::CurrentSeason(servers.world.Now()) - 1);
+    Rating::EnterSeason(servers.world);
     first.Meet(second);
     second.Fight(Win, 1);
     first.Fight(Win, 2);

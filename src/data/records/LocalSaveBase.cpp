@@ -2,11 +2,14 @@
 
 #include "data/records/LocalSave.hpp"
 
+#include <utility>
+
 void LocalSaveBase::Save(Callback onFinished) {
-    if (isDirty)
-        SaveBase::Save(std::move(onFinished));
-    else
-        onFinished();
+    if (!isDirty)
+        return onFinished();
+    if (std::exchange(isReset, false))
+        Delete();
+    SaveBase::Save(std::move(onFinished));
 }
 
 void LocalSaveBase::Load(Callback onFinished) {

@@ -13,10 +13,11 @@ public:
     void Save(Callback onFinished = {}) override;
     void Load(Callback onFinished) override;
     void Delete();
-    /// As if new. The file stays as it is until the next save.
+    /// As if new. The file stays as it is until the next save, of which none of its copies is left.
     void Reset() {
         Setting("{}");
         SetDirty();
+        isReset = true;
     }
 
 protected:
@@ -35,7 +36,7 @@ protected:
     }
 
 private:
-    bool isDirty = false;
+    bool isDirty = false, isReset = false;
 };
 
 /// What each type of record gets from its FIELDS and its TYPE_NAME, after which its file is named.

@@ -16,7 +16,7 @@ struct Rating {
 
     std::int32_t points = 0, bestPoints = 0, wins = 0;
     std::int32_t friendly = 0;  // battles against friends, which the history counts, too
-    std::int32_t contested = 0; // victories that both players claimed, less the battles that he didn't win
+    std::int32_t contested = 0; // victories of this season that both players claimed
     std::int32_t strength = 0;  // of a rival: the points that he always comes back to
     std::int16_t streak = 0, bestStreak = 0;
     std::map<std::int32_t, std::int32_t> finished;         // the points at the end of each season that was played

@@ -272,8 +272,6 @@ BattleResultForZephykApi Judge(World& world, Player& player, BattleResultForZeph
     const Rating::Battle& battle = player.Get<Rating>().battle;
     if (!battle.isMatched)
         return result;
-    if (std::int32_t& contested = player.Get<Rating>().contested; result != Win)
-        contested = std::max(contested - 1, 0); // a bad line is soon forgiven; who claims every victory never gets here
     Player& other = world.GetPlayer(battle.opponent.enemyUserId);
     Rating& rating = other.Get<Rating>();
     const Rating::Victory victory = rating.victory;

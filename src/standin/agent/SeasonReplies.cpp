@@ -31,6 +31,7 @@ std::int16_t Rating::EnterSeason(World& world) {
         Rating& rating = player.Get<Rating>();
         for (; rating.season != 0 && rating.season < current; rating.season++) {
             player.Get<Promotion>() = {};
+            rating.contested = 0; // it may have been the line
             if (rating.points > 0) {
                 rating.finished[rating.season] = rating.points;
                 rating.points = std::max(rating.points / 2, rating.strength);
