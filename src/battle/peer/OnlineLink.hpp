@@ -124,6 +124,7 @@ private:
     void Receive(std::string_view datagram);
     void OnLinkMessage(LinkMessage type, const std::string& body);
     void Say(LinkMessage type, std::string body = {});
+    void SayFarewell();
     void CheckSilence();
     void StayKnown();
     void Return(double absence, bool isTooLate);

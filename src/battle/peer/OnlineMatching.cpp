@@ -78,10 +78,9 @@ Routine OnlineLink::Run(Routine search) {
 }
 
 void OnlineLink::CancelMatching() {
-    constexpr int REPEATS = 4;
     StopCoroutine(matching);
-    for (int i = 0; i < REPEATS && IsConnected(); i++)
-        Say(LinkMessage::Leave);
+    if (IsConnected())
+        SayFarewell();
     EndMatching();
 }
 
