@@ -192,6 +192,8 @@ Routine OnlineLink::CreateFriendToken(CallbackOf<const std::string&> created) {
     co_yield ClientRequest::CreateFriendMatchToken(take, refuse, onGuest, onLeft);
     if (*status == HAS_TOKEN)
         co_yield ClientRequest::GetCurrentFriendMatchToken(take, refuse, onGuest, onLeft);
+    else
+        roomStageId = StageSetting::STATGE_RANDOM_ID;
     created(*token);
 }
 
