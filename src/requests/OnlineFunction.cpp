@@ -19,6 +19,7 @@
 #include "rules/story/PlayerTeam.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "shell/icons/ItemIcon.hpp"
+#include "shell/util/Utility.hpp"
 
 #include <algorithm>
 
@@ -85,6 +86,10 @@ std::shared_ptr<const rating_battle_rank> OnlineFunction::GetNextPromotionRankDa
 
 std::string OnlineFunction::GetRankName(std::int32_t rank) {
     return NumberedText("CMN_{0:D4}", rank + 900);
+}
+
+std::string OnlineFunction::GetRpChange(std::int32_t points) {
+    return Localized("ONL_0008", {(points > 0 ? "+" : "") + Utility::NumberText(points)});
 }
 
 std::string OnlineFunction::GetSeasonName(const std::string& seasonNameId, std::int32_t seasonTimesId) {

@@ -25,6 +25,8 @@ struct OnlineFunction {
     /// The next rank behind promotion games.
     static std::shared_ptr<const rating_battle_rank> GetNextPromotionRankData(std::int32_t rank);
     static std::string GetRankName(std::int32_t rank);
+    /// What a battle has brought or cost: "+30 RP".
+    static std::string GetRpChange(std::int32_t points);
     static std::string GetSeasonName(const std::string& seasonNameId, std::int32_t seasonTimesId);
     // Empty for an unknown season, such as one that is newer than the tables
     static std::string GetSeasonName(std::int32_t seasonId);

@@ -1,5 +1,6 @@
 // Whole clients look for each other through the servers. The other player's client runs in a process of its own.
 
+#include "data/master/SettingGroup.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
@@ -9,6 +10,7 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/Match.hpp"
 #include "standin/agent/Neighbours.hpp"
+#include "support/client/DataBase.hpp"
 #include "support/client/OnlineClient.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/standin/BlockingClient.hpp"
@@ -187,6 +189,31 @@ TEST_F(OnlineLinkTest, PlayersMeetLeaveAndMeetAgain) {
     waitpid(rival, &status, 0);
     EXPECT_EQ(WEXITSTATUS(status), 0) << "the step of the rival that failed";
     EXPECT_EQ(game->Log(), std::vector<std::string>{});
+}
+
+template <int MILLISECONDS>
+void LimitPings() {
+    ChangeRows<SettingGroup>(+[](common_setting& setting) {
+        if (setting.keyname == "ping_border")
+            setting.value = std::to_string(MILLISECONDS);
+    });
+}
+
+/// Both hear that the first link is too slow, and look for each other again.
+TEST_F(OnlineLinkTest, ASlowMomentKeepsNobodyApart) {
+    LimitPings<0>();
+    Player player(*game);
+    const RoutineHandle search = player.link->StartCoroutine(player.Search());
+    ASSERT_TRUE(player.Runs([&] { return player.link->P2PConnection() == OnlineLink::ConnectionStatus::Searching; }));
+    const pid_t rival = StartRival(true);
+    const auto isChecking = [&] { return player.link->P2PConnection() == OnlineLink::ConnectionStatus::Checking; };
+    ASSERT_TRUE(player.Runs(isChecking));
+    ASSERT_TRUE(player.Runs([&] { return !isChecking(); }));
+    LimitPings<1000>();
+    EXPECT_TRUE(player.Runs([&] { return !search->KeepWaiting(); }));
+    EXPECT_TRUE(player.link->IsConnected());
+    kill(rival, SIGKILL);
+    waitpid(rival, nullptr, 0);
 }
 
 /// He is stopped in the midst of it, as by a device that sleeps, and wakes up when the other one has given him up.

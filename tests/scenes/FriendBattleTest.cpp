@@ -274,7 +274,9 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
         invite();
     if (GetParam() == End::ReturnsToTitle) {
         host.Fight();
-        EXPECT_EQ(host.Meet().lobbyText->text, token);
+        const FriendBattleLobby& again = host.Meet();
+        EXPECT_EQ(again.lobbyText->text, token);
+        EXPECT_EQ(again.stageText->text, Localized("STG_0001"));
         EXPECT_EQ(game->world.Get<StandIn::Rating>().history.at(0).enemyPlayerName.Text(), "Rosa");
         Zephyk::Api::FriendMatchTokenReceivedResponse push;
         push.from = GUEST;
@@ -299,7 +301,9 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
         host.Screen<FriendBattleTop>();
     } else {
         host.Tap(*host.ReadFarewell("Rosa").buttonRight);
-        EXPECT_EQ(host.Screen<FriendBattleLobby>().lobbyText->text.size(), 8U) << "the next room";
+        const auto& next = host.Screen<FriendBattleLobby>();
+        EXPECT_EQ(next.lobbyText->text.size(), 8U);
+        EXPECT_EQ(next.stageText->text, Localized("FRB_0024"));
     }
     int status = -1;
     EXPECT_TRUE(host.Runs([&] { return waitpid(guest, &status, WNOHANG) == guest; }));

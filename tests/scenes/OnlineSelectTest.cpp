@@ -262,6 +262,10 @@ TEST_F(OnlineSelectTest, WhoeverDoesntChooseInTimeFightsWithTheFirstOfHisParty) 
     const std::vector<std::int16_t> expected{std::int16_t(party[1].characterId), std::int16_t(party[0].characterId),
                                              std::int16_t(party[3].characterId)};
     EXPECT_EQ(fighters, expected);
+    ASSERT_TRUE(Lasts([] { return CurrentSceneTag() == BattleResultStory::TAG; })) << "he doesn't choose there, either";
+    Screen<BattleResultStory>();
+    EXPECT_TRUE(game.Shows(Localized("ONL_0416")));
+    WritePicture();
 }
 
 TEST_F(OnlineSelectTest, ASearchIsLeftAtAnyMoment) {

@@ -9,8 +9,8 @@
 
 Routine Flow_ActionsBegin::OnUpdate(Ref<BattleManager> mgr) {
     co_yield FlowUntil::OnUpdate(mgr);
-    const bool isPlayerAway = mgr->playerTeam->status->variableTeamStatus.TimeupThroughCount() > 1;
-    const bool isEnemyAway = mgr->enemyTeam->status->variableTeamStatus.TimeupThroughCount() > 1;
+    const bool isPlayerAway = mgr->playerTeam->status->variableTeamStatus.IsAway();
+    const bool isEnemyAway = mgr->enemyTeam->status->variableTeamStatus.IsAway();
     if (!mgr->isOnline() || (!isPlayerAway && !isEnemyAway))
         co_return;
     using enum BattleManager::Result;

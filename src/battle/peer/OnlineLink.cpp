@@ -120,8 +120,10 @@ Routine OnlineLink::CheckPing() {
     }
     const double sum = std::reduce(checks.pings.begin(), checks.pings.end());
     const bool isFast = sum < limit * double(checks.pings.size()); // never when one of them is no number
-    if (isControlling && !isFast)
+    if (isControlling && !isFast) {
+        SayFarewell(); // or he would look for the next one long after this client
         co_return EndMatching();
+    }
     while (IsChecking() && !checks.isPingAccepted) {
         if (isControlling)
             Say(LinkMessage::PingSucceeded);
@@ -184,6 +186,13 @@ void OnlineLink::SendToPeer(const PeerMessage& message) {
 
 void OnlineLink::Say(LinkMessage type, std::string body) {
     SendToPeer({{PeerMessageHeader::TargetClass::PeerNetworkManager, std::uint8_t(type)}, std::move(body)});
+}
+
+/// Datagrams can be lost, and nobody waits for an answer.
+void OnlineLink::SayFarewell() {
+    constexpr int REPEATS = 4;
+    for (int i = 0; i < REPEATS; i++)
+        Say(LinkMessage::Leave);
 }
 
 void OnlineLink::Receive(std::string_view datagram) {

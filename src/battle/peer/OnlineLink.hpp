@@ -4,6 +4,7 @@
 #include "battle/peer/PeerNetworkManager.hpp"
 #include "protocol/peer/IceLink.hpp"
 #include "requests/Command.hpp"
+#include "rules/battle/BattleSetting.hpp"
 
 #include <deque>
 #include <map>
@@ -58,6 +59,8 @@ public:
     Routine WaitForFriend(Found found);
     /// Also ends a link that stands already.
     void CancelMatching() override;
+
+    std::int32_t roomStageId = StageSetting::STATGE_RANDOM_ID; // where the host fights, for as long as his room is open
 
     /// The player's own token, of a new room or of the one that he has. Empty when the server refuses.
     Routine CreateFriendToken(CallbackOf<const std::string&> created);
@@ -124,6 +127,7 @@ private:
     void Receive(std::string_view datagram);
     void OnLinkMessage(LinkMessage type, const std::string& body);
     void Say(LinkMessage type, std::string body = {});
+    void SayFarewell();
     void CheckSilence();
     void StayKnown();
     void Return(double absence, bool isTooLate);

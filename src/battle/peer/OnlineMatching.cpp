@@ -78,10 +78,9 @@ Routine OnlineLink::Run(Routine search) {
 }
 
 void OnlineLink::CancelMatching() {
-    constexpr int REPEATS = 4;
     StopCoroutine(matching);
-    for (int i = 0; i < REPEATS && IsConnected(); i++)
-        Say(LinkMessage::Leave);
+    if (IsConnected())
+        SayFarewell();
     EndMatching();
 }
 
@@ -193,6 +192,8 @@ Routine OnlineLink::CreateFriendToken(CallbackOf<const std::string&> created) {
     co_yield ClientRequest::CreateFriendMatchToken(take, refuse, onGuest, onLeft);
     if (*status == HAS_TOKEN)
         co_yield ClientRequest::GetCurrentFriendMatchToken(take, refuse, onGuest, onLeft);
+    else
+        roomStageId = StageSetting::STATGE_RANDOM_ID;
     created(*token);
 }
 

@@ -30,6 +30,8 @@ public:
     /// What the side does this turn, once both sides have agreed on the order.
     void SetDecideInput(const ReservedInfo& command, bool isFirst);
     std::int32_t TimeupThroughCount() const { return timeupThroughCount; }
+    /// Nobody has chosen for so long that a battle between players ends.
+    bool IsAway() const { return timeupThroughCount > 1; }
 
     std::vector<CosmoType> cosmoLibrary;
     std::vector<std::int32_t> cosmoLibraryHoldIndices; // what the last supply picked; -1 for nothing

@@ -161,11 +161,13 @@ const BattleOutcome& Battle::Settle() {
         outcome->friendRole = setting.friendBattleType;
     if (setting.isRankEvent())
         RankEventFunction::SetupBattleResult(fought);
-    if (outcome->isOnline)
+    if (outcome->isOnline) {
+        outcome->wasAway = battle->playerTeam->status->variableTeamStatus.IsAway();
         UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds =
             battle->enemyTeam->GetDeadCharacterId();
-    else
+    } else {
         outcome->challenges = StoryFunction::GetChallengeResult(fought);
+    }
     return *outcome;
 }
 

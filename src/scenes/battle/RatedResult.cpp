@@ -84,7 +84,9 @@ private:
                     [one, exp = unit->exp](StoryResultCharacterItem& item) { item.Setup(one, exp); });
         for (const RewardResult& reward : reply.ratingBattleBasicReward)
             spoils.rewards.push_back({.item = reward.item});
-        if (!outcome.IsWon() && outcome.result != BattleResultForZephykApi::Draw)
+        if (outcome.wasAway)
+            spoils.noReward = "ONL_0416";
+        else if (!outcome.IsWon() && outcome.result != BattleResultForZephykApi::Draw)
             spoils.noReward = "ONL_0415";
         if (reply.afterRate != 0 || reply.totalGainPoint != 0) // else there would be nothing but zeros
             TakeRating();

@@ -21,6 +21,7 @@ struct BattleOutcome {
     bool isOnline = false;                                     // against another player
     std::optional<BattleSetting::FriendBattleType> friendRole; // the player's, against a friend
     BattleResultForZephykApi result = BattleResultForZephykApi::Win;
+    bool wasAway = false;                 // the player has chosen nothing, which ended it
     std::array<bool, 3> challenges{};     // achieved in this battle
     Zephyk::Api::MissionPages missions{}; // what it counts for them
 

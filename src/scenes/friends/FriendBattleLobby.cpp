@@ -63,6 +63,7 @@ Routine FriendBattleLobby::Load() {
         AnswerOf<std::string> created;
         co_yield online->CreateFriendToken(created.Hand());
         token = created ? *created : "";
+        stageId = online->roomStageId;
     }
     room->SetActive(IsHost());
     lobbyText->SetText(token);
@@ -251,7 +252,8 @@ Routine FriendBattleLobby::StageProc() {
         [stageId = stageId, tell = CallbackOf<std::int32_t>(chosen.Hand())](FriendStageSelectDialog& dialog) {
             dialog.Setup(stageId, tell);
         });
-    stageId = chosen ? *chosen : stageId;
+    if (chosen)
+        stageId = OnlineLink::Open()->roomStageId = *chosen;
     ShowStage();
 }
 

@@ -4,6 +4,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/OnlineFunction.hpp"
 #include "scenes/battle/ResultWord.hpp"
 #include "scenes/online/OnlineBattleHistoryInfo.hpp"
 #include "shell/framework/OpenScenes.hpp"
@@ -37,7 +38,7 @@ void OnlineBattleHistoryItem::Setup(const Api::OnlineBattleHistory& battle) {
     ShowResultWord(*resultImage, Api::BattleResultForZephykApi(battle.battleResult));
     const bool isWon = battle.battleResult == std::int16_t(Api::BattleResultForZephykApi::Win);
     resultImage->color = isWon ? Color{1, 1, 1} : Color{0.7f, 0.7f, 0.85f}; // victories are seen at a glance
-    rpText->SetText(isRated ? Localized("ONL_0008", {Utility::NumberText(battle.rpDelta)}) : "");
+    rpText->SetText(isRated ? OnlineFunction::GetRpChange(battle.rpDelta) : "");
 }
 
 Callback OnlineBattleHistory::Again() const {

@@ -8,6 +8,7 @@
 #include "engine/core/AnswerOf.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/FriendFunction.hpp"
+#include "requests/OnlineFunction.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "scenes/battle/ResultWord.hpp"
@@ -32,9 +33,8 @@ void HistoryMember::Setup(const CharacterInfoMinimum& member) {
 Routine OnlineBattleHistoryInfo::Load() {
     SetBack(Free(&WayBack::GoBack));
     const bool isRated = history.battleType == std::int16_t(OnlineBattleType::Rating);
-    const std::string points = (history.rpDelta > 0 ? "+" : "") + std::to_string(history.rpDelta);
     ShowResultWord(*resultImage, BattleResultForZephykApi(history.battleResult));
-    rpText->SetText(isRated ? Localized("ONL_0008", {points}) : "");
+    rpText->SetText(isRated ? OnlineFunction::GetRpChange(history.rpDelta) : "");
     typeText->SetText(Localized(isRated ? "ONL_0006" : "FRB_0000"));
     dateText->SetText(TimeFunction::GetString(history.battleStartDate));
     battleIdText->SetText(history.sharedBattleId.Text());
