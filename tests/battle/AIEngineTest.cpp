@@ -81,6 +81,7 @@ TEST_F(AIEngineTest, GraphsChooseWhatIsAllowed) {
     EXPECT_EQ(Choose("switch"), Type::Charge);
     EXPECT_EQ(Choose("written"), Type::Charge) << "it says where it begins";
     EXPECT_EQ(Choose("nameless"), Type::Charge);
+    team.status->variableTeamStatus.SetCosmo(CosmoType::B, 1); // for a skill that could cost a beginner his turn
     for (const int cosmos : {1, 0}) {
         team.status->variableTeamStatus.SetCosmo(CosmoType::A, cosmos);
         for (const char* const beginners : {"Tutorial01", "Tutorial02"})
