@@ -3,6 +3,7 @@
 #include "GameTypes.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageExtension.hpp"
 #include "devtools/EngineLogAppender.hpp"
 #include "devtools/overlay/DebugRoot.hpp"
 #include "engine/core/AnswerOf.hpp"
@@ -18,12 +19,6 @@
 #include <algorithm>
 #include <filesystem>
 #include <stdexcept>
-
-Language LanguageOfMachine() {
-    const std::string culture = Machine::Culture();
-    const Language found = Languages::Find(culture.substr(0, culture.find('-')));
-    return found == Language::None ? Language::English : found;
-}
 
 Client::Client(const Content& content, const Arguments& arguments)
     : application(GameTypes(), StandIn::Bundles(content).AppContent()) {
@@ -69,7 +64,7 @@ void Client::Begin(const Hosts& hosts, const Arguments& arguments) {
     hosts.settings.Use();
     Language language = arguments.language;
     if (SignIn(hosts, arguments.isNew) && language == Language::None) // a new player is asked
-        language = LanguageOfMachine();
+        language = LanguageExtension::OfCulture(Machine::Culture());
     const Callback begin = Free([scene, language] {
         auto& start = dynamic_cast<InitialLoad&>(*ActiveScene());
         start.nextTag = scene.empty() ? start.nextTag : scene;

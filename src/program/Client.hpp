@@ -15,9 +15,6 @@ struct Hosts {
     std::int64_t sample = 0;             // who plays in a folder without an account; 0: somebody new
 };
 
-/// The one that its owner reads. English where the game doesn't speak it.
-Language LanguageOfMachine();
-
 /// A device with the app.
 class Client {
 public:

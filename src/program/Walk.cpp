@@ -2,6 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageExtension.hpp"
 #include "devtools/DebugTop.hpp"
 #include "devtools/PictureTour.hpp"
 #include "program/RareDays.hpp"
@@ -14,7 +15,8 @@ namespace {
 /// A new player's first day, on a device of its own.
 void MeetNewPlayer(const Content& content, const Hosts& hosts, Arguments arguments, TourAlbum& album) {
     arguments.isNew = true;
-    arguments.language = arguments.language == Language::None ? LanguageOfMachine() : arguments.language;
+    if (arguments.language == Language::None)
+        arguments.language = LanguageExtension::OfCulture(Machine::Culture());
     arguments.saves += "/new-player";
     Client client(content, arguments);
     client.Begin(hosts, arguments);

@@ -132,6 +132,19 @@ TEST_F(InitialLoadTest, AnAccountThatCannotBeReadIsNotGivenUpUnasked) {
     EXPECT_TRUE(game.RunUntil([] { return Start::Saved().userData.IsCreateUser(); }));
 }
 
+/// Nobody knows any more what he had chosen, either. Who begins anew chooses again.
+TEST_F(InitialLoadTest, WhoseLanguageIsLostIsSpokenToInThatOfTheDevice) {
+    for (const std::string& record : {Saved::UserData().Hash(), Saved::Common().Hash()})
+        SafeFile(folder.Path() / record).Replace("damaged");
+    Start game(folder, server);
+    game.GetApplication().GetDevice().culture = "fr-CA";
+    const CommonDialog& dialog = game.ErrorDialog();
+    EXPECT_TRUE(game.Shows("Oui"));
+    Finger(game).Tap(dialog.buttonLeft->GetGameObject());
+    EXPECT_TRUE(game.RunUntil([] { return CurrentSceneTag() == LanguageSelect::TAG; }));
+    EXPECT_TRUE(game.Shows("Langue"));
+}
+
 /// Nothing on the device opens its key any more. The player can begin anew, under another name. Until he does, all that
 /// belongs to the account waits for the day on which it can be opened.
 TEST_F(InitialLoadTest, AnAccountWithoutAKeyCanBeLeft) {

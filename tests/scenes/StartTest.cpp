@@ -1,8 +1,10 @@
 #include "WonBattle.hpp"
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/bundles/AssetBundleManager.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudParameter.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
@@ -20,6 +22,7 @@
 #include "requests/NetworkConfig.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "requests/TutorialFunction.hpp"
+#include "rules/story/PlayerTeam.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/account/RefundDialog.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
@@ -311,6 +314,23 @@ TEST_F(StartTest, WhatTheServerCantBookNowIsToldTheNextTime) {
         EXPECT_EQ(saved.onlineData.ExistsSession(), isKept);
         EXPECT_EQ(!saved.friendData.SessionKey().empty(), isKept);
     }
+}
+
+/// They are opened one after the other, and the device may be slow.
+TEST_F(StartTest, ConditionsHaveTheirPicturesHoweverLateTheyCome) {
+    constexpr std::int32_t LESSON = 1050;
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    AssetBundleManager& manager = *AssetBundleManager::Instance();
+    manager.CleanCache();
+    const std::string folderOfAll = NetworkConfig::Instance()->AssetBundleURL().substr(servers.data.Address().size());
+    servers.data.SetFault(folderOfAll + manager.GetFileNameFromAssetBundleName("battle/data/statusicon"),
+                          {.delay = std::chrono::seconds(2)});
+    SceneRoot::Instance()->StartCoroutine(
+        BeforeBattleLoad::Begin(MakeStorySetting(*story_master::GetData(LESSON), {})));
+    game.RunSeconds(2); // which doesn't wait for the server
+    ASSERT_TRUE(game.Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+    EXPECT_NE(HudParameter::Instance()->GetStatusIcon(0), "");
 }
 
 /// What is paid for brings what it brings, whatever happens on the way, and is paid for once.

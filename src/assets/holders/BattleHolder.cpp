@@ -17,6 +17,8 @@ namespace {
 /// The overlay comes only for a download: battles are loaded behind a screen that shows how far it is.
 constexpr bool IS_LOADING = false;
 
+constexpr const char* CONDITION_ICONS = "battle/data/statusicon";
+
 std::string PathOfStage(const std::string& assetName) {
     return "stage/data/" + assetName;
 }
@@ -27,7 +29,7 @@ std::string PathOfStage(const std::string& assetName) {
 Routine BattleHolder::LoadProc(BattleSetting setting) {
     std::vector<std::function<void(Callback)>> loads;
     for (const char* const shared :
-         {"character/data/ability", "character/data/action", "character/data/ai", "battle/data/statusicon"})
+         {"character/data/ability", "character/data/action", "character/data/ai", CONDITION_ICONS})
         loads.emplace_back([=, this](Callback onFinish) { Open(shared, std::move(onFinish)); });
     for (const TeamInfo* const team : {&setting.playerTeam, &setting.enemyTeam})
         for (const CharacterMasterProxy& character : team->battleCharacters)
@@ -48,6 +50,12 @@ Routine BattleHolder::LoadProc(BattleSetting setting) {
         co_yield loaded[i];
         loadedShare = float(i + 1) / float(loads.size());
     }
+}
+
+Routine BattleHolder::LoadConditionIconsProc() {
+    Answer loaded;
+    Open(CONDITION_ICONS, loaded.Hand());
+    co_yield loaded;
 }
 
 /// One after the other takes less memory: a new player's first battles must come on every device.

@@ -13,6 +13,8 @@ public:
 
     /// All that this battle needs.
     Routine LoadProc(BattleSetting setting);
+    /// The pictures of conditions alone, which the battle's interface takes as soon as it is made.
+    Routine LoadConditionIconsProc();
     /// Otherwise all at once. The game's settings say so, unless a developer has chosen.
     bool IsIndividualLoading() const;
     std::optional<bool> chosenIndividualLoading;

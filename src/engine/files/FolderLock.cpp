@@ -12,6 +12,8 @@ namespace {
 
 int Open(const std::filesystem::path& folder) {
     CreateFolder(folder);
+    if (access(folder.c_str(), W_OK | X_OK) != 0)
+        throw std::runtime_error("nothing can be written to " + folder.string());
     return open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
 }
 

@@ -6,7 +6,7 @@
 /// when there is none.
 class FolderLock {
 public:
-    /// Throws when another program has it.
+    /// Throws when another program has it, or nobody may write there.
     explicit FolderLock(const std::filesystem::path& folder);
     FolderLock(const FolderLock&) = delete;
     FolderLock& operator=(const FolderLock&) = delete;

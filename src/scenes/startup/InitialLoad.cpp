@@ -4,6 +4,7 @@
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageExtension.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
@@ -47,6 +48,10 @@ Routine InitialLoad::LoadingProc() {
     if (!saved->userData.HasLeft())
         co_yield saved->userData.LoadProc();
     co_yield saved->Load();
+    const bool isLanguageLost =
+        wantedLanguage == Language::None && saved->common.GetFileState() == SaveBase::FileState::Damaged;
+    if (isLanguageLost)
+        wantedLanguage = LanguageExtension::OfCulture(Application::Current().GetDevice().culture);
     if (wantedLanguage != Language::None && wantedLanguage != LanguageMasterData::ViewLanguage())
         CustomMessage::Forget();
     if (wantedLanguage != Language::None)
@@ -74,7 +79,7 @@ Routine InitialLoad::LoadingProc() {
 
     GeneralRoot::Instance()->SetupOption(true);
     DataBaseRoot::Instance()->MasterData->loader->Initialize();
-    if (!saved->userData.IsCreateUser() && !saved->common.GetOther().isLanguageChosen_) {
+    if (!saved->userData.IsCreateUser() && (isLanguageLost || !saved->common.GetOther().isLanguageChosen_)) {
         ChangeTo(LanguageSelectFlow::TAG);
         co_return;
     }
