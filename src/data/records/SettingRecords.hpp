@@ -59,6 +59,8 @@ public:
         Change(other_.viewLanguage_, kind);
         Change(other_.isLanguageChosen_, true);
     }
+    /// Until the player has chosen one.
+    void GuessViewLanguage(Language kind) { Change(other_.viewLanguage_, kind); }
     void UpdateVoiceLanguage(Language kind) { Change(other_.voiceLanguage_, kind); }
     void UpdateIsEventNotice(bool value) { Change(other_.isEventNotice_, value); }
     void UpdateIsStaminaNotice(bool value) { Change(other_.isStaminaNotice_, value); }

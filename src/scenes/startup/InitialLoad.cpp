@@ -48,10 +48,8 @@ Routine InitialLoad::LoadingProc() {
     if (!saved->userData.HasLeft())
         co_yield saved->userData.LoadProc();
     co_yield saved->Load();
-    const bool isLanguageLost =
-        wantedLanguage == Language::None && saved->common.GetFileState() == SaveBase::FileState::Damaged;
-    if (isLanguageLost)
-        wantedLanguage = LanguageExtension::OfCulture(Application::Current().GetDevice().culture);
+    if (saved->common.GetFileState() == SaveBase::FileState::Damaged)
+        saved->common.GuessViewLanguage(LanguageExtension::OfCulture(Application::Current().GetDevice().culture));
     if (wantedLanguage != Language::None && wantedLanguage != LanguageMasterData::ViewLanguage())
         CustomMessage::Forget();
     if (wantedLanguage != Language::None)
@@ -79,7 +77,7 @@ Routine InitialLoad::LoadingProc() {
 
     GeneralRoot::Instance()->SetupOption(true);
     DataBaseRoot::Instance()->MasterData->loader->Initialize();
-    if (!saved->userData.IsCreateUser() && (isLanguageLost || !saved->common.GetOther().isLanguageChosen_)) {
+    if (!saved->userData.IsCreateUser() && !saved->common.GetOther().isLanguageChosen_) {
         ChangeTo(LanguageSelectFlow::TAG);
         co_return;
     }
