@@ -178,6 +178,7 @@ TEST_F(FriendTest, ARefusedRequestSaysWhyAndMayBeSentAgain) {
         ask(reason);
     }
     EXPECT_FALSE(game.ShowsNow(Localized("FRI_0008"))) << "nothing was sent";
+    const auto lock = game.world.servers.world.Lock();
     EXPECT_TRUE(game.world.servers.world.GetPlayer(MIRA).Get<StandIn::Friends>().requests.empty());
 }
 

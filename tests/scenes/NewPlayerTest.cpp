@@ -239,6 +239,11 @@ class TakeOverTest : public NewPlayerTest {
 protected:
     static constexpr std::int64_t UID = 7;
 
+    /// Whoever calls it holds the world's lock.
+    std::uint8_t& LanguageOnServer() {
+        return servers.game.world.GetPlayer(UID).Get<StandIn::Settings>().options.languageId;
+    }
+
     /// By a tap on each page, as a player signs in.
     void FetchGame(PlayedDevice& device) {
         {
@@ -304,15 +309,18 @@ TEST_F(TakeOverTest, SecondDeviceTakesTheGameOver) {
     servers.game.login.SetOrder(Login::RequestLoginRequest::CmdId, lost);
     constexpr std::int16_t BUSY = 1001;
     servers.game.agent.SetOrder(Zephyk::Api::GetUserCodeRequest::CmdId, {.status = BUSY});
-    std::uint8_t& language = servers.game.world.GetPlayer(UID).Get<StandIn::Settings>().options.languageId;
-    language = LanguageExtension::ToAdvertiseLanguageId(Language::Spanish); // of the old device
+    {
+        const auto lock = servers.game.world.Lock();
+        LanguageOnServer() = LanguageExtension::ToAdvertiseLanguageId(Language::Spanish); // of the old device
+    }
     PlayedDevice device(servers, folder.Path());
     FetchGame(device);
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     EXPECT_EQ(Account().Uid(), UID);
     EXPECT_EQ(UserDataRoot::Instance()->userData->common.name, "Nadia");
-    EXPECT_EQ(language, LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage()));
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
+    const auto lock = servers.game.world.Lock();
+    EXPECT_EQ(LanguageOnServer(), LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage()));
 }
 
 /// The device goes off when it has just asked whether to try again. The old one is logged out by then.

@@ -62,6 +62,7 @@ class StartTest : public testing::Test {
 protected:
     StartTest() {
         device.SignIn(servers, UID);
+        const auto lock = servers.game.world.Lock();
         Player().Get<StandIn::Story>().battles[DOOR] = {.storyMasterId = DOOR,
                                                         .currentStoryProgressStatus = 2,
                                                         .currentChallengeDetailIdList = "0000111",

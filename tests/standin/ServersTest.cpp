@@ -587,7 +587,10 @@ TEST(Players, WhoClaimVictoriesAgainAndAgainHaveLost) {
     using enum BattleResultForZephykApi;
     StandInServers servers;
     Rival honest(servers, 1), liar(servers, 2);
-    servers.world.GetPlayer(2).Get<Rating>().contested = 3;
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(2).Get<Rating>().contested = 3;
+    }
     honest.Meet(liar);
     liar.Fight(Win, 1);
     EXPECT_EQ(honest.Fight(Win, 2).afterRate, 30);
@@ -603,10 +606,13 @@ TEST(Players, AreTrustedAnewWithEachSeason) {
     using enum BattleResultForZephykApi;
     StandInServers servers;
     Rival first(servers, 1), second(servers, 2);
-    Rating& rating = servers.world.GetPlayer(2).Get<Rating>();
-    rating.contested = 9;
-    rating.season = std::int16_t(Rating::CurrentSeason(servers.world.Now()) - 1);
-    Rating::EnterSeason(servers.world);
+    {
+        const auto lock = servers.world.Lock();
+        Rating& rating = servers.world.GetPlayer(2).Get<Rating>();
+        rating.contested = 9;
+        rating.season = std::int16_t(Rating::CurrentSeason(servers.world.Now()) - 1);
+        Rating::EnterSeason(servers.world);
+    }
     first.Meet(second);
     second.Fight(Win, 1);
     first.Fight(Win, 2);
