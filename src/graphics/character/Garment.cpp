@@ -41,7 +41,6 @@ void Garment::Awake() {
                               .flare = CLOAK,
                               .room = 1.5f * LEG,
                               .length = end->LocalPosition().Length()});
-    std::erase_if(panels, [](const Panel& panel) { return !panel.hinge; });
 }
 
 Garment::Leg Garment::Place(std::size_t side) const {

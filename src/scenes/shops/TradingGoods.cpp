@@ -71,7 +71,8 @@ Routine TradingGoods::GoodsProc(Group group) {
             tell();
         return TellPlayerIf(!isGone);
     });
-    for (std::int32_t page = 1, last = 1; page <= std::min(last, MOST_PAGES); page++) {
+    std::int32_t page = 1, last = 1;
+    while (page <= std::min(last, MOST_PAGES)) {
         while (page > 1 && iconScrollList->LastItemNo() < int(items.size()) - 1)
             co_yield NextFrame;
         AnswerOf<GetTradingItemListResponse> reply;
@@ -84,7 +85,6 @@ Routine TradingGoods::GoodsProc(Group group) {
         }
         if (!reply && page > 1 && !refusal.HasCome()) { // he looks at the first ones meanwhile
             co_yield Seconds{5};
-            page--;
             continue;
         }
         if (!reply)
@@ -93,6 +93,7 @@ Routine TradingGoods::GoodsProc(Group group) {
         reshuffleDailyCount = reply->reshuffleDailyCount;
         std::ranges::copy(reply->tradingItems, std::back_inserter(items));
         ShowGoods(page == 1);
+        page++;
     }
 }
 

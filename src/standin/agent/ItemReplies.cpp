@@ -30,14 +30,11 @@ const std::map<ItemCategory, std::string_view>& ItemTables() {
 }
 
 Period PeriodOf(const DesignRow& drink) {
-    constexpr std::int64_t YEAR_2000 = 946'652'400'000; // in Japan. Earlier dates stand for none.
-    try {
-        const Period period{drink.Time("begin_date"), drink.Time("end_date")};
-        if (std::min(period.begin, period.end) >= YEAR_2000)
-            return period;
-    } catch (const std::exception&) { // nor is there one in an empty cell
-    }
-    return {};
+    constexpr std::int64_t YEAR_2000 = 946'652'400'000; // in Japan. Earlier dates stand for none, as empty cells do.
+    if (drink.Text("begin_date").empty() || drink.Text("end_date").empty())
+        return {};
+    const Period period{drink.Time("begin_date"), drink.Time("end_date")};
+    return std::min(period.begin, period.end) >= YEAR_2000 ? period : Period();
 }
 
 std::vector<UserItem> Items::Of(ItemCategory category) const {

@@ -59,10 +59,10 @@ void Server::SetOrder(std::uint16_t command, const Order& order) {
     orders[command] = order;
 }
 
-std::vector<ByteString> Server::Messages(std::uint16_t command) const {
+Server::Requested Server::Heard(std::uint16_t command) const {
     const auto lock = world.Lock();
     const auto found = received.find(command);
-    return found == received.end() ? std::vector<ByteString>() : found->second;
+    return found == received.end() ? Requested() : found->second;
 }
 
 void Server::DropAll() {
@@ -176,8 +176,13 @@ void Server::SendPushes() {
 }
 
 void Server::Answer(Connection& connection, const ByteString& request) {
+    constexpr std::size_t MOST_KEPT = 1000; // of a command
     const auto command = ByteStringReader(request).ReadLE<std::uint16_t>();
-    received[command].push_back(request);
+    auto& [count, newest] = received[command];
+    count++;
+    newest.push_back(request);
+    if (newest.size() > MOST_KEPT)
+        newest.pop_front();
     const Order order = TakeOrder(command);
     const std::optional<ByteString> reply = replies.Answer(connection.session, request, order.status);
     const Clock::time_point due = order.delay.count() > 0 ? Clock::now() + order.delay : Clock::time_point();

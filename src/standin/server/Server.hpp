@@ -4,6 +4,7 @@
 #include "standin/server/Order.hpp"
 #include "standin/server/Socket.hpp"
 
+#include <deque>
 #include <list>
 #include <thread>
 
@@ -31,13 +32,13 @@ public:
     void SetOrder(std::uint16_t command, const Order& order);
 
     /// How often a command has come.
-    int Received(std::uint16_t command) const { return static_cast<int>(Messages(command).size()); }
+    int Received(std::uint16_t command) const { return Heard(command).count; }
 
-    /// All requests of a class, as they came.
+    /// The newest requests of a class, as they came.
     template <Quillet::Runtime::RequestType Request>
     std::vector<Request> Requests() const {
         std::vector<Request> requests;
-        for (const Quillet::Runtime::ByteString& message : Messages(Request::CmdId)) {
+        for (const Quillet::Runtime::ByteString& message : Heard(Request::CmdId).newest) {
             Quillet::Runtime::ByteStringReader reader(message);
             reader.ReadLE<std::uint16_t>(); // the command
             requests.push_back(Quillet::Runtime::ReadMessage<Request>(reader));
@@ -65,12 +66,17 @@ public:
     void Wake();
 
 private:
+    struct Requested {
+        int count = 0;
+        std::deque<Quillet::Runtime::ByteString> newest;
+    };
+
     void Run();
     void Wait();
     void Accept();
     void Serve(Connection& connection);
     void SendPushes();
-    std::vector<Quillet::Runtime::ByteString> Messages(std::uint16_t command) const;
+    Requested Heard(std::uint16_t command) const;
     void Answer(Connection& connection, const Quillet::Runtime::ByteString& request);
     Order TakeOrder(std::uint16_t command);
     Quillet::Runtime::Bytes Frame(const Quillet::Runtime::ByteString& message) const;
@@ -82,7 +88,7 @@ private:
 
     // Under the world's lock.
     std::map<std::uint16_t, Order> orders;
-    std::map<std::uint16_t, std::vector<Quillet::Runtime::ByteString>> received;
+    std::map<std::uint16_t, Requested> received;
     bool isStopping = false, isDropping = false;
     int refusals = 0;
 

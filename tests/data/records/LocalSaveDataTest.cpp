@@ -115,13 +115,21 @@ TEST(AccountRecord, ItsKeyLiesSealedInTheFile) {
     }
 }
 
-TEST(AccountRecord, KeepsTheAccountWhenTheDeviceCannotOpenItsKey) {
-    const TemporaryFolder folder;
-    Phone phone(folder.Path());
+/// A player's account on his device, which has written it once.
+class SavedAccount : public testing::Test {
+protected:
+    SavedAccount() {
+        account.UpdateGuidAndKey("guid", "key");
+        account.UpdateUid(7);
+        phone.Save(account);
+    }
+
+    TemporaryFolder folder;
+    Phone phone{folder.Path()};
     Saved::UserData& account = phone.Records().userData;
-    account.UpdateGuidAndKey("guid", "key");
-    account.UpdateUid(7);
-    phone.Save(account);
+};
+
+TEST_F(SavedAccount, StaysWhenTheDeviceCannotOpenItsKey) {
     const std::string before = ReadText(FileOf(folder, "LocalSaveData+UserData"));
     const std::array<std::string, 2> copies{"keys", "keys.2"};
     for (const std::string& copy : copies)
@@ -138,12 +146,7 @@ TEST(AccountRecord, KeepsTheAccountWhenTheDeviceCannotOpenItsKey) {
 }
 
 /// The server doesn't let the player fetch another one. Later he makes one.
-TEST(AccountRecord, IsThereAgainUntilAnotherTakesItsPlace) {
-    const TemporaryFolder folder;
-    Phone phone(folder.Path());
-    Saved::UserData& account = phone.Records().userData;
-    account.UpdateGuidAndKey("guid", "key");
-    account.UpdateUid(7);
+TEST_F(SavedAccount, IsThereAgainUntilAnotherTakesItsPlace) {
     account.Leave();
     account.SetTakeOver({.guid = "wanted", .playerId = "", .key = {"its key"}});
     phone.Save(account);
@@ -162,13 +165,7 @@ TEST(AccountRecord, IsThereAgainUntilAnotherTakesItsPlace) {
     EXPECT_EQ(account.Guid(), "new");
 }
 
-TEST(AccountRecord, ComesFromThePreviousCopyWhenTheFileLacksIt) {
-    const TemporaryFolder folder;
-    Phone phone(folder.Path());
-    Saved::UserData& account = phone.Records().userData;
-    account.UpdateGuidAndKey("guid", "key");
-    account.UpdateUid(7);
-    phone.Save(account);
+TEST_F(SavedAccount, ComesFromThePreviousCopyWhenTheFileLacksIt) {
     phone.Save(account);
     const std::string file = FileOf(folder, "LocalSaveData+UserData"), good = ReadText(file);
     for (const std::string& damage : {std::string("\"uid_\""), std::string("\"1:")}) { // one bit of each
