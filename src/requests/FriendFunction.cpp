@@ -8,6 +8,7 @@
 #include "protocol/api/StatusCode.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/FriendInvitations.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -102,8 +103,10 @@ Routine FriendFunction::RequestFriend(Person person, CallbackOf<bool> goNextCall
 
 Routine FriendFunction::DissolveFriend(Person person, CallbackOf<bool> goNextCallback) {
     const auto forget = [userId = person.userId, goNextCallback](bool isDone) {
-        if (isDone) // a refusal, too, says that he is no friend
+        if (isDone) { // a refusal, too, says that he is no friend
             UserDataRoot::Instance()->userData->friends.RemoveFriend(userId);
+            FriendInvitations::Instance()->Remove(userId);
+        }
         goNextCallback(isDone);
     };
     return Take({.questionId = "FRI_0300",

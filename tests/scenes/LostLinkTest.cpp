@@ -124,8 +124,11 @@ public:
             ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
             EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(LanguageMasterData::GetLocalizeText(text)));
             WritePicture();
-            if (text == "ONL_0019" || text == "ONL_0021") // also when the player closes the app here
-                EXPECT_EQ(UserDataRoot::Instance()->localSaveData->onlineData.Result().battleResult, result);
+            // Also when the player closes the app here
+            const Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+            EXPECT_EQ(record.ExistsSession(), stage != Stage::Loading);
+            if (text == "ONL_0019" || text == "ONL_0021")
+                EXPECT_EQ(record.Result().battleResult, result);
             Tap(*game.ErrorDialog().buttonCenter);
             game.GetApplication().GetDevice().isNetworkReachable = true;
         }

@@ -8,6 +8,7 @@
 #include "engine/core/Objects.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/math/FreeRandom.hpp"
+#include "requests/OnlineFunction.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/LostLink.hpp"
 #include "shell/chrome/LoadHold.hpp"
@@ -96,6 +97,7 @@ Routine BeforeBattleLoad::MeetEnemy(RoutineHandle gauge) {
             co_yield NextFrame;
         PeerNetworkManager::Instance()->SetDafaultP2PDisconnected(); // there is a battle now, for both
     }
+    OnlineFunction::NoteBattle(battleSetting.isFriendBattle());
     networkStep = NetworkStep::SyncEnd;
     co_yield Seconds{1};
 }
@@ -106,7 +108,7 @@ Routine BeforeBattleLoad::LoadProc() {
     if (isBuilt)
         co_return;
     if (IsOnline())
-        co_yield LostLink::CallOff(battleSetting.onlineBattleType, battleSetting.friendBattleType);
+        co_yield LostLink::GoBack(battleSetting.onlineBattleType, battleSetting.friendBattleType);
     else
         SceneRoot::Instance()->ForceHomeBack();
 }

@@ -5,8 +5,6 @@
 #include "battle/hud/HudController.hpp"
 #include "battle/peer/PeerNetworkErrorCode.hpp"
 #include "battle/sequence/SequenceManager.hpp"
-#include "data/UserDataRoot.hpp"
-#include "data/records/LocalSaveData.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
@@ -44,18 +42,6 @@ Routine LostLink::GoBack(BattleSetting::OnlineBattleType type, BattleSetting::Fr
     if (type != BattleSetting::OnlineBattleType::Friend)
         return BattleExit::GoOnline();
     return role == BattleSetting::FriendBattleType::Host ? BattleExit::GoToLobby() : BattleExit::GoToFriends();
-}
-
-Routine LostLink::CallOff(BattleSetting::OnlineBattleType type, BattleSetting::FriendBattleType role) {
-    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
-    if (type == BattleSetting::OnlineBattleType::Friend) {
-        saved.friendData.SetSessionKey("");
-        co_yield saved.friendData.SaveProc();
-    } else {
-        saved.onlineData.ClearSession();
-        co_yield saved.onlineData.SaveProc();
-    }
-    co_yield GoBack(type, role);
 }
 
 void Battle::WatchLink() {
@@ -115,5 +101,5 @@ Routine BeforeBattleLoad::LostLinkProc(ErrorType error, bool isLocalCause) {
     const char* const text = isLocalCause ? "FRB_0009" : isPaid ? "ONL_0022" : "FRB_0020";
     co_yield LostLink::Tell(text, PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
                                       error, isLocalCause, UseScene::BeforeBattleLoad, int(networkStep)));
-    co_yield LostLink::CallOff(battleSetting.onlineBattleType, battleSetting.friendBattleType);
+    co_yield LostLink::GoBack(battleSetting.onlineBattleType, battleSetting.friendBattleType);
 }

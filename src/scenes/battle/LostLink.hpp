@@ -10,8 +10,6 @@ struct LostLink {
     static void Listen(const PeerNetworkManager::OnP2PDisconnected& handler);
     /// With the code that the support asks for, if anything has gone wrong.
     static Question Tell(const char* text, const std::string& code);
-    /// To where the player can begin again. No battle has begun: one that the server has yet to hear of stays noted.
+    /// To where the player can begin again. No battle has begun: it counts for nobody.
     static Routine GoBack(BattleSetting::OnlineBattleType type, BattleSetting::FriendBattleType role);
-    /// The same when it had. It counts for nobody.
-    static Routine CallOff(BattleSetting::OnlineBattleType type, BattleSetting::FriendBattleType role);
 };
