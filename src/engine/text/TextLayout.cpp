@@ -37,6 +37,21 @@ bool MayBreakBetween(char32_t word, char32_t before, char32_t after) {
     return IsSpace(before) || (before == U'-' && !isNumber) || BreaksAnywhere(before) || BreaksAnywhere(after);
 }
 
+/// Where a script breaks between any two signs, none stands alone on the last line: the one before gives some of its
+/// own.
+std::size_t LeaveCompany(const auto& pieces, std::size_t start, std::size_t end) {
+    constexpr std::size_t FEWEST = 3, LONG_LINE = 8; // with the full stop
+    const auto rest = pieces.begin() + std::ptrdiff_t(end);
+    const auto left = std::size_t(
+        std::ranges::find_if(rest, pieces.end(), [](const auto& piece) { return piece.character == U'\n'; }) - rest);
+    if (left >= FEWEST || end - start < LONG_LINE || !BreaksAnywhere(rest->character))
+        return end;
+    for (std::size_t i = end - (FEWEST - left); i > start; i--)
+        if (MayBreakBetween(pieces[i - 1].character, pieces[i - 1].character, pieces[i].character))
+            return i;
+    return end;
+}
+
 }
 
 /// A glyph before it has a line.
@@ -77,7 +92,7 @@ std::size_t TextLayout::FindLineEnd(const std::vector<Piece>& pieces, std::size_
         if (canEnd && lineWidth + pieces[i].advance > width + ROUNDING) {
             const bool isOneWord = lastBreak == start;
             breaksWords |= isOneWord;
-            return isOneWord ? i : lastBreak;
+            return isOneWord ? i : LeaveCompany(pieces, start, lastBreak);
         }
         lineWidth += pieces[i].advance;
         if (character != 0 && !IsSpace(character))

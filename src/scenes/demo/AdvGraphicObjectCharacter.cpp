@@ -45,8 +45,8 @@ void AdvGraphicObjectCharacter::SetEmotion(StoryDemoEmotion& newEmotion) {
 void AdvGraphicObjectCharacter::PlaceEmotion() {
     constexpr float HIGHEST = 880; // on the screen
     const Transform &place = *GetTransform().Parent(), &head = figure->GetTransform();
-    const bool isNarrow = frame->Enabled() || place.anchoredPosition.x > 0; // somebody else, or the edge, is near
-    const float aside = isNarrow ? 76 : 250, above = 772, size = head.localScale.y;
+    const bool isNarrow = frame->Enabled() || place.anchoredPosition.x != 0; // somebody else, or the edge, is near
+    const float aside = isNarrow ? -76 : -250, above = 772, size = head.localScale.y;
     const Vector3 middle = frame->GetTransform().anchoredPosition + head.anchoredPosition;
     emotion->GetTransform().anchoredPosition =
         Vector2{middle.x + aside * size, std::min(middle.y + above * size, HIGHEST - place.anchoredPosition.y)};

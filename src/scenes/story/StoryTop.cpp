@@ -255,13 +255,14 @@ Routine StoryTop::TellWhatIsNew() {
     for (const auto& top : all) {
         const std::vector<std::int32_t> newIds = StoryFunction::GetNewIds(*top);
         for (const std::int32_t id : newIds)
-            if (const std::string name = PlaceOf(id); known.insert(name).second)
+            if (const std::string name = PlaceOf(id); !StoryFunction::IsClear(id) && known.insert(name).second)
                 names += "\n" + name;
         ids.insert(ids.end(), newIds.begin(), newIds.end());
     }
     if (ids.empty())
         co_return;
-    co_yield Question::Notice(Localized("STR_0001") + "\n" + Highlighted(names));
+    if (!names.empty()) // else he went on there from the battle before
+        co_yield Question::Notice(Localized("STR_0001") + "\n" + Highlighted(names));
     Saved::Story& save = Save().storyData;
     for (const std::int32_t id : ids)
         save.SetNotNew(id);

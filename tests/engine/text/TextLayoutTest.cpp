@@ -50,8 +50,9 @@ TEST(TextLayout, BreaksLinesAsEachLanguageDoes) {
         {"日本語。文章", 310, {"日本", "語。文", "章"}}, // a full stop never begins a line
         {"日本「語文」", 310, {"日本", "「語", "文」"}}, // an opening bracket never ends one
         {"獲得經驗值，繼續", 510, {"獲得經驗", "值，繼續"}},
-        {"extraordinary", 360, {"extraor", "dinary"}}, // broken only because nothing else helps
-        {"i WWWWWWWW", 600, {"i ", "WWWWWW", "WW"}},   // nor is what moves to the next line ever longer than it
+        {"三位夥伴上場分享風力。", 910, {"三位夥伴上場分享", "風力。"}}, // no sign stands alone at the end
+        {"extraordinary", 360, {"extraor", "dinary"}},                   // broken only because nothing else helps
+        {"i WWWWWWWW", 600, {"i ", "WWWWWW", "WW"}}, // nor is what moves to the next line ever longer than it
         {"  extraordinary", 405, {"  extraor", "dinary"}},
         {"a\n\nb", 300, {"a\n", "\n", "b"}},
     };
