@@ -33,7 +33,7 @@ void OnlineBattleHistoryItem::Setup(const Api::OnlineBattleHistory& battle) {
     player->nameText->SetText(battle.enemyPlayerName.Text());
     player->levelText->SetText(Utility::NumberText(battle.enemyZlv));
     rankIcon->Setup(battle.enemyPlayerRank);
-    typeText->SetText(Localized(isRated ? "ONL_0006" : "FRB_0000"));
+    typeText->SetText(Localized(isRated ? "ONL_0006" : "FRB_0030"));
     dateText->SetText(TimeFunction::GetString(battle.battleStartDate));
     ShowResultWord(*resultImage, Api::BattleResultForZephykApi(battle.battleResult));
     const bool isWon = battle.battleResult == std::int16_t(Api::BattleResultForZephykApi::Win);

@@ -35,7 +35,7 @@ Routine OnlineBattleHistoryInfo::Load() {
     const bool isRated = history.battleType == std::int16_t(OnlineBattleType::Rating);
     ShowResultWord(*resultImage, BattleResultForZephykApi(history.battleResult));
     rpText->SetText(isRated ? OnlineFunction::GetRpChange(history.rpDelta) : "");
-    typeText->SetText(Localized(isRated ? "ONL_0006" : "FRB_0000"));
+    typeText->SetText(Localized(isRated ? "ONL_0006" : "FRB_0030"));
     dateText->SetText(TimeFunction::GetString(history.battleStartDate));
     battleIdText->SetText(history.sharedBattleId.Text());
     enemySubjectText->SetText(Localized("BHT_0101", {history.enemyPlayerName.Text()}));

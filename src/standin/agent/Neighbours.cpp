@@ -187,6 +187,7 @@ void AddHistory(World& world, Player& player) {
         player.Get<Rating>().friendly += isFriendly;
         player.Get<Rating>().wins += result == Win && !isFriendly;
     }
+    player.Get<Rating>().streak = player.Get<Rating>().bestStreak = 2; // the newest
 }
 
 }
