@@ -17,59 +17,67 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
                 neck = rig.At("Neck").y;
     const Color cloth = isArmour ? Color(look.dark) : Color(look.cloth), plate = isArmour ? Color(look.metal) : cloth;
     const Color collar = isArmour ? Color(look.metal) : isCoat ? Color(look.second) : Color(look.metal);
-    const float belly = 0.55f + 0.45f * wide;
-    mesh.Loft({{{0, waist - 0.07f, 0}, 0.07f, 0.065f, look.dark, rig.On("Waist")},
-               {{0, waist - 0.03f, 0}, 0.112f * belly, 0.092f, look.dark, rig.On("Waist")},
-               {{0, waist + 0.03f, 0}, 0.112f * belly, 0.092f, cloth, rig.On("Waist")},
-               {{0, stomach, 0}, 0.100f * belly, 0.083f * belly, cloth, rig.Between("Waist", "Stomach", 0.8f)},
-               {{0, chest - 0.045f, 0}, 0.110f * wide, 0.088f, plate, rig.Between("Stomach", "Chest", 0.7f)},
-               {{0, chest + 0.05f, 0.004f}, 0.132f * wide, 0.097f, plate, rig.On("Chest")},
-               {{0, chest + 0.11f, 0}, 0.122f * wide, 0.085f, plate, rig.On("Chest")},
-               {{0, neck - 0.016f, 0}, 0.072f, 0.062f, collar, rig.On("Chest")},
-               {{0, neck - 0.002f, 0}, 0.052f, 0.050f, collar, rig.On("Chest")}},
-              18);
+    const float girth = 0.55f + 0.45f * wide;
+    enum : std::size_t { Waist = 2, Ribs = 4, Shoulders = 6, Collar = 7 };
+    const std::vector<Ring> trunk{
+        {{0, waist - 0.07f, 0}, 0.07f, 0.065f, look.dark, rig.On("Waist")},
+        {{0, waist - 0.03f, 0}, 0.112f * girth, 0.092f, look.dark, rig.On("Waist")},
+        {{0, waist + 0.03f, 0}, 0.112f * girth, 0.092f, cloth, rig.On("Waist")},
+        {{0, stomach, 0}, 0.100f * girth, 0.083f, cloth, rig.Between("Waist", "Stomach", 0.8f)},
+        {{0, chest - 0.07f, 0}, 0.110f * wide, 0.088f, plate, rig.Between("Stomach", "Chest", 0.7f)},
+        {{0, chest + 0.05f, 0.004f}, 0.132f * wide, 0.097f, plate, rig.On("Chest")},
+        {{0, chest + 0.11f, 0}, 0.122f * wide, 0.085f, plate, rig.On("Chest")},
+        {{0, neck - 0.016f, 0}, 0.072f, 0.062f, collar, rig.On("Chest")},
+        {{0, neck - 0.002f, 0}, 0.052f, 0.050f, collar, rig.On("Chest")}};
+    mesh.Loft(trunk, 18);
     mesh.Loft({{{0, neck - 0.02f, 0}, 0.043f, 0.042f, look.skin, rig.On("Neck")},
                {{0, neck + 0.10f, 0.004f}, 0.040f, 0.042f, look.skin, rig.On("Head")}},
               10);
-    // What lies on the chest: down the front its surface runs along these depths
-    const auto onChest = [&](float aside, float part, float over) {
-        const float y = neck - 0.02f + (waist + 0.06f - neck + 0.02f) * part;
-        const float depth = 0.062f + 0.037f * Ramp(0, 0.42f, part) - 0.014f * Ramp(0.5f, 1, part);
-        return Vector3{aside, y, std::sqrt(std::max(0.0f, 1 - aside * aside / 0.0169f)) * depth + over};
-    };
-    const auto strip = [&](float top, float low, float from, float to, float width, Color color, float over) {
+    // What lies on its front bends as it does, from ring to ring. How far aside it lies is told in parts of the width.
+    const auto strip = [&](std::size_t top, std::size_t low, float from, float to, float width, Color color,
+                           float thickness) {
+        constexpr int SIDES = 8;
         std::vector<Ring> rings;
-        for (int i = 0; i <= 6; i++) {
-            const float part = static_cast<float>(i) / 6, down = top + (low - top) * part;
-            rings.push_back({onChest(from + (to - from) * part, down, over),
+        for (std::size_t i = top; i >= low; i--) {
+            const float part = (trunk[top].center.y - trunk[i].center.y) / (trunk[top].center.y - trunk[low].center.y);
+            rings.push_back({trunk[i].center + Vector3{Mix(from, to, part) * trunk[i].side, 0, 0},
                              width,
-                             0.004f,
+                             thickness,
                              color,
-                             rig.Between("Chest", "Waist", Ramp(0.4f, 0.9f, down)),
-                             {to - from, -0.3f, 0.02f}});
+                             trunk[i].joint,
+                             {0, -1, 0}});
         }
-        mesh.Loft(rings, 6);
+        const std::size_t first = mesh.Vertices().size();
+        mesh.Loft(rings, SIDES, false);
+        for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
+            const Ring& ring = trunk[top - (i - first) / SIDES];
+            Vector3& place = mesh.Vertices()[i].position;
+            place.z += ring.front * std::sqrt(std::max(0.0f, 1 - place.x * place.x / (ring.side * ring.side)));
+        }
     };
     if (isCoat) {
-        strip(0.02f, 1, 0, 0, 0.046f, look.second, 0.001f);
+        strip(Collar, Waist, 0, 0, 0.046f, look.second, 0.004f);
         for (const float side : {-1.0f, 1.0f})
-            strip(0.04f, 0.62f, side * 0.062f, side * 0.040f, 0.022f, Mix(look.cloth, look.second, 0.25f), 0.004f);
+            strip(Shoulders, Ribs, side * 0.50f, side * 0.36f, 0.022f, Mix(look.cloth, look.second, 0.25f), 0.007f);
     } else if (look.outfit == "tunic") {
         for (const float side : {-1.0f, 1.0f})
-            strip(0.04f, 1, side * 0.07f, side * 0.055f, 0.005f, look.metal, 0.003f);
+            strip(Shoulders, Waist, side * 0.57f, side * 0.49f, 0.005f, look.metal, 0.005f);
     } else if (look.outfit == "robe") {
-        strip(0.04f, 1, -0.085f, 0.035f, 0.024f, look.second, 0.003f);
+        strip(Collar, Waist, -0.75f, 0.25f, 0.024f, look.second, 0.005f);
     } else {
-        strip(0.06f, 0.66f, 0, 0, 0.004f, INK, 0.002f);
+        mesh.outline = 0; // it is a line itself
+        strip(Collar, Ribs, 0, 0, 0.004f, INK, 0.003f);
+        mesh.outline = 1;
     }
-    mesh.Ball(onChest(0, 0.10f, 0.004f), {0.022f, 0.025f, 0.012f}, look.metal, rig.On("Chest"), 10, 6);
-    mesh.Ball(onChest(0, 0.10f, 0.012f), {0.014f, 0.017f, 0.010f}, Glowing(look.eyes), rig.On("Chest"), 8, 6);
+    const Vector3 brooch = trunk[Shoulders].center + Vector3{0, 0, trunk[Shoulders].front};
+    mesh.Ball(brooch, {0.022f, 0.025f, 0.012f}, look.metal, rig.On("Chest"), 10, 6);
+    mesh.Ball(brooch + Vector3{0, 0, 0.008f}, {0.014f, 0.017f, 0.010f}, Glowing(look.eyes), rig.On("Chest"), 8, 6);
     // The belt with its buckle
-    const float girth = 0.004f + 0.116f * belly;
-    mesh.Loft({{{0, waist + 0.034f, 0}, girth, 0.098f, look.dark, rig.On("Waist")},
-               {{0, waist + 0.046f, 0}, girth + 0.006f, 0.103f, look.dark, rig.On("Waist")},
-               {{0, waist + 0.070f, 0}, girth + 0.005f, 0.102f, look.dark, rig.On("Waist")},
-               {{0, waist + 0.080f, 0}, girth - 0.004f, 0.096f, look.dark, rig.On("Waist")}},
+    const float belt = 0.004f + 0.116f * girth;
+    mesh.Loft({{{0, waist + 0.034f, 0}, belt, 0.098f, look.dark, rig.On("Waist")},
+               {{0, waist + 0.046f, 0}, belt + 0.006f, 0.103f, look.dark, rig.On("Waist")},
+               {{0, waist + 0.070f, 0}, belt + 0.005f, 0.102f, look.dark, rig.On("Waist")},
+               {{0, waist + 0.080f, 0}, belt - 0.004f, 0.096f, look.dark, rig.On("Waist")}},
               18, false);
     mesh.Loft({{{0, waist + 0.030f, 0.100f}, 0.030f, 0.010f, look.metal, rig.On("Waist"), {0, 1, 0}, 1},
                {{0, waist + 0.086f, 0.100f}, 0.030f, 0.010f, look.metal, rig.On("Waist"), {0, 1, 0}, 1}},
@@ -125,8 +133,7 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
                      const float angle = gap + (2 * PI - 2 * gap) * static_cast<float>(column) / COLUMNS;
                      const float fold = 1 + (column % 3 == 0 ? -0.05f : 0.015f) * part;
                      const float reach = std::sqrt(part) * fold;
-                     const float belly = 0.55f + 0.45f * look.wide;
-                     return Vector3{std::sin(angle) * (0.114f * belly + (flare - 0.114f) * reach + over),
+                     return Vector3{std::sin(angle) * (0.114f * (0.55f + 0.45f * look.wide) + (flare - 0.114f) * reach + over),
                                     top + (low - top) * part,
                                     std::cos(angle) * (0.094f + (flare * 0.88f - 0.094f) * reach + over)};
                  },
