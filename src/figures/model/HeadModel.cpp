@@ -196,11 +196,12 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
 
 void ModelMaker::AddLocks(MeshBuilder& mesh) const {
     const std::string& style = look.hairStyle;
-    const auto lock = [&](Vector3 root, Vector3 pull, Vector3 tip, float width, float flat = 0.8f, int steps = 6) {
+    const auto lock = [&](Vector3 root, Vector3 pull, Vector3 tip, float width, float endWidth, float flat, int steps) {
         mesh.Add({.root = OnHead(root.x, root.y, root.z),
                   .pull = OnHead(pull.x, pull.y, pull.z),
                   .tip = OnHead(tip.x, tip.y, tip.z),
                   .width = width * POINT,
+                  .endWidth = endWidth * POINT,
                   .color = look.hair,
                   .flat = flat,
                   .sides = 8,
@@ -210,16 +211,16 @@ void ModelMaker::AddLocks(MeshBuilder& mesh) const {
     for (const float side : {-1.0f, 1.0f}) {
         if (!isShort && style != "bob") // beside the face
             lock({side * 128, 480, 50}, {side * 186, 620, 122}, {side * 132, style == "long" ? 1010.0f : 850.0f, 132},
-                 44, 0.7f, 8);
+                 36, 30, 0.7f, 8);
         if (style == "twin") {
-            lock({side * 150, 455, -40}, {side * 420, 240, -70}, {side * 262, 1230, -90}, 78, 0.9f, 10);
-            lock({side * 150, 460, -30}, {side * 300, 380, -20}, {side * 330, 1090, -40}, 48, 0.9f, 10);
+            lock({side * 150, 455, -40}, {side * 420, 240, -70}, {side * 262, 1230, -90}, 74, 66, 0.8f, 12);
+            lock({side * 150, 460, -30}, {side * 300, 380, -20}, {side * 330, 1090, -40}, 48, 44, 0.8f, 12);
             mesh.Ball(OnHead(side * 178, 446, -40), Vector3{24, 32, 32} * POINT, look.metal, {}, 10, 6);
         }
     }
     if (style == "tail") {
-        lock({30, 400, -150}, {230, 120, -430}, {190, 1150, -330}, 84, 0.9f, 11);
-        lock({30, 410, -150}, {320, 240, -330}, {300, 990, -270}, 54, 0.9f, 10);
+        lock({30, 400, -150}, {230, 120, -430}, {190, 1150, -330}, 80, 74, 0.8f, 12);
+        lock({30, 410, -150}, {320, 240, -330}, {300, 990, -270}, 54, 50, 0.8f, 12);
         mesh.Ball(OnHead(36, 386, -186), Vector3{34, 34, 30} * POINT, look.metal, {}, 10, 6);
     }
     if (style == "bun")
@@ -230,7 +231,7 @@ void ModelMaker::AddLocks(MeshBuilder& mesh) const {
         const auto on = [&](float length, float sink) {
             return Vector3{way.x * length, 506 - way.y * length + sink, way.z * length};
         };
-        lock(on(120, 0), on(reach * 0.8f, -14), on(reach, 26), width, 0.8f, 4);
+        lock(on(120, 0), on(reach * 0.8f, -14), on(reach, 26), width, 0, 0.8f, 4);
     };
     if (style == "spiky")
         for (const auto& [back, count, reach] :
