@@ -67,6 +67,14 @@ void WrittenColor::FromJson(const Json& json) {
     r = channel(16), g = channel(8), b = channel(0), a = 1;
 }
 
+bool Look::IsBroad() const {
+    return face == "broad" || wide > 1.1f;
+}
+
+float Look::Girth() const {
+    return (IsBroad() ? 122.0f / 98 : 1.0f) * (0.4f + 0.6f * wide);
+}
+
 Color Look::Sleeve() const {
     return outfit == "armour" ? dark : outfit == "tunic" ? second : cloth;
 }

@@ -27,6 +27,9 @@ struct Look {
     FIELDS(tall, wide, brow, skin, hair, eyes, cloth, second, metal, dark, hairStyle, outfit, weapon, extra, face,
            eyeForm, mouth, fringe, beard, mark)
 
+    bool IsBroad() const;
+    float Girth() const; // of the waist, in parts of a slender one
+
     // What several parts of a figure wear
     Color Sleeve() const;
     Color Cuff() const; // with a border of the second colour

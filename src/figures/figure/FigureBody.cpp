@@ -108,9 +108,8 @@ void FigureArtist::DrawSkirt(Sketch& sketch, float from, float to, float low, Co
 Sketch FigureArtist::DrawTrunk() const {
     Sketch trunk;
     const std::string& outfit = look.outfit;
-    const bool isBroad = look.face == "broad" || look.wide > 1.1f;
-    const float wide = Shoulder(), waist = (isBroad ? 122.0f : 98.0f) * (0.4f + 0.6f * look.wide),
-                bust = isBroad ? 146.0f : 126.0f, neck = isBroad ? 50.0f : 39.0f;
+    const float wide = Shoulder(), waist = 98 * look.Girth(), bust = look.IsBroad() ? 146.0f : 126.0f,
+                neck = look.IsBroad() ? 50.0f : 39.0f;
     // The neck, in the shade of the head
     trunk.Form(Both({{0, 690, true}, {neck, 690, true}, {neck, 770}, {92, 818, true}, {0, 900, true}}), skin);
     trunk.Within(Both({{0, 680, true}, {80, 680, true}, {64, 762}, {0, 790}}), skin.shade);

@@ -17,7 +17,7 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
                 neck = rig.At("Neck").y;
     const Color cloth = isArmour ? Color(look.dark) : Color(look.cloth), plate = isArmour ? Color(look.metal) : cloth;
     const Color collar = isArmour ? Color(look.metal) : isCoat ? Color(look.second) : Color(look.metal);
-    const float girth = 0.55f + 0.45f * wide;
+    const float girth = look.Girth();
     enum : std::size_t { Waist = 2, Ribs = 4, Shoulders = 6, Collar = 7 };
     const std::vector<Ring> trunk{
         {{0, waist - 0.07f, 0}, 0.07f, 0.065f, look.dark, rig.On("Waist")},
@@ -133,7 +133,7 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
                      const float angle = gap + (2 * PI - 2 * gap) * static_cast<float>(column) / COLUMNS;
                      const float fold = 1 + (column % 3 == 0 ? -0.05f : 0.015f) * part;
                      const float reach = std::sqrt(part) * fold;
-                     return Vector3{std::sin(angle) * (0.114f * (0.55f + 0.45f * look.wide) + (flare - 0.114f) * reach + over),
+                     return Vector3{std::sin(angle) * (0.114f * look.Girth() + (flare - 0.114f) * reach + over),
                                     top + (low - top) * part,
                                     std::cos(angle) * (0.094f + (flare * 0.88f - 0.094f) * reach + over)};
                  },

@@ -50,7 +50,7 @@ std::vector<Hem> HemOf(const Look& look) {
     }
     const std::string& style = look.hairStyle;
     const bool isTidy = style == "tail" || style == "twin" || style == "bun" || style == "crest";
-    const float side = look.fringe == "up" && isTidy ? 590.0f : 676.0f;
+    const float side = look.fringe == "up" ? 590.0f : 676.0f;
     const float tip = style == "bob" ? 812.0f : isTidy ? 706.0f : 744.0f, gap = tip - (isTidy ? 12.0f : 46.0f);
     constexpr int LOCKS = 8;
     const float first = 1.15f, last = 2 * PI - 1.15f;
@@ -130,6 +130,7 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Face(const FigurePose& pose) const 
 void ModelMaker::AddCap(MeshBuilder& mesh) const {
     constexpr float HEIGHT = MIDDLE - CROWN, ARCH = HEIGHT * PI / 2;
     const std::vector<Hem> hem = HemOf(look);
+    const bool isShort = look.hairStyle == "short";
     const auto lengthOf = [](const Hem& end) {
         return end.low < MIDDLE ? ARCH * std::acos((MIDDLE - end.low) / HEIGHT) / (PI / 2) : ARCH + end.low - MIDDLE;
     };
@@ -137,12 +138,12 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
         const Hem& end = hem[static_cast<std::size_t>(column)];
         const float way = lengthOf(end) * down, bend = std::min(way / ARCH, 1.0f) * PI / 2;
         const float y = way < ARCH ? MIDDLE - HEIGHT * std::cos(bend) : MIDDLE + way - ARCH;
-        const float back = Ramp(0.2f, -0.5f, std::cos(end.angle));
+        const float back = isShort ? Ramp(0.6f, 0, std::cos(end.angle)) : Ramp(0.2f, -0.5f, std::cos(end.angle));
         float reach = std::sin(bend) * (1 + end.ridge * 0.022f * down);
         if (end.low > 900)
             reach *= 1 + 0.22f * Ramp(760, 1400, y);
         else
-            reach *= 1 - (0.06f + 0.12f * back) * Ramp(MIDDLE + 20, 790, y); // follows the neck
+            reach *= 1 - (0.06f + (isShort ? 0.32f : 0.12f) * back) * Ramp(MIDDLE + 20, 790, y); // follows the neck
         const float depth = std::cos(end.angle) > 0 ? HAIR_FRONT : HAIR_BACK;
         return OnHead(-std::sin(end.angle) * HAIR_WIDTH * reach, y,
                       std::cos(end.angle) * depth * reach - 8 - (end.low > 900 ? 34 * Ramp(700, 860, y) : 0));
