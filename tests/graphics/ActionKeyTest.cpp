@@ -12,6 +12,7 @@
 #include "graphics/character/CharacterCircleShadow.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
+#include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/BattlePicture.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "support/client/DataBase.hpp"
@@ -191,6 +192,18 @@ TEST_F(ActionKeyTest, EachEffectLastsAsLongAsItsOwnKey) {
     EXPECT_EQ(countBolts(), 2);
     engine->Run(40);
     EXPECT_EQ(countBolts(), 1);
+}
+
+TEST_F(ActionKeyTest, MagicHasTheColourOfItsElement) {
+    Begin("", {});
+    const auto tintOf = [](const TeamManager& team) {
+        GameObject* const bolt =
+            team.activeChara().GetGameObject().Get<ActionPicture>()->Generate({.model = "effects/bolt"});
+        return bolt->Get<MeshRenderer>()->OwnMaterials().front()->values.at("_Tint");
+    };
+    const auto sun = tintOf(*battle->playerTeam), wind = tintOf(*battle->enemyTeam);
+    EXPECT_GT(sun[0], sun[1]) << "though her eyes are green";
+    EXPECT_GT(wind[1], wind[0]);
 }
 
 TEST_F(ActionKeyTest, AShotThatStrikesNobodyIsSeen) {

@@ -4,6 +4,7 @@
 #include "assets/data/ProductionData.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/CharacterDefinitions.hpp"
 #include "engine/Application.hpp"
 #include "engine/animation/Animator.hpp"
 #include "engine/assets/AssetSource.hpp"
@@ -33,10 +34,29 @@ namespace {
 
 constexpr int OVER_THE_BODY = 1; // the animator's layer
 
+/// What the weather of an element shines like.
+Color LightOf(std::int32_t attribute) {
+    switch (CharacterAttribute::GetCharacterAttributeGroup(attribute)) {
+    case CharacterAttribute::Red:
+        return {1, 0.36f, 0.24f, 1};
+    case CharacterAttribute::Green:
+        return {0.42f, 1, 0.52f, 1};
+    case CharacterAttribute::Blue:
+        return {0.34f, 0.64f, 1, 1};
+    case CharacterAttribute::White:
+        return {1, 0.92f, 0.66f, 1};
+    case CharacterAttribute::Black:
+        return {0.72f, 0.48f, 1, 1};
+    default:
+        return {1, 1, 1, 1};
+    }
+}
+
 }
 
 void ActionPicture::Show(ActionView& view) {
     character = GetGameObject().Get<CharacterBase>();
+    light = LightOf(character->charaMaster().character_attribute_id());
     const std::string& asset = character->charaMaster().character_asset_name();
     const auto written = Application::Current()
                              .GetAssets()
@@ -72,8 +92,7 @@ void ActionPicture::Show(ActionView& view, const BattleCharacterData& written, b
         GoAstray().OnInvoke(object);
     if (const std::vector<ParticleSystem*> mists = object.GetInChildren<ParticleSystem>(true); !mists.empty())
         mist = mists.front();
-    const std::string& asset = written.modelOrder->Name();
-    AddTrail(isStray ? Look::StrayOf(asset) : asset);
+    AddTrail(Look::Read(*Looks(), written.modelOrder->Name()).weapon);
 }
 
 void ActionPicture::SetVisible(bool isVisible) {
@@ -87,19 +106,15 @@ void ActionPicture::SetDefaultMaterial() {
 }
 
 /// Along the part of the weapon that strikes.
-void ActionPicture::AddTrail(const std::string& lookName) {
+void ActionPicture::AddTrail(const std::string& weapon) {
     struct Blade {
         const char* weapon;
         float from, to;
     };
     constexpr Blade BLADES[] = {{"sword", 0.5f, 0.76f},   {"spear", 0.6f, 1.04f}, {"staff", 0.3f, 0.68f},
                                 {"hammer", 0.36f, 0.64f}, {"fan", 0.08f, 0.27f},  {"claws", 0.02f, 0.22f}};
-    const Look look = Look::Read(*Looks(), lookName);
-    const float strongest = std::max({look.eyes.r, look.eyes.g, look.eyes.b, 0.1f});
-    light = Mix(Color{look.eyes.r / strongest, look.eyes.g / strongest, look.eyes.b / strongest, 1}, Color{1, 1, 1, 1},
-                0.15f);
     GameObject* const hand = CharacterRig::FindNode(GetGameObject(), CharacterNode::g_R_Weapon);
-    const auto* const blade = std::ranges::find(BLADES, look.weapon, &Blade::weapon);
+    const auto* const blade = std::ranges::find(BLADES, weapon, &Blade::weapon);
     if (!hand || blade == std::end(BLADES))
         return;
     const Vector3 along = Vector3{0.18f, 0.42f, 0.9f}.Normalized() * MODEL_SCALE;

@@ -52,7 +52,7 @@ private:
     float OwnTime();
     void SetDefaultMaterial();
     void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
-    void AddTrail(const std::string& lookName);
+    void AddTrail(const std::string& weapon);
     bool IsAlone() const;
     void ShowPuff();
 
@@ -63,7 +63,7 @@ private:
     Ref<GameObject> pelvis;
     Ref<TrailRenderer> trail;
     Ref<ParticleSystem> mist; // at a stray's feet
-    Color light{1, 1, 1, 1};  // of its magic and its blade
+    Color light{1, 1, 1, 1};  // of its magic and its blade, as its element shines
     Vector3 lastTip;          // of the weapon, seen from the pelvis
     float lastFrame = -1;     // of the action
     float ownTime = 0;        // of this frame
