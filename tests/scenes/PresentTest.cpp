@@ -176,6 +176,21 @@ TEST_F(PresentTest, WhatTheTablesDoNotKnowCostsNoneOfTheOthers) {
     EXPECT_FALSE(gains.GetItemInsResult(tag));
 }
 
+TEST_F(PresentTest, WhatComesAloneIsCalledByItsName) {
+    constexpr std::int32_t UNKNOWN = 987'654;
+    isFailureWanted = true;
+    const std::string tag = ItemParameter::TAG_STORY_REWARD;
+    for (const auto& [id, title] :
+         {std::pair(1, ItemParameter::GetItemName(ItemCategory::SHARD, 1)), {UNKNOWN, Localized("PRE_0200", {1})}}) {
+        UserDataRoot::Instance()->itemParameter->UpdateItemInsList(
+            tag, std::vector<Zephyk::Api::ItemIns>{{0, ItemCategory::SHARD, id, 10, 10, 10}});
+        SceneRoot::Instance()->StartCoroutine(ItemGetFlow::Show({.itemResultTag = tag}));
+        auto& dialog = Screen<DialogItemAcquisitionDialog>();
+        EXPECT_EQ(dialog.dialogTitle->text, title);
+        Tap(*dialog.buttons[0], 1);
+    }
+}
+
 TEST_F(PresentTest, SkippingABattleIsAskedWithItsPrice) {
     const std::int64_t tickets = ItemParameter::GetItemNum(ItemCategory::SKIP_TICKET, 0);
     for (const std::size_t answer : {0, 1}) {

@@ -176,7 +176,7 @@ void AddSummit(Site& site) {
 
 void AddDistance(Site& site) {
     const StageLook& look = site.look;
-    AddRidges(site, {{60, 1, 9, Mix(look.far, WHITE, 0.5f), 3, 4, 0.2f, -8},
+    AddRidges(site, {{60, 1, 9, Mix(look.far, look.sun, 0.5f), 3, 4, 0.2f, -8},
                      {130, 6, 24, Mix(look.far, look.haze, 0.72f), 3.4f, 3, 0.25f, -8}});
 }
 

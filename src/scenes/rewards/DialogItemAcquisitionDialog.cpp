@@ -28,12 +28,15 @@ bool IsCurrency(const ItemInsAdd::AddItem& item) {
     return item.category == ItemCategory::STONE || item.category == ItemCategory::ZENY;
 }
 
-/// As many as the list shows: what comes twice is there once.
-std::int64_t CountKinds(const std::vector<ItemInsAdd::AddItem>& items) {
+/// What it is, or of how many kinds. As in the list, what comes twice is there once.
+std::string TitleOf(const std::vector<ItemInsAdd::AddItem>& items) {
     std::set<std::pair<std::int32_t, std::int32_t>> kinds;
     for (const ItemInsAdd::AddItem& item : items)
         kinds.emplace(item.category, IsCurrency(item) ? 0 : item.itemId);
-    return std::int64_t(kinds.size());
+    std::string title = Localized("PRE_0200", {std::int64_t(kinds.size())});
+    if (kinds.size() == 1) // and the tables may not know it yet
+        Guard("name of a gain", [&] { title = ItemParameter::GetItemName(items[0].category, items[0].itemId); });
+    return title;
 }
 
 Words WordsOf(const std::string& tag, const std::vector<ItemInsAdd::AddItem>& items) {
@@ -45,7 +48,7 @@ Words WordsOf(const std::string& tag, const std::vector<ItemInsAdd::AddItem>& it
         const ItemParameter::Message& own = UserDataRoot::Instance()->itemParameter->message;
         return {own.titleText, own.messageText};
     }
-    Words words{.title = Localized("PRE_0200", {CountKinds(items)})};
+    Words words{.title = TitleOf(items)};
     if (tag == ItemParameter::TAG_PRESENT)
         words.message = Localized("PRB_0200");
     else if (tag == ItemParameter::TAG_MISSION_REWARD)
