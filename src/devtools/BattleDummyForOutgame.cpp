@@ -3,7 +3,6 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "requests/OnlineFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "shell/framework/OpenScenes.hpp"
@@ -56,8 +55,6 @@ void BattleDummyForOutgame::OnClickNext() {
     }
     if (outcome.isOnline && battle.onlineBattleType != Zephyk::Api::OnlineBattleType::Rating)
         return;
-    if (outcome.isOnline)
-        OnlineFunction::NoteBattle();
     ChangeTo<BattleResultStory>(Free([input = outcome](BattleResultStory& scene) { scene.Setup(input); }),
                                 BattleResultStory::TAG, SceneChangeProductionType::Fade);
 }

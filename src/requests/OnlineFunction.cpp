@@ -229,18 +229,6 @@ BattleSetting OnlineFunction::GetBattleSettingGhost() {
     return setting;
 }
 
-void OnlineFunction::NoteBattle(bool isFriendly) {
-    const Zephyk::Api::SessionInfo& session = UserDataRoot::Instance()->sessionInfo;
-    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
-    if (isFriendly) {
-        saved.friendData.SetSessionKey(session.sessionKey.value.Text());
-        saved.friendData.Save();
-    } else {
-        saved.onlineData.SetSession(session);
-        saved.onlineData.Save();
-    }
-}
-
 void OnlineFunction::SetValueServer(const std::string& key, const std::string& value, Callback stored) {
     ClientRequest::SetValue({.keyname = key, .value = value},
                             Free([stored](const Zephyk::Api::SetValueResponse&) { stored(); }));

@@ -56,8 +56,6 @@ struct OnlineFunction {
                                              std::int32_t playerPartyId, std::int64_t enemyUserId);
     /// Against the computer, which plays in the place of a player.
     static BattleSetting GetBattleSettingGhost();
-    /// It has begun. The device remembers it until its result is told: whoever leaves from now on has lost.
-    static void NoteBattle(bool isFriendly = false);
 
     // What the server remembers for the player, by keys of the client's own. The callbacks run only on success.
     static void SetValueServer(const std::string& key, const std::string& value, Callback stored);

@@ -32,6 +32,13 @@ ICommand ApiCalls::PlayFriendBattle(const PlayFriendBattleRequest& request, Mirr
 
 namespace {
 
+/// An empty key: no battle is being fought.
+void SaveFriendBattle(const std::string& sessionKey) {
+    Saved::Friend& record = UserDataRoot::Instance()->localSaveData->friendData;
+    record.SetSessionKey(sessionKey);
+    record.Save();
+}
+
 void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& request,
                       const GetResultRatingBattleResponse& reply) {
     Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
@@ -54,6 +61,7 @@ void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& requ
 
 }
 
+/// The device remembers a battle that was begun until its result is told.
 void AddRatingSteps(SaveSteps& steps) {
     steps.On([](UserData& player, const RatingTopInfoResponse& reply) {
         player.common.UpdateRatingParam(reply);
@@ -72,18 +80,20 @@ void AddRatingSteps(SaveSteps& steps) {
         UserDataRoot::Instance()->sessionInfo = reply.sessionInfo;
     });
     steps.On([](UserData& player, const PlayRatingBattleRequest& request, const PlayRatingBattleResponse& reply) {
+        Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+        record.SetSession(UserDataRoot::Instance()->sessionInfo);
+        record.Save();
         player.onlineData.SetBattleInfoUser(request);
         player.onlineData.UpdateOnlineStaminaInfo(reply.onlineStaminaInfo);
     });
     steps.On(SaveRatingResult);
 
     steps.On([](UserData&, const PlayFriendBattleResponse& reply) {
+        SaveFriendBattle(reply.sessionInfo.sessionKey.value.Text());
         UserDataRoot::Instance()->sessionInfo = reply.sessionInfo;
     });
     steps.On([](UserData& player, const GetResultFriendBattleResponse&) {
-        Saved::Friend& record = UserDataRoot::Instance()->localSaveData->friendData;
-        record.SetSessionKey("");
-        record.Save();
+        SaveFriendBattle("");
         player.RemoveApiRequest(GetOnlineBattleHistoryRequest::CmdId);
     });
 }

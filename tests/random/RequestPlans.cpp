@@ -4,6 +4,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "protocol/api/AllMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -227,13 +228,14 @@ void LostRequests::LeaveBattle() {
     StartAgain();
 }
 
-/// Once both have met, and before they fight. That counts as a defeat.
+/// Once both are through loading. That counts as a defeat.
 void LostRequests::LeaveRatedBattle() {
     const auto begin = []() -> Routine {
         co_yield ClientRequest::GetRatingBattleInfo({});
         co_yield ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo,
                                                   .enemyUid = StandIn::FIRST_NEIGHBOUR,
                                                   .enemyName = "Bo"});
+        UserDataRoot::Instance()->localSaveData->onlineData.NoteBegun();
     };
     ChangeWorld([](StandIn::Player& player) { player.Get<StandIn::Rating>().fullAt = 0; });
     SceneRoot::Instance()->StartCoroutine(begin());

@@ -56,7 +56,6 @@ protected:
                                               .enemyUid = 8,
                                               .enemyName = "Bo",
                                               .nonce = NewNonce()}));
-        OnlineFunction::NoteBattle();
         ChangeTo<BattleResultStory>(
             [how](BattleResultStory& scene) { scene.Setup({.isOnline = true, .result = how}); });
         auto& scene = Screen<BattleResultStory>();
@@ -263,7 +262,6 @@ TEST_F(BattleResultTest, ARatedBattleIsBookedOnceTheyAreOpenAgain) {
     };
     wait(ClientRequest::GetRatingBattleInfo({}));
     wait(ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 8}));
-    OnlineFunction::NoteBattle();
     game.world.servers.agent.SetOrder(Zephyk::Api::GetResultRatingBattleRequest::CmdId,
                                       {.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_RATINGBATTLE});
     ChangeTo<BattleResultStory>([](BattleResultStory& scene) { scene.Setup({.isOnline = true}); });

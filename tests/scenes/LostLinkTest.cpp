@@ -99,7 +99,7 @@ public:
     void FailToBuild() {
         Begin(false);
         EXPECT_TRUE(Lasts([] { return IsOn(OnlineBattleTop::TAG); }));
-        EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->onlineData.ExistsSession());
+        EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->onlineData.IsUntold());
     }
 
     void Play(Stage stage, bool losesNetwork) {
@@ -126,7 +126,7 @@ public:
             WritePicture();
             // Also when the player closes the app here
             const Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
-            EXPECT_EQ(record.ExistsSession(), stage != Stage::Loading);
+            EXPECT_EQ(record.IsUntold(), stage != Stage::Loading);
             if (text == "ONL_0019" || text == "ONL_0021")
                 EXPECT_EQ(record.Result().battleResult, result);
             Tap(*game.ErrorDialog().buttonCenter);

@@ -12,7 +12,6 @@
 #include "engine/core/FrameClock.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "requests/OnlineFunction.hpp"
 #include "rules/online/GhostOpponent.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BattleScene.hpp"
@@ -387,7 +386,6 @@ protected:
         };
         wait(ClientRequest::GetRatingBattleInfo({}));
         wait(ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 9}));
-        OnlineFunction::NoteBattle();
         Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
         record.SetResult({.battleResult = BattleResultForZephykApi::Win, .nonce = 77}, {});
     }

@@ -189,8 +189,9 @@ TEST_F(SeasonTest, GamesThatEndedWithoutAResultAreToldOnTheWayIn) {
 /// The next battle would take the place of the last one, and its victory with it.
 TEST_F(SeasonTest, NobodyFightsUnwarnedBeforeTheServerHasNotedHisLastBattle) {
     constexpr std::uint16_t REPORT = GetResultRatingBattleRequest::CmdId;
-    const Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
-    UserDataRoot::Instance()->localSaveData->onlineData.SetSession({.sessionKey = {"rated"}});
+    Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+    record.SetSession({.sessionKey = {"rated"}});
+    record.NoteBegun();
     game.world.servers.agent.SetOrder(REPORT, {.status = StatusCode::ERROR_USER_BATTLE_DATA_NOT_FOUND, .times = 2});
     Tap(*GoAndRead<OnlineBattleTop>().rateButton);
     Screen<CommonDialog>();

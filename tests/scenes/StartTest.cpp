@@ -182,6 +182,7 @@ TEST_F(StartTest, WhoFollowsTheNewsHearsOfHisBattleAtHisNextArrival) {
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     UserDataRoot::Instance()->localSaveData->onlineData.SetSession({.sessionKey = {"rated"}});
+    UserDataRoot::Instance()->localSaveData->onlineData.NoteBegun();
     {
         const auto lock = servers.game.world.Lock();
         auto& logins = Player().Get<StandIn::Logins>();
@@ -282,6 +283,7 @@ TEST_F(StartTest, BrokenOffBattleAgainstAPlayerIsLost) {
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
     record.SetSession({.sessionKey = {"forgotten"}});
+    record.NoteBegun();
     constexpr std::int32_t LESSON = 1010; // which he can have again
     Saved::Story& story = UserDataRoot::Instance()->localSaveData->storyData;
     story.SetResumeBattleInfo({.storyId = LESSON}, {}, false, -1);
@@ -302,7 +304,9 @@ TEST_F(StartTest, WhatTheServerCantBookNowIsToldTheNextTime) {
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
     saved.onlineData.SetSession({.sessionKey = {"rated"}});
+    saved.onlineData.NoteBegun();
     saved.friendData.SetSessionKey("friendly");
+    saved.friendData.NoteBegun();
     for (const std::uint16_t report :
          {Zephyk::Api::GetResultRatingBattleRequest::CmdId, Zephyk::Api::GetResultFriendBattleRequest::CmdId})
         servers.game.agent.SetOrder(report, {.status = NOT_NOW});

@@ -102,9 +102,10 @@ public:
 
     struct SessionInfo {
         BattleSession session;
+        bool hasBegun = false;
         Zephyk::Api::GetResultRatingBattleRequest result; // without its session; without a nonce: the battle isn't over
         Zephyk::Api::MissionPages missions;               // what happened in it
-        FIELDS(session, result, missions)
+        FIELDS(session, hasBegun, result, missions)
     };
     /// The seasons whose dialogs the player has seen.
     struct SeasonInfo {
@@ -131,10 +132,16 @@ public:
     };
     FIELDS(sessionInfo, seasonInfo, resultInfo, reviewInfo, standingInfo)
 
-    void SetSession(const Zephyk::Api::SessionInfo& session) { Change(sessionInfo, {BattleSession(session), {}, {}}); }
+    void SetSession(const Zephyk::Api::SessionInfo& session) {
+        Change(sessionInfo, {.session = BattleSession(session)});
+    }
     Zephyk::Api::SessionInfo GetSession() const { return sessionInfo.session.Info(); }
     bool ExistsSession() const { return !sessionInfo.session._sessionKey._str.value.empty(); }
     void ClearSession() { Change(sessionInfo, {}); }
+    /// Both are through loading: whoever leaves from now on has lost.
+    void NoteBegun() { Change(sessionInfo.hasBegun, true); }
+    /// The server has yet to hear how it ended. Nobody loses one that never began.
+    bool IsUntold() const { return ExistsSession() && (sessionInfo.hasBegun || sessionInfo.result.nonce != 0); }
     /// As the server hears of it.
     Zephyk::Api::GetResultRatingBattleRequest Result() const;
     const Zephyk::Api::MissionPages& Missions() const { return sessionInfo.missions; }
@@ -172,14 +179,17 @@ private:
 class Friend : public LocalRecord<Friend> {
 public:
     static constexpr const char* TYPE_NAME = "LocalSaveData+Friend";
-    FIELDS(session_key, result, missions)
+    FIELDS(session_key, hasBegun, result, missions)
 
     /// Empty when no friend battle is being fought.
     const std::string& SessionKey() const { return session_key.value; }
     void SetSessionKey(const std::string& key) {
         Change(session_key, key);
+        Change(hasBegun, false);
         SetResult({}, {});
     }
+    void NoteBegun() { Change(hasBegun, true); }
+    bool IsUntold() const { return !SessionKey().empty() && (hasBegun || result.nonce != 0); }
     Zephyk::Api::GetResultFriendBattleRequest Result() const;
     const Zephyk::Api::MissionPages& Missions() const { return missions; }
     void SetResult(const Zephyk::Api::GetResultFriendBattleRequest& told, const Zephyk::Api::MissionPages& happened) {
@@ -190,6 +200,7 @@ public:
 private:
     Secret<std::string> session_key;
     // As those of a rated battle
+    bool hasBegun = false;
     Zephyk::Api::GetResultFriendBattleRequest result;
     Zephyk::Api::MissionPages missions;
 };

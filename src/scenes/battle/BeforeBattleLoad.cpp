@@ -3,12 +3,13 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/math/FreeRandom.hpp"
-#include "requests/OnlineFunction.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/LostLink.hpp"
 #include "shell/chrome/LoadHold.hpp"
@@ -97,9 +98,21 @@ Routine BeforeBattleLoad::MeetEnemy(RoutineHandle gauge) {
             co_yield NextFrame;
         PeerNetworkManager::Instance()->SetDafaultP2PDisconnected(); // there is a battle now, for both
     }
-    OnlineFunction::NoteBattle(battleSetting.isFriendBattle());
+    NoteBegun();
     networkStep = NetworkStep::SyncEnd;
     co_yield Seconds{1};
+}
+
+/// Whoever leaves from now on has lost, unless the battle counts for nothing.
+void BeforeBattleLoad::NoteBegun() const {
+    if (transitionOnTerminateBattle)
+        return;
+    const auto note = [](auto& record) {
+        record.NoteBegun();
+        record.Save();
+    };
+    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    battleSetting.isFriendBattle() ? note(saved.friendData) : note(saved.onlineData);
 }
 
 /// What goes wrong is in the log. Then there is no battle, for nobody.

@@ -52,6 +52,7 @@ private:
     Routine ShowEnemy();
     Routine LosePatience();
     Routine MeetEnemy(RoutineHandle gauge);
+    void NoteBegun() const;
     Routine LoadProc();
     Routine BuildProc();
     void WatchLink();

@@ -76,7 +76,7 @@ Routine TellPlayer(AnswerOf<BattleResultForZephykApi> told) {
 }
 
 bool UntoldBattles::HasRated() {
-    return UserDataRoot::Instance()->localSaveData->onlineData.ExistsSession() &&
+    return UserDataRoot::Instance()->localSaveData->onlineData.IsUntold() &&
            !UserDataRoot::Instance()->runState.areRatedBattlesClosed;
 }
 
@@ -93,7 +93,7 @@ Routine UntoldBattles::TellRated() {
 
 Routine UntoldBattles::TellFriendly() {
     Saved::Friend& record = UserDataRoot::Instance()->localSaveData->friendData;
-    if (record.SessionKey().empty())
+    if (!record.IsUntold())
         co_return;
     AnswerOf<BattleResultForZephykApi> told;
     co_yield TellServer(&record, ClientRequest::GetResultFriendBattle, told.Hand());
