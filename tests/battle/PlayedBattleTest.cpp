@@ -221,10 +221,13 @@ TEST_F(PlayedBattleTest, WhoHelpsAfterABlowIsShownBeforeTheNextTurn) {
     help.target.side = TargetSide::Own;
     team.abilityManager.abilities.push_back({.effectHolders = {help}, .ownerCharacterIndexInBackup = 0});
     const CutInView& cutIn = *CutInManager::Instance()->playerCutInView;
-    const std::int32_t turn = battle.currentTurn;
-    battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, VariableTeamStatus::cosmoMax);
-    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
-    ASSERT_TRUE(game.RunUntil([&] { return cutIn.IsPlaying() || battle.currentTurn > turn; }));
+    for (int blow = 0; blow < 5 && !cutIn.IsPlaying(); blow++) { // the first ones may miss
+        ASSERT_TRUE(WaitForChoice());
+        const std::int32_t turn = battle.currentTurn;
+        battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, VariableTeamStatus::cosmoMax);
+        finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
+        ASSERT_TRUE(game.RunUntil([&] { return cutIn.IsPlaying() || battle.currentTurn > turn; }));
+    }
     EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsEnd);
 }
 
