@@ -43,7 +43,12 @@ void main() {
         vec2 way = (at.xy / at.w - other.xy / other.w) / scale * sign(corner.y);
         aside = normalize(vec2(way.y, -way.x) + vec2(1e-6, 0)) * corner.x;
     }
-    gl_Position = at + vec4(aside * scale * sway, 0, 0);
+    float size = sway;
+#ifdef FLOATING
+    if (skin.y + skin.z > 0u) // what drifts past the camera hides nobody's face
+        size = min(size, 0.008 * at.w);
+#endif
+    gl_Position = at + vec4(aside * scale * size, 0, 0);
 }
 #else
 in vec4 tint;

@@ -11,6 +11,7 @@
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/FriendFunction.hpp"
+#include "requests/FriendInvitations.hpp"
 #include "requests/MissionManager.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "rules/equipment/BoostFunction.hpp"
@@ -106,6 +107,7 @@ Routine FriendBattleLobby::MeetProc() {
         co_return;
     }
     isMatched = true;
+    FriendInvitations::Instance()->Remove(enemyUserId); // he may have come by the room's code
     networkStep = NetworkStep::Matching;
     StopCoroutine(inviting);
     ShowSearch(true);

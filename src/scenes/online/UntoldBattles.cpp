@@ -68,7 +68,7 @@ Routine TellPlayer(AnswerOf<BattleResultForZephykApi> told) {
     if (!told)
         co_return;
     if (*told == BROKEN_OFF)
-        co_yield Question::Notice(Localized("ONL_0019"));
+        co_yield Question::Notice(Localized("ONL_0026"));
     co_yield ItemGetFlow::Show(
         {.itemResultTag = ItemParameter::TAG_RATING_BATTLE_REWARD, .customDialogMessage = Localized("ONL_0413")});
 }
