@@ -41,10 +41,10 @@ bool MayBreakBetween(char32_t word, char32_t before, char32_t after) {
 /// own.
 std::size_t LeaveCompany(const auto& pieces, std::size_t start, std::size_t end) {
     constexpr std::size_t FEWEST = 3, LONG_LINE = 8; // with the full stop
-    const auto rest = pieces.begin() + std::ptrdiff_t(end);
-    const auto left = std::size_t(
-        std::ranges::find_if(rest, pieces.end(), [](const auto& piece) { return piece.character == U'\n'; }) - rest);
-    if (left >= FEWEST || end - start < LONG_LINE || !BreaksAnywhere(rest->character))
+    std::size_t left = 0;
+    while (left < FEWEST && end + left < pieces.size() && pieces[end + left].character != U'\n')
+        left++;
+    if (left == FEWEST || end - start < LONG_LINE || !BreaksAnywhere(pieces[end].character))
         return end;
     for (std::size_t i = end - (FEWEST - left); i > start; i--)
         if (MayBreakBetween(pieces[i - 1].character, pieces[i - 1].character, pieces[i].character))

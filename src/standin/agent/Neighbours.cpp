@@ -154,7 +154,7 @@ void AddHistory(World& world, Player& player) {
     constexpr std::int64_t FRIEND = FIRST_NEIGHBOUR + 1;
     using enum BattleResultForZephykApi;
     constexpr std::array RESULTS{Win, Win, Lose, Win, Draw, Win, Lose};
-    std::vector<OnlineBattleHistory>& history = player.Get<Rating>().history;
+    Rating& rating = player.Get<Rating>();
     for (int i = 0; i < BATTLES; i++) {
         const bool isFriendly = i % FRIENDLY == FRIENDLY - 1;
         Player& other = world.GetPlayer(isFriendly ? FRIEND : FIRST_RIVAL + 34 + 2 * i);
@@ -183,11 +183,11 @@ void AddHistory(World& world, Player& player) {
             battle.enemyCharacterList.push_back({theirs.characterId, theirs.charaExp, theirs.charaLevel,
                                                  theirs.charaRank,
                                                  ChosenAs(battle.enemyCharacterList.size(), std::size_t(i + 1))});
-        history.push_back(std::move(battle));
-        player.Get<Rating>().friendly += isFriendly;
-        player.Get<Rating>().wins += result == Win && !isFriendly;
+        rating.history.push_back(std::move(battle));
+        rating.friendly += isFriendly;
+        rating.wins += result == Win && !isFriendly;
     }
-    player.Get<Rating>().streak = player.Get<Rating>().bestStreak = 2; // the newest
+    rating.streak = rating.bestStreak = 2; // the newest
 }
 
 }
