@@ -10,7 +10,8 @@
 // A character is named by its sheet, such as chr_0013_mina. "stage" shows a battle there from both sides, and says what
 // the stage costs.
 // "places" draws what the game shows of all stages where nobody walks in them, and writes the sprites for it: what lies
-// behind the people of told scenes (content/pictures/demo), and small ones for lists (content/pictures/places.jpg).
+// behind the people of told scenes (content/pictures/demo), and small ones for lists (content/pictures/places.jpg and
+// places).
 // Run tools/draw-interface after it, since the story's titles are cut from them.
 
 #include "engine/Application.hpp"
@@ -20,9 +21,11 @@
 #include "engine/drawing/Camera.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/records/FileRecords.hpp"
 #include "figures/Look.hpp"
 #include "figures/model/ModelMaker.hpp"
 #include "figures/places/Places.hpp"
+#include "figures/places/StageLook.hpp"
 
 #include <SDL2/SDL_image.h>
 
@@ -159,10 +162,11 @@ void ShowStage(const std::string& file, const std::string& stage, const std::str
     const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
     std::cout << stage << ": " << corners << " corners, made in " << time.count() << " ms\n";
     show.AddStage(stage);
+    const auto look = FromJsonText<StageLook>(show.ThisContent().Read("stages/" + stage + ".json"));
     show.AddCharacter(near, {0, 0, 0}, 0);
     show.AddCharacter(far, {0, 0, 8}, 180);
-    show.AddCamera({-2, 1.75f, -7.5f}, {-0.2f, 0.51f, 1.6f}, 34, {{0, 0}, {0.5f, 1}});
-    show.AddCamera({2, 1.75f, 15.5f}, {0.2f, 0.51f, 6.4f}, 34, {{0.5f, 0}, {0.5f, 1}});
+    show.AddCamera({-2, 1.75f, -7.5f}, {-0.2f, 0.51f, 1.6f}, 34, {{0, 0}, {0.5f, 1}}).daylight = look.daylight;
+    show.AddCamera({2, 1.75f, 15.5f}, {0.2f, 0.51f, 6.4f}, 34, {{0.5f, 0}, {0.5f, 1}}).daylight = look.daylight;
     show.Write(file);
 }
 
@@ -217,6 +221,15 @@ std::ofstream OpenSprite(const std::string& name) {
     return std::ofstream(file);
 }
 
+/// A part of a sheet, whose upper left corner is given.
+void WritePart(const std::string& name, const std::string& file, const Picture& sheet, int left, int top, int width,
+               int height) {
+    OpenSprite("places/" + name) << "{\"picture\": \"" << file << "\", \"size\": [" << width << ", " << height
+                                 << "], \"uv\": {\"min\": [" << double(left) / sheet.width << ", "
+                                 << 1 - double(top + height) / sheet.height << "], \"size\": ["
+                                 << double(width) / sheet.width << ", " << double(height) / sheet.height << "]}}\n";
+}
+
 /// Upright, as it lies behind who speaks.
 void DrawBackground(const std::string& stage) {
     Picture picture = DrawPlace(stage, 1080, 1920, {-1.4f, 1.7f, -6.2f}, {0.3f, 2.6f, 6}, 50);
@@ -235,14 +248,31 @@ void DrawPlaces(const std::vector<std::string>& stages) {
         Picture picture = DrawPlace(stage, WIDTH, HEIGHT, {-1.2f, 2.4f, -5}, {0.6f, 2.2f, 6}, 46);
         sheet.Put(picture, left, top);
         for (const auto& [name, from, height] : {std::tuple(stage, 2, 636), {stage + "-wide", 196, 200}})
-            OpenSprite("places/" + name) << "{\"picture\": \"places.jpg\", \"size\": [" << SHOWN_WIDTH << ", " << height
-                                         << "], \"uv\": {\"min\": ["
-                                         << double(left + (WIDTH - SHOWN_WIDTH) / 2) / sheet.width << ", "
-                                         << 1 - double(top + from + height) / sheet.height << "], \"size\": ["
-                                         << double(SHOWN_WIDTH) / sheet.width << ", " << double(height) / sheet.height
-                                         << "]}}\n";
+            WritePart(name, "places.jpg", sheet, left + (WIDTH - SHOWN_WIDTH) / 2, top + from, SHOWN_WIDTH, height);
     }
     sheet.Write("content/pictures/places.jpg");
+}
+
+/// What the rows of a list show after the first, for which "-wide" is there: nearer, and where the other player looks.
+void DrawStrips(const std::string& stage) {
+    struct View {
+        Vector3 from, to;
+        float fieldOfView;
+    };
+    const std::vector<View> views{{{0, 2.2f, -4}, {-3.6f, 2.45f, 6}, 12},
+                                  {{1.2f, 2.4f, 13}, {-0.6f, 2.6f, 2}, 15},
+                                  {{0, 2.2f, -4}, {3.6f, 2.45f, 6}, 12},
+                                  {{0, 2.2f, 12}, {-3.6f, 2.45f, 2}, 12}};
+    constexpr int WIDTH = 976, HEIGHT = 204, SHOWN_WIDTH = 960, SHOWN_HEIGHT = 200;
+    Picture sheet(WIDTH, int(views.size()) * HEIGHT);
+    for (int i = 0; i < int(views.size()); i++) {
+        const View& view = views[std::size_t(i)];
+        Picture picture = DrawPlace(stage, WIDTH, HEIGHT, view.from, view.to, view.fieldOfView);
+        sheet.Put(picture, 0, i * HEIGHT);
+        WritePart(stage + "-wide-" + std::to_string(i + 1), "places/" + stage + ".jpg", sheet,
+                  (WIDTH - SHOWN_WIDTH) / 2, i * HEIGHT + (HEIGHT - SHOWN_HEIGHT) / 2, SHOWN_WIDTH, SHOWN_HEIGHT);
+    }
+    sheet.Write("content/pictures/places/" + stage + ".jpg");
 }
 
 }
@@ -256,6 +286,7 @@ int main(int count, char** arguments) {
             const std::vector<std::string> stages = Content("content").NamesIn("stages");
             std::ranges::for_each(stages, DrawBackground);
             DrawPlaces(stages);
+            std::ranges::for_each(stages, DrawStrips);
         } else if (words.size() == 3 && words[1] == "turn")
             ShowFromAllSides(words[0], words[2]);
         else if (words.size() == 5 && words[1] == "stage")

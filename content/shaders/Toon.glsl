@@ -1,8 +1,9 @@
 // Characters: one shade with a soft edge, a rim of light, and an ink line around them. The alpha of a corner's colour says
 // what light does to it: 1 shades it, less lets it glow, 0 leaves it as it is. The alpha that is drawn is the
 // glow; a half tells that the body has an aura, as it has while its mask isn't black. Cloth and metal can also shine.
+// _Daylight is the light of the place, on all that doesn't glow.
 
-uniform vec4 _View[4], _Bones[96], _Sway, _Eye, _LightVector, _AmbColor, _AuraMask, _Glare;
+uniform vec4 _View[4], _Bones[96], _Sway, _Eye, _LightVector, _AmbColor, _Daylight, _AuraMask, _Glare;
 uniform float _Coeff, _Reflection_Coeff;
 
 /// Also the ink does, or flames would show between the parts of a body.
@@ -54,7 +55,7 @@ void main() {
 #endif
     vec3 shade = base * mix(vec3(0.62, 0.54, 0.74), vec3(1.0), base * 0.25);
     float rim = smoothstep(0.62, 0.75, 1.0 - dot(outwards, back)) * (0.15 + 0.85 * lit) * shaded;
-    vec3 seen = mix(shade, base, lit) + rim * 0.22;
+    vec3 seen = (mix(shade, base, lit) + rim * 0.22) * mix(_Daylight.rgb, vec3(1.0), glow);
 #ifdef CLOTH
     glow *= _Glare.a;
     seen += pow(max(dot(outwards, normalize(_LightVector.xyz + back)), 0.0), _Coeff * 4.0) * _Reflection_Coeff * shaded;

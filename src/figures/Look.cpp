@@ -26,12 +26,15 @@ const std::vector<Words> WORDS{
     {"outfit", &Look::outfit, {"tunic", "coat", "robe", "armour"}},
     {"weapon", &Look::weapon, {"sword", "spear", "staff", "hammer", "fan", "claws"}},
     {"extra", &Look::extra, {"", "band", "cape", "scarf", "halo", "horns", "ears", "glasses"}},
+    {"back", &Look::back, {"", "bow", "straps", "buttons", "star", "sun", "compass", "diamond", "flake"}},
     {"face", &Look::face, {"soft", "round", "broad", "lean"}},
     {"eyeForm", &Look::eyeForm, {"open", "round", "keen", "calm", "merry"}},
     {"mouth", &Look::mouth, {"smile", "grin", "smirk", "calm", "fang"}},
     {"fringe", &Look::fringe, {"loose", "swept", "parted", "even", "up"}},
     {"beard", &Look::beard, {"", "full", "moustache", "goatee", "stubble"}},
-    {"mark", &Look::mark, {"", "freckles", "scar", "paint", "mole"}}};
+    {"mark", &Look::mark, {"", "freckles", "scar", "paint", "mole"}},
+    {"hand", &Look::hand, {"right", "left"}},
+    {"hold", &Look::hold, {"upright", "shoulder", "both"}}};
 
 void ExpectKnownWords(const Look& look, const std::string& sheet) {
     for (const auto& [field, word, known] : WORDS)

@@ -219,7 +219,7 @@ TEST_F(ContentRules, EveryAssetThatATableNamesIsThere) {
                 expect("sprites/" + (folder + row.character_asset_name) + ".json");
     for (const stage_master& row : stage_master::data()) {
         expect("stages/" + row.battle_stage_asset_name + ".json");
-        for (const char* const width : {"", "-wide"})
+        for (const char* const width : {"", "-wide", "-wide-1", "-wide-2", "-wide-3", "-wide-4"})
             expect("sprites/places/" + row.battle_stage_asset_name + width + ".json");
         if (row.show_flag) // players choose it by the text with its own number
             EXPECT_EQ(row.battle_stage_name_id, row.battle_stage_id) << "the name of another place";

@@ -20,7 +20,9 @@ public:
     std::string ambientSoundCueSheet, placeCueSheet; // its music, and what is heard there beneath it
     std::vector<OptionSwitch> optionSwitch;
     SBloomFilterParam bloomFilterParam;
-    FIELDS(stagePrefab, airEffectPrefab, stageName, ambientSoundCueSheet, placeCueSheet, optionSwitch, bloomFilterParam)
+    Color daylight; // on whoever stands there
+    FIELDS(stagePrefab, airEffectPrefab, stageName, ambientSoundCueSheet, placeCueSheet, optionSwitch, bloomFilterParam,
+           daylight)
 
     static std::string NameOf(const std::string& stageAssetName) { return "Stage/" + stageAssetName; }
 };

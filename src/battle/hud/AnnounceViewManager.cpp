@@ -43,8 +43,6 @@ void AnnounceViewManager::PlayAnimation(AnnounceType type) {
     const std::string word = pictures ? pictures->announceData.*announce.word : announceImage->sprite;
     if (std::exchange(announceImage->sprite, word) == word && popup->IsPlaying()) // both sides ask for it
         return;
-    constexpr float BELOW_THE_WINNER = -540; // whose face the player wants to see
-    announceImage->GetTransform().anchoredPosition.y = announce.isStaying ? BELOW_THE_WINNER : 0;
     popup->Show(announce.inState, announce.isStaying);
     if (announce.sound)
         PlaySound(*announce.sound);

@@ -12,7 +12,6 @@
 #include "shell/chrome/UIRay.hpp"
 
 Routine DebugCharacterModelViewer::Load() {
-    SetUpStage();
     stageSelect->options = Looks()->NamesIn("stages");
     stageSelect->SetValue(int(std::ranges::find(stageSelect->options, "st_meadow") - stageSelect->options.begin()));
     MasterDataManager::Characters all = DataBaseRoot::Instance()->MasterData->DebugCharacterProperyList();

@@ -135,6 +135,7 @@ GlyphAtlas::~GlyphAtlas() = default;
 void GlyphAtlas::Clear() {
     glyphs.clear();
     pixels.clear();
+    pixels.reserve(std::size_t(SIZE) * SIZE);
     changedFrom = SIZE;
     changedTo = 0;
     Fill({0, 0}, WHITE_SIZE, WHITE_SIZE, std::vector<Pixel>(WHITE_SIZE * WHITE_SIZE, {FULL, FULL, FULL, FULL}));

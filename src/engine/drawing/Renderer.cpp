@@ -10,6 +10,7 @@
 #include "engine/drawing/ImageFilter.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "engine/drawing/SeenMeshes.hpp"
+#include "engine/drawing/SmoothEdges.hpp"
 #include "engine/records/Records.hpp"
 
 #include <GLES3/gl3.h>
@@ -246,9 +247,11 @@ void Renderer::DrawSeen(const Camera& camera, const DrawnScene& scene) {
     auto readers = std::ranges::count_if(filters, [](const ImageFilter* filter) { return !filter->IsOverlay(); });
     const RenderTarget& target =
         readers > 0 ? ImageFilter::Sized(buffers->between[0], seen.Width(), seen.Height()) : seen;
+    auto* const smooth = camera.GetGameObject().Get<SmoothEdges>();
+    const bool isSmooth = smooth && smooth->IsActiveAndEnabled() && !meshes.IsEmpty() && smooth->Bind(target);
     if (meshes.IsEmpty())
         target.Bind();
-    else
+    else if (!isSmooth)
         target.BindWithDepth();
     const Vector2 size{static_cast<float>(target.Width()), static_cast<float>(target.Height())};
     const Vector2 corner = camera.viewport.min * size, extent = camera.viewport.size * size;
@@ -265,6 +268,7 @@ void Renderer::DrawSeen(const Camera& camera, const DrawnScene& scene) {
 
     const Vector3 eye = camera.GetTransform().Position();
     globalValues["_Eye"] = {eye.x, eye.y, eye.z, 1};
+    globalValues["_Daylight"] = {camera.daylight.r, camera.daylight.g, camera.daylight.b};
     if (!meshes.IsEmpty())
         drawCalls += meshes.DrawOpaque(globalValues, *buffers->white);
     int order = LOWEST_ORDER;
@@ -273,6 +277,8 @@ void Renderer::DrawSeen(const Camera& camera, const DrawnScene& scene) {
         drawCalls += meshes.DrawBlended(next, globalValues, *buffers->white);
     }
     DrawCanvases(&camera, scene, order, HIGHEST_ORDER);
+    if (isSmooth)
+        smooth->CopyTo(target, place);
 
     // Each reads what the one before has drawn.
     const RenderTarget* drawn = &target;

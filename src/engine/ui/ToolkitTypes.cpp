@@ -1,6 +1,7 @@
 #include "engine/ui/ToolkitTypes.hpp"
 
 #include "engine/drawing/MeshRenderer.hpp"
+#include "engine/drawing/SmoothEdges.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/movie/MoviePlayer.hpp"
 #include "engine/sound/CueSource.hpp"
@@ -11,8 +12,8 @@
 void AddToolkitTypes(TypeTable& types) {
     types.Add<Animator, AspectRatioFitter, Button, Camera, Canvas, CanvasGroup, ContentSizeFitter, CueSource,
               MoviePlayer, Dropdown, GridLayoutGroup, HorizontalLayoutGroup, Image, InputField, LayoutElement,
-              MeshRenderer, RawImage, RectMask, ScrollRect, Scrollbar, Shadow, Slider, Text, Toggle, ToggleSet,
-              VerticalLayoutGroup>();
+              MeshRenderer, RawImage, RectMask, ScrollRect, Scrollbar, Shadow, Slider, SmoothEdges, Text, Toggle,
+              ToggleSet, VerticalLayoutGroup>();
 }
 
 template const ObjectType& ObjectType::Of<Animator>();

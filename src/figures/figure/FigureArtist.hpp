@@ -16,6 +16,11 @@ public:
 private:
     static constexpr float MIDDLE = FigureBuild::MIDDLE, EYE = FigureBuild::EYE;
 
+    struct Hand {
+        float side; // -1 left, 1 right on the picture
+        Vector2 elbow, wrist, fist;
+    };
+
     static Tone SkinTone(Color color);
     static Vector2 At(float x, float y) { return {MIDDLE + x, y}; }
     /// From the right half, which runs down from the middle to the middle.
@@ -44,10 +49,13 @@ private:
     Sketch DrawTrunk() const;
     Sketch DrawCollar() const;
     Sketch DrawFreeArm(float side, bool isDown) const;
+    void DrawSleeve(Sketch& arm, float side, Vector2 elbow, Vector2 wrist) const;
+    void DrawCuff(Sketch& arm, Vector2 elbow, Vector2 wrist) const;
+    void DrawFist(Sketch& arm, const Hand& hand, Vector2 weapon) const;
     Sketch DrawNearArm() const;
     Sketch DrawExtra() const;
     void DrawSkirt(Sketch& sketch, float from, float to, float low, Color color, bool hasBorder) const;
-    void DrawWeapon(Sketch& sketch, Vector2 fist) const;
+    void DrawWeapon(Sketch& sketch, Vector2 fist, Vector2 up) const;
     void DrawPauldron(Sketch& sketch, float side) const;
     void DrawGem(Sketch& sketch, Vector2 at, float size) const;
     float Shoulder() const { return 160 * (0.55f + 0.45f * look.wide); }

@@ -47,12 +47,13 @@ Sketch FigureArtist::DrawCape() const {
             fold(x, 1840);
     }
     if (look.extra == "scarf") {
-        cape.Form({Ribbon(Curve(At(40, 800), At(270, 740), At(330, 1080), At(260, 1400)),
+        const auto at = [&](float x, float y) { return At(-build.hand * x, y); };
+        cape.Form({Ribbon(Curve(at(40, 800), at(270, 740), at(330, 1080), at(260, 1400)),
                           [](float part) { return 32 + 22 * part; }),
-                   Ribbon(Curve(At(40, 800), At(300, 780), At(400, 1000), At(376, 1250)),
+                   Ribbon(Curve(at(40, 800), at(300, 780), at(400, 1000), at(376, 1250)),
                           [](float part) { return 28 + 20 * part; })},
                   tone);
-        cape.LineWithin(Curve(At(140, 800), At(270, 860), At(310, 1080), At(270, 1330)), 10, tone.shade);
+        cape.LineWithin(Curve(at(140, 800), at(270, 860), at(310, 1080), at(270, 1330)), 10, tone.shade);
     }
     return cape;
 }
@@ -202,8 +203,8 @@ Sketch FigureArtist::DrawCollar() const {
                                {side * 30, 880, true},
                                {side * 50, 800}}),
                         look.second, 5, {8, 4});
-    if (outfit == "armour")
-        DrawPauldron(collar, 1); // the other lies on the near arm
+    if (outfit == "armour" && !build.usesBothHands)
+        DrawPauldron(collar, -build.hand); // the other lies on the near arm
     if (look.extra == "scarf") {
         collar.Form(Both({{0, 752}, {70, 752}, {112, 800}, {84, 856}, {0, 872}}), look.second, Sketch::LINE, {10, 12});
         for (const float y : {0.0f, 26.0f})
@@ -218,42 +219,52 @@ Sketch FigureArtist::DrawCollar() const {
     return collar;
 }
 
+void FigureArtist::DrawSleeve(Sketch& arm, float side, Vector2 elbow, Vector2 wrist) const {
+    const Vector2 shoulder = At(side * (Shoulder() - 15), 880);
+    const Color sleeve = look.Sleeve();
+    arm.Form({Ellipse(shoulder, {54, 54}),
+              Limb(shoulder, Mix(shoulder, elbow, 0.5f) + Vector2{side * 11, -9}, elbow, 54, 49, 41),
+              Ellipse(elbow, {41, 41}), Limb(elbow, Mix(elbow, wrist, 0.5f), wrist, 41, 38, 31)},
+             sleeve, Sketch::LINE, {14, 8});
+    const auto fold = [&](float inwards, float up) { return elbow + Vector2{-side * inwards, -up}; };
+    for (const float reach : {0.0f, 26.0f})
+        arm.LineWithin(Curve(fold(14 + reach, 52 + reach), fold(reach, 40 + reach), fold(reach - 8, 30 + reach),
+                             fold(reach - 10, 14 + reach)),
+                       8, Mix(Tone(sleeve).shade, INK, 0.3f));
+}
+
+void FigureArtist::DrawCuff(Sketch& arm, Vector2 elbow, Vector2 wrist) const {
+    const float cuff = look.outfit == "robe" ? 65.0f : 42.0f;
+    arm.Form(Limb(Mix(elbow, wrist, 0.44f), Mix(elbow, wrist, 0.72f), wrist, 45, (cuff + 42) / 2, cuff), look.Cuff(),
+             Sketch::LINE, {10, 5});
+    arm.Form(Limb(Mix(elbow, wrist, 0.91f), Mix(elbow, wrist, 0.96f), Mix(elbow, wrist, 1.02f), cuff + 4, cuff + 4,
+                  cuff + 4),
+             look.second, 4, {6, 4});
+}
+
 /// One that holds nothing, on the right side (1) or the left one of the picture.
 Sketch FigureArtist::DrawFreeArm(float side, bool isDown) const {
     Sketch arm;
     const float wide = Shoulder();
-    const Vector2 shoulder = At(side * (wide - 14), 880);
     const Vector2 elbow = At(side * (isDown ? wide + 56 : wide + 122), isDown ? 1084 : 1070),
                   hand = isDown ? At(side * (wide + 66), 1270) : At(side * 118, 1196);
-    const Color glove = look.weapon == "claws" ? Color(look.dark) : skin.color;
+    const Tone glove = look.weapon == "claws" ? Tone(look.dark) : skin;
     const Vector2 along = Unit(hand - elbow), aside = Across(along);
     const auto at = [&](float forwards, float sideways) { return hand + along * forwards + aside * sideways * side; };
     // The hand: a mitten with a thumb
     arm.Form(
         {Limb(at(-6, 0), at(34, 2), at(86, -8), 24, 29, 12), Limb(at(10, -18), at(36, -34), at(62, -28), 12, 10, 7)},
-        glove == skin.color ? skin : Tone(glove), 5, {6, 6});
+        glove, 5, {6, 6});
     for (const float finger : {8.0f, -6.0f})
         arm.LineWithin({at(50, finger), at(68, finger - 2), at(88, finger - 6)}, 5, Mix(skin.shade, INK, 0.4f));
-    const Color sleeve = look.Sleeve();
-    arm.Form({Limb(shoulder, Mix(shoulder, elbow, 0.5f) + Vector2{side * 10, -10}, elbow, 54, 48, 40),
-              Ellipse(shoulder, {54, 54}), Ellipse(elbow, {40, 40}),
-              Limb(elbow, Mix(elbow, hand, 0.5f), hand, 40, 38, 30)},
-             sleeve, Sketch::LINE, {14, 6});
-    arm.LineWithin(
-        Curve(elbow + Vector2{side * -34, -16}, elbow + Vector2{side * -18, -4}, elbow, elbow + Vector2{side * 10, 0}),
-        8, Mix(Tone(sleeve).shade, INK, 0.3f));
-    const float cuff = look.outfit == "robe" ? 64.0f : 43.0f;
-    arm.Form(Limb(Mix(elbow, hand, 0.48f), Mix(elbow, hand, 0.75f), hand, 44, (cuff + 42) / 2, cuff), look.Cuff(),
-             Sketch::LINE, {10, 5});
-    arm.Form(
-        Limb(Mix(elbow, hand, 0.92f), Mix(elbow, hand, 0.97f), Mix(elbow, hand, 1.02f), cuff + 4, cuff + 4, cuff + 4),
-        look.second, 4, {6, 4});
+    DrawSleeve(arm, side, elbow, hand);
+    DrawCuff(arm, elbow, hand);
     return arm;
 }
 
-void FigureArtist::DrawWeapon(Sketch& sketch, Vector2 fist) const {
+void FigureArtist::DrawWeapon(Sketch& sketch, Vector2 fist, Vector2 up) const {
     const std::string& weapon = look.weapon;
-    const Vector2 up = Unit({weapon == "sword" ? -0.16f : -0.05f, -1}), right = -Across(up);
+    const Vector2 right = -Across(up);
     const auto at = [&](float x, float y) { return fist + up * y - right * x; };
     const auto shape = [&](const std::vector<Knot>& knots) {
         std::vector<Knot> placed;
@@ -320,56 +331,71 @@ void FigureArtist::DrawWeapon(Sketch& sketch, Vector2 fist) const {
     }
 }
 
-Sketch FigureArtist::DrawNearArm() const {
-    if (look.weapon.empty()) {
-        Sketch free = DrawFreeArm(-1, look.outfit != "tunic"); // no two outfits stand alike
-        if (look.outfit == "armour")
-            DrawPauldron(free, -1);
-        return free;
+/// Around a weapon that points there.
+void FigureArtist::DrawFist(Sketch& arm, const Hand& hand, Vector2 weapon) const {
+    const Vector2 forwards = Unit(hand.fist - hand.wrist);
+    const auto knot = [&](Vector2 from, float x, float y, bool isCorner = false) {
+        const Vector2 at = from - Across(forwards) * x - forwards * y;
+        return Knot{at.x, at.y, isCorner};
+    };
+    const Tone tone = look.weapon == "claws" ? Tone(look.dark) : skin;
+    arm.Form(Through({knot(hand.wrist, -27, 0, true), knot(hand.fist, -38, 14), knot(hand.fist, -34, -32),
+                      knot(hand.fist, 0, -40), knot(hand.fist, 34, -30), knot(hand.fist, 36, 12),
+                      knot(hand.wrist, 26, 0, true)}),
+             tone, 5, {9, 7});
+    for (const float finger : {-16.0f, 1.0f, 18.0f}) {
+        const auto at = [&](float x, float y) { return hand.fist + Across(weapon) * x * hand.side - weapon * y; };
+        arm.LineWithin({at(-36, finger), at(-14, finger + 2), at(16, finger)}, 6, Mix(tone.shade, INK, 0.45f));
     }
-    Sketch arm;
-    const float wide = Shoulder();
-    const Vector2 shoulder = At(-wide + 16, 880), elbow = At(-wide - 98, 1084), wrist = At(-wide - 160, 920),
-                  fist = At(-wide - 172, 868);
-    const Color sleeve = look.Sleeve();
-    arm.Form({Ellipse(shoulder, {55, 55}),
-              Limb(shoulder, Mix(shoulder, elbow, 0.5f) + Vector2{-12, -8}, elbow, 55, 50, 42),
-              Ellipse(elbow, {42, 42}), Limb(elbow, Mix(elbow, wrist, 0.5f), wrist, 42, 38, 31)},
-             sleeve, Sketch::LINE, {14, 10});
-    for (const float reach : {0.0f, 26.0f})
-        arm.LineWithin(Curve(elbow + Vector2{14 + reach, -52 - reach}, elbow + Vector2{0 + reach, -40 - reach},
-                             elbow + Vector2{-8 + reach, -30 - reach}, elbow + Vector2{-10 + reach, -14 - reach}),
-                       8, Mix(Tone(sleeve).shade, INK, 0.3f));
-    if (look.outfit == "armour")
-        DrawPauldron(arm, -1);
-    DrawWeapon(arm, fist);
-    const float cuff = look.outfit == "robe" ? 66.0f : 42.0f;
-    arm.Form(Limb(Mix(elbow, wrist, 0.40f), Mix(elbow, wrist, 0.7f), wrist, 46, (cuff + 42) / 2, cuff), look.Cuff(),
-             Sketch::LINE, {10, 5});
-    arm.Form(Limb(Mix(elbow, wrist, 0.90f), Mix(elbow, wrist, 0.96f), Mix(elbow, wrist, 1.02f), cuff + 4, cuff + 4,
-                  cuff + 4),
-             look.second, 4, {6, 4});
-    // The fist around it
-    const Tone hand = look.weapon == "claws" ? Tone(look.dark) : skin;
-    arm.Form(Knots({{wrist.x - MIDDLE - 27, wrist.y, true},
-                    {fist.x - MIDDLE - 38, fist.y + 14},
-                    {fist.x - MIDDLE - 34, fist.y - 32},
-                    {fist.x - MIDDLE, fist.y - 40},
-                    {fist.x - MIDDLE + 34, fist.y - 30},
-                    {fist.x - MIDDLE + 36, fist.y + 12},
-                    {wrist.x - MIDDLE + 26, wrist.y, true}}),
-             hand, 5, {9, 7});
-    for (const float y : {-16.0f, 1.0f, 18.0f})
-        arm.LineWithin({fist + Vector2{-36, y}, fist + Vector2{-14, y + 2}, fist + Vector2{16, y}}, 6,
-                       Mix(hand.shade, INK, 0.45f));
     if (look.weapon == "claws")
-        for (const float side : {-1.0f, 0.0f, 1.0f}) {
-            const Vector2 root = fist + Vector2{side * 22, -26};
-            arm.Form(Blade(Curve(root, root + Vector2{side * 10 - 10, -90}, root + Vector2{side * 26, -170},
-                                 root + Vector2{side * 34 + 36, -250}),
-                           14),
-                     look.steel, 5, {4, 0});
+        for (const float claw : {-1.0f, 0.0f, 1.0f}) {
+            const Vector2 root = hand.fist + Vector2{claw * 22, -26};
+            const auto along = [&](float x, float y) { return root + Vector2{claw * x - hand.side * y * 0.14f, -y}; };
+            arm.Form(Blade(Curve(root, along(10, 90), along(26, 170), along(34, 250)), 14), look.steel, 5, {4, 0});
         }
+}
+
+/// With the weapon, and with the other arm where both hold it.
+Sketch FigureArtist::DrawNearArm() const {
+    Sketch arm;
+    const float near = build.hand, wide = Shoulder();
+    const std::string& weapon = look.weapon;
+    if (weapon.empty()) {
+        arm = DrawFreeArm(near, look.outfit != "tunic"); // no two outfits stand alike
+        if (look.outfit == "armour")
+            DrawPauldron(arm, near);
+        return arm;
+    }
+    const auto hand = [&](float side, Vector2 elbow, Vector2 wrist, Vector2 fist) {
+        return Hand{side, At(side * (wide + elbow.x), elbow.y), At(side * wrist.x, wrist.y), At(side * fist.x, fist.y)};
+    };
+    const auto raised = [&](float side) { return hand(side, {98, 1084}, {wide + 160, 920}, {wide + 172, 868}); };
+    std::vector<Hand> hands{raised(near)}; // the first one tells where the weapon is
+    Vector2 up{weapon == "sword" ? 0.16f : 0.05f, -1};
+    float reach = 0; // how much farther up it is held
+    if (build.usesBothHands && weapon == "claws") {
+        hands.push_back(raised(-near));
+    } else if (build.usesBothHands && (weapon == "sword" || weapon == "fan")) { // a sword stands on its point
+        hands = {hand(-near, {66, 1086}, {60, 1130}, {6, 1126}), hand(near, {66, 1070}, {60, 1070}, {6, 1064})};
+        up = {0, weapon == "sword" ? 1.0f : -1.0f};
+    } else if (build.usesBothHands) {
+        hands = {hand(-near, {62, 1085}, {62, 1156}, {10, 1160}), hand(near, {86, 1080}, {146, 968}, {112, 930})};
+        up = {0.49f, -0.87f}, reach = 320;
+    } else if (build.isOnShoulder) {
+        hands = {hand(near, {76, 1092}, {132, 1040}, {100, 1002})};
+        up = {0.44f, -0.9f}, reach = weapon == "sword" ? 0.0f : weapon == "spear" ? 40.0f : 110.0f;
+    }
+    for (const Hand& one : hands) {
+        DrawSleeve(arm, one.side, one.elbow, one.wrist);
+        if (look.outfit == "armour")
+            DrawPauldron(arm, one.side);
+    }
+    const Vector2 along = Unit({near * up.x, up.y});
+    DrawWeapon(arm, hands.front().fist + along * reach, along);
+    for (const Hand& one : hands) {
+        DrawCuff(arm, one.elbow, one.wrist);
+        DrawFist(arm, one, along);
+    }
     return arm;
 }
 
@@ -440,12 +466,14 @@ Sketch FigureArtist::DrawExtra() const {
 void FigureArtist::DrawBody(std::vector<FigurePiece>& pieces) {
     pieces.push_back({FigurePart::BackHair, 0, DrawBackHair()});
     pieces.push_back({FigurePart::Cape, 0, DrawCape()});
-    if (build.isArmDown)
-        pieces.push_back({FigurePart::FarArm, 0, DrawFreeArm(1, build.isArmDown)});
+    const auto addFreeArm = [&](bool isBehind) {
+        if (build.isArmDown == isBehind && !build.usesBothHands)
+            pieces.push_back({FigurePart::FarArm, 0, DrawFreeArm(-build.hand, build.isArmDown)});
+    };
+    addFreeArm(true);
     pieces.push_back({FigurePart::Legs, 0, DrawLegs()});
     pieces.push_back({FigurePart::Body, 0, DrawTrunk()});
-    if (!build.isArmDown)
-        pieces.push_back({FigurePart::FarArm, 0, DrawFreeArm(1, build.isArmDown)});
+    addFreeArm(false);
     pieces.push_back({FigurePart::Collar, 0, DrawCollar()});
 }
 

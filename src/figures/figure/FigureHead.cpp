@@ -49,7 +49,10 @@ FigureBuild::FigureBuild(const Look& look) {
         eyeTall = found->second.tall, eyeSlant = found->second.slant;
     body = 0.60f + 0.40f * look.tall;
     isArmDown = look.outfit == "armour" || look.outfit == "tunic";
-    facing = isArmDown ? 1.0f : -1.0f;
+    hand = look.hand == "left" ? 1.0f : -1.0f;
+    facing = isArmDown ? -hand : hand;
+    usesBothHands = look.hold == "both" && !look.weapon.empty();
+    isOnShoulder = look.hold == "shoulder" && !look.weapon.empty() && look.weapon != "claws" && look.weapon != "fan";
 }
 
 Vector2 FigureBuild::EyeForm(Vector2 point) const {

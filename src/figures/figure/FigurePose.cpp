@@ -73,8 +73,8 @@ Vector2 FigureBend::PlaceOnBody(Vector2 point) const {
                 hips = Near(point.y, 1240, 220);
     const float aside = point.x - MIDDLE, turn = Turn() + pose.look.x;
     Vector2 placed = point;
-    placed.x += aside * 0.020f * pose.breath * Near(point.y, 960, 130) + 13 * hips - 5 * shoulders;
-    placed.y += aside * ((0.035f + 0.02f * pose.sway) * shoulders - 0.03f * hips) -
+    placed.x += aside * 0.020f * pose.breath * Near(point.y, 960, 130) - build.hand * (13 * hips - 5 * shoulders);
+    placed.y += aside * (ShoulderTilt() * shoulders + build.hand * 0.03f * hips) -
                 pose.breath * 7.5f * Ramp(1260, 930, point.y);
     placed.x +=
         (pose.sway * 15 + turn * 9) * upper + turn * 12 * shoulders * (1 - std::min(1.0f, std::abs(aside) / 260));
@@ -172,9 +172,13 @@ Vector2 FigureBend::Place(FigurePart part, int side, Vector2 point) const {
                                             0};
     }
     case FigurePart::NearArm: {
-        const Vector2 shoulder{394, 872};
-        const float angle = pose.arm * 0.16f + 0.012f * std::sin(pose.time * 1.1f) + pose.breath * 0.014f;
-        return PlaceOnBody(shoulder) + Turned(point - shoulder, angle) * build.body;
+        const Vector2 shoulder{MIDDLE + build.hand * 146, 872};
+        if (build.usesBothHands) // which rise a little together
+            return PlaceOnBody(shoulder) +
+                   (Turned(point - shoulder, ShoulderTilt()) - Vector2{0, pose.arm * 9}) * build.body;
+        const float swing = build.isOnShoulder ? 0.07f : 0.16f;
+        const float raised = pose.arm * swing + 0.012f * std::sin(pose.time * 1.1f) + pose.breath * 0.014f;
+        return PlaceOnBody(shoulder) + Turned(point - shoulder, -build.hand * raised) * build.body;
     }
     case FigurePart::SideHair: {
         const float hangs = Ramp(470, 950, point.y);

@@ -3,11 +3,42 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <numbers>
 
 namespace {
 
 constexpr float PI = std::numbers::pi_v<float>;
+
+struct Crest {
+    std::string_view word;
+    int points;
+    float notch; // how far out it lies, in parts of the points
+};
+constexpr Crest CRESTS[] = {
+    {"star", 5, 0.45f}, {"sun", 12, 0.72f}, {"compass", 4, 0.3f}, {"diamond", 4, 0.6f}, {"flake", 6, 0.35f}};
+
+/// Flat on a back. `at` says where a place lies there that is so far to the right of its middle, above it and outwards.
+void AddCrest(MeshBuilder& mesh, const std::string& word, float size, Color color, Joint joint,
+              const std::function<Vector3(Vector3)>& at) {
+    const auto* const crest = std::ranges::find(CRESTS, word, &Crest::word);
+    if (crest == std::end(CRESTS))
+        return;
+    constexpr float LINE = 0.007f;
+    mesh.outline = 0; // it has a line of its own
+    for (const auto& [reach, out, shade] : {std::tuple(size + LINE, 0.003f, INK), {size, 0.005f, color}}) {
+        const std::size_t middle = mesh.AddCorner(at({0, 0, out}), shade, joint, {0, 0, -1});
+        const int corners = 2 * crest->points;
+        for (int i = 0; i < corners; i++) {
+            const float angle = 2 * PI * static_cast<float>(i) / static_cast<float>(corners);
+            const float far = i % 2 ? size * crest->notch + (reach - size) : reach;
+            mesh.AddCorner(at({std::sin(angle) * far, std::cos(angle) * far, out}), shade, joint, {0, 0, -1});
+        }
+        for (int i = 0; i < corners; i++)
+            mesh.Triangle(middle, middle + 1 + std::size_t(i), middle + 1 + std::size_t((i + 1) % corners));
+    }
+    mesh.outline = 1;
+}
 
 }
 
@@ -18,7 +49,7 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
     const Color cloth = isArmour ? Color(look.dark) : Color(look.cloth), plate = isArmour ? Color(look.metal) : cloth;
     const Color collar = isArmour ? Color(look.metal) : isCoat ? Color(look.second) : Color(look.metal);
     const float girth = look.Girth();
-    enum : std::size_t { Waist = 2, Ribs = 4, Shoulders = 6, Collar = 7 };
+    enum : std::size_t { Waist = 2, Ribs = 4, Blades = 5, Shoulders = 6, Collar = 7 };
     const std::vector<Ring> trunk{
         {{0, waist - 0.07f, 0}, 0.07f, 0.065f, look.dark, rig.On("Waist")},
         {{0, waist - 0.03f, 0}, 0.112f * girth, 0.092f, look.dark, rig.On("Waist")},
@@ -33,9 +64,10 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
     mesh.Loft({{{0, neck - 0.02f, 0}, 0.043f, 0.042f, look.skin, rig.On("Neck")},
                {{0, neck + 0.10f, 0.004f}, 0.040f, 0.042f, look.skin, rig.On("Head")}},
               10);
-    // What lies on its front bends as it does, from ring to ring. How far aside it lies is told in parts of the width.
+    // What lies on it bends as it does, from ring to ring. How far aside it lies is told in parts of the width.
+    constexpr float BEHIND = -1;
     const auto strip = [&](std::size_t top, std::size_t low, float from, float to, float width, Color color,
-                           float thickness) {
+                           float thickness, float face = 1) {
         constexpr int SIDES = 8;
         std::vector<Ring> rings;
         for (std::size_t i = top; i >= low; i--) {
@@ -52,7 +84,7 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
         for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
             const Ring& ring = trunk[top - (i - first) / SIDES];
             Vector3& place = mesh.Vertices()[i].position;
-            place.z += ring.front * std::sqrt(std::max(0.0f, 1 - place.x * place.x / (ring.side * ring.side)));
+            place.z += face * ring.front * std::sqrt(std::max(0.0f, 1 - place.x * place.x / (ring.side * ring.side)));
         }
     };
     if (isCoat) {
@@ -69,6 +101,25 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
         strip(Collar, Ribs, 0, 0, 0.004f, INK, 0.003f);
         mesh.outline = 1;
     }
+    if (look.back == "straps")
+        for (const float side : {-1.0f, 1.0f})
+            strip(Collar, Waist, side * 0.8f, side * -0.6f, 0.017f, isArmour ? Color(look.dark) : Color(look.second),
+                  0.008f, BEHIND);
+    if (look.back == "buttons") {
+        mesh.outline = 0;
+        strip(Collar, Waist, 0, 0, 0.003f, INK, 0.003f, BEHIND);
+        mesh.outline = 1;
+        for (const auto ring : {Ribs, Blades})
+            for (const float side : {-0.034f, 0.034f})
+                mesh.Ball(trunk[ring].center + Vector3{side, 0, -trunk[ring].front * 0.97f}, {0.011f, 0.011f, 0.007f},
+                          look.metal, trunk[ring].joint, 8, 6);
+    }
+    if (look.extra != "cape")
+        AddCrest(mesh, look.back, 0.052f, isArmour ? look.cloth : look.second, rig.On("Chest"), [&](Vector3 place) {
+            const Ring& ring = trunk[Blades];
+            const float round = std::sqrt(1 - place.x * place.x / (ring.side * ring.side));
+            return ring.center + Vector3{place.x, place.y - 0.012f, -ring.front * round - place.z};
+        });
     const Vector3 brooch = trunk[Shoulders].center + Vector3{0, 0, trunk[Shoulders].front};
     mesh.Ball(brooch, {0.022f, 0.025f, 0.012f}, look.metal, rig.On("Chest"), 10, 6);
     mesh.Ball(brooch + Vector3{0, 0, 0.008f}, {0.014f, 0.017f, 0.010f}, Glowing(look.eyes), rig.On("Chest"), 8, 6);
@@ -148,20 +199,38 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
         const Joint joint = SkirtJoint(vertex.position);
         vertex.skin = {joint.first, joint.second, static_cast<std::uint8_t>(joint.share * 255), vertex.skin[3]};
     }
-    if (isCoat || isArmour)
+    // Cloth that hangs down on it
+    const auto hang = [&](float face, float aside, float length, float width, float wider, Joint joint) {
+        std::vector<Ring> rings;
+        for (int i = 0; i <= 5; i++) {
+            const float part = static_cast<float>(i) / 5 * length, reach = std::sqrt(part) * 1.02f;
+            rings.push_back(
+                {{aside * (0.3f + part), top + (low - top) * part, face * (0.099f + (flare * 0.88f - 0.094f) * reach)},
+                 width + wider * part,
+                 0.006f,
+                 look.second,
+                 joint,
+                 {0, -1, face * 0.1f}});
+        }
+        mesh.Loft(rings, 8);
+    };
+    if (!isCoat && !isArmour)
+        hang(1, 0, 1.03f, 0.040f, 0.022f, rig.Between("LSkirtFront", "RSkirtFront", 0.5f));
+    if (look.back != "bow")
         return;
-    // A cloth hangs down before it
-    std::vector<Ring> front;
-    for (int i = 0; i <= 5; i++) {
-        const float part = static_cast<float>(i) / 5 * 1.03f, reach = std::sqrt(part) * 1.02f;
-        front.push_back({{0, top + (low - top) * part, 0.096f + (flare * 0.88f - 0.094f) * reach + 0.003f},
-                         0.040f + 0.022f * part,
-                         0.006f,
-                         look.second,
-                         rig.Between("LSkirtFront", "RSkirtFront", 0.5f),
-                         {0, -1, 0.1f}});
+    const Vector3 knot{0, rig.At("Waist").y + 0.055f, -0.112f};
+    for (const float side : {-1.0f, 1.0f}) {
+        hang(-1, side * 0.05f, isRobe ? 0.5f : 0.72f, 0.016f, 0.014f, rig.Between("LSkirtBack", "RSkirtBack", 0.5f));
+        mesh.Add({.root = knot + Vector3{side * 0.098f, 0.022f, -0.006f},
+                  .pull = knot + Vector3{side * 0.06f, 0.012f, -0.012f},
+                  .tip = knot,
+                  .width = 0.044f,
+                  .endWidth = 0.02f,
+                  .color = look.second,
+                  .joint = rig.On("Waist"),
+                  .flat = 0.4f});
     }
-    mesh.Loft(front, 8);
+    mesh.Ball(knot, {0.017f, 0.021f, 0.018f}, look.second, rig.On("Waist"), 8, 6);
 }
 
 void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
@@ -243,6 +312,13 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
                {{0, neck, 0.004f}, 0.094f, 0.090f, cloth, rig.On("Chest")},
                {{0, neck + 0.028f, 0}, 0.064f, 0.062f, cloth, rig.On("Chest")}},
               16, false);
+    constexpr float FOLD = 0.018f;
+    const auto surface = [=](float across, float down, float fold) { // across to the character's left, from -1 to 1
+        const float width = isCape ? 0.105f + 0.17f * down : 0.045f + 0.03f * down;
+        return Vector3{-across * width - (isCape ? 0 : 0.07f), neck - 0.02f - down * length,
+                       -0.085f - (0.15f + fold) * down + 0.045f * across * across * (1 - down)};
+    };
+    const auto sway = [=](int, float down) { return down * down * length * 0.5f; };
     const std::size_t first = mesh.Vertices().size();
     mesh.Add({.columns = COLUMNS,
               .rows = 7,
@@ -253,13 +329,19 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
               .joint = rig.On("Chest"),
               .at =
                   [=](int column, float down) {
-                      const float across = float(column) / (COLUMNS - 1) * 2 - 1; // to the character's left
-                      const float width = isCape ? 0.105f + 0.17f * down : 0.045f + 0.03f * down;
-                      const float fold = (column % 2 ? 0.018f : 0) * down;
-                      return Vector3{-across * width - (isCape ? 0 : 0.07f), neck - 0.02f - down * length,
-                                     -0.085f - 0.15f * down + 0.045f * across * across * (1 - down) - fold};
+                      return surface(float(column) / (COLUMNS - 1) * 2 - 1, down, column % 2 ? FOLD : 0);
                   },
-              .sway = [=](int, float down) { return down * down * length * 0.5f; }});
+              .sway = sway});
+    if (isCape) {
+        const std::size_t crest = mesh.Vertices().size();
+        AddCrest(mesh, look.back, 0.085f, look.cloth, rig.On("Chest"), [=](Vector3 place) {
+            constexpr float DOWN = 0.32f;
+            const float down = DOWN - place.y / length, edge = surface(-1, down, 0).x;
+            return surface(-place.x / edge, down, FOLD) - Vector3{0, 0, 2 * place.z};
+        });
+        for (std::size_t i = crest; i < mesh.Vertices().size(); i++)
+            mesh.Vertices()[i].sway = sway(0, (neck - 0.02f - mesh.Vertices()[i].position.y) / length);
+    }
     for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
         SpaceVertex& vertex = mesh.Vertices()[i];
         const float fromNeck = neck - vertex.position.y, toEnd = vertex.position.y - rig.At("CloakEnd").y;

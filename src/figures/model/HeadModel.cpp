@@ -34,6 +34,11 @@ float WidthAt(const Path& outline, float y) {
     return 0;
 }
 
+/// Light on the hair.
+Color Shine(const Look& look) {
+    return Mix(look.hair, Color{1, 1, 1, 1}, 0.35f);
+}
+
 /// A place along the lower edge of the hair.
 struct Hem {
     float angle; // from the front, to the character's right
@@ -165,7 +170,8 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
     // Below it the head is covered down to the neck: who bows shows his nape.
     mesh.Ball(OnHead(0, 600, -50), Vector3{138, 150, 116} * POINT, look.hair, {}, 14, 9);
 
-    // Creases between the locks, and a shine across those on two sides, as light falls
+    // Creases between the locks, and a shine across those on two sides, as light falls. The back shows it large.
+    constexpr float SUNNY = 1.25f * PI; // where the sun stands for who looks forwards
     struct Edge {
         float down, width; // the width in parts of the way to the next columns
     };
@@ -183,24 +189,36 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
         for (std::size_t left = first; left + 2 < mesh.Vertices().size(); left += 2)
             mesh.Quad(left, left + 2, left + 3, left + 1);
     };
+    const float low = look.hairStyle == "spiky" || look.hairStyle == "crest" ? 0.84f : 0.62f; // below what stands up
     mesh.outline = 0;
     for (std::size_t column = 0; column < hem.size(); column++) {
-        const float shine = 0.46f * ARCH / lengthOf(hem[column]);
+        const float sunny = std::cos(hem[column].angle - SUNNY);
+        const float arch = ARCH / lengthOf(hem[column]), shine = 0.46f * arch;
+        if (hem[column].ridge > 0 && hem[column].low > 900) // strands of what hangs down the back
+            addStripe(column, {{0.52f, 0}, {0.62f, 0.4f}, {0.78f, 0.3f}, {0.92f, 0}},
+                      Mix(look.hair, Shine(look), 0.4f));
         if (hem[column].ridge < 0)
             addStripe(column, {{0.6f, 0}, {0.8f, 0.16f}, {0.97f, 0.3f}}, Mix(Tone(look.hair).shade, INK, 0.3f));
-        else if (hem[column].ridge > 0 && shine < 0.7f && std::cos(2 * hem[column].angle - 1.6f) > 0)
-            addStripe(column, {{shine, 0.5f}, {shine * 1.1f, 1}, {shine * 1.3f, 0.4f}},
-                      Mix(look.hair, Color{1, 1, 1, 1}, 0.35f));
+        else if (hem[column].ridge > 0 && sunny > 0.25f)
+            addStripe(column,
+                      {{low * arch, 0.4f},
+                       {(low + 0.06f) * arch, 1},
+                       {(low + 0.18f) * arch, 0.9f},
+                       {(low + 0.28f) * arch, 0.2f}},
+                      Shine(look));
+        else if (hem[column].ridge > 0 && shine < 0.7f && sunny < -0.7f)
+            addStripe(column, {{shine, 0.5f}, {shine * 1.1f, 1}, {shine * 1.3f, 0.4f}}, Shine(look));
     }
     mesh.outline = 1;
 }
 
 void ModelMaker::AddLocks(MeshBuilder& mesh) const {
     const std::string& style = look.hairStyle;
+    const auto place = [](Vector3 drawn) { return OnHead(drawn.x, drawn.y, drawn.z); };
     const auto lock = [&](Vector3 root, Vector3 pull, Vector3 tip, float width, float endWidth, float flat, int steps) {
-        mesh.Add({.root = OnHead(root.x, root.y, root.z),
-                  .pull = OnHead(pull.x, pull.y, pull.z),
-                  .tip = OnHead(tip.x, tip.y, tip.z),
+        mesh.Add({.root = place(root),
+                  .pull = place(pull),
+                  .tip = place(tip),
                   .width = width * POINT,
                   .endWidth = endWidth * POINT,
                   .color = look.hair,
@@ -208,19 +226,42 @@ void ModelMaker::AddLocks(MeshBuilder& mesh) const {
                   .sides = 8,
                   .steps = steps});
     };
+    /// The same light runs down what hangs from it.
+    const auto hanging = [&](Vector3 root, Vector3 pull, Vector3 tip, float width, float endWidth) {
+        lock(root, pull, tip, width, endWidth, 0.8f, 12);
+        constexpr float FROM = 0.4f, TO = 0.75f;
+        const auto on = [&](float a, float b) {
+            return Mix(Mix(root, pull, a), Mix(pull, tip, a), b) + Vector3{0.5f, 0, -0.7f} * width;
+        };
+        const std::size_t first = mesh.Vertices().size();
+        const float whole = (tip - root).Length() * POINT;
+        mesh.outline = 0;
+        mesh.Add({.root = place(on(FROM, FROM)),
+                  .pull = place(on(FROM, TO)),
+                  .tip = place(on(TO, TO)),
+                  .width = 0.24f * width * POINT,
+                  .color = Shine(look),
+                  .flat = 0.6f,
+                  .steps = 6});
+        mesh.outline = 1;
+        for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
+            const float part = (mesh.Vertices()[i].position - place(root)).Length() / whole;
+            mesh.Vertices()[i].sway = part * part * whole;
+        }
+    };
     const bool isShort = style == "short" || style == "spiky" || style == "crest";
     for (const float side : {-1.0f, 1.0f}) {
         if (!isShort && style != "bob") // beside the face
             lock({side * 128, 480, 50}, {side * 186, 620, 122}, {side * 132, style == "long" ? 1010.0f : 850.0f, 132},
                  36, 30, 0.7f, 8);
         if (style == "twin") {
-            lock({side * 150, 455, -40}, {side * 420, 240, -70}, {side * 262, 1230, -90}, 74, 66, 0.8f, 12);
+            hanging({side * 150, 455, -40}, {side * 420, 240, -70}, {side * 262, 1230, -90}, 74, 66);
             lock({side * 150, 460, -30}, {side * 300, 380, -20}, {side * 330, 1090, -40}, 48, 44, 0.8f, 12);
             mesh.Ball(OnHead(side * 178, 446, -40), Vector3{24, 32, 32} * POINT, look.metal, {}, 10, 6);
         }
     }
     if (style == "tail") {
-        lock({30, 400, -150}, {230, 120, -430}, {190, 1150, -330}, 80, 74, 0.8f, 12);
+        hanging({30, 400, -150}, {230, 120, -430}, {190, 1150, -330}, 80, 74);
         lock({30, 410, -150}, {320, 240, -330}, {300, 990, -270}, 54, 50, 0.8f, 12);
         mesh.Ball(OnHead(36, 386, -186), Vector3{34, 34, 30} * POINT, look.metal, {}, 10, 6);
     }

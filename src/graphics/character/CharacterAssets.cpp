@@ -103,7 +103,8 @@ public:
         Add("data/" + StageData::NameOf(name) + ".json",
             R"({"class": "StageData", "stagePrefab": "stages/)" + name + R"(", "stageName": ")" + name +
                 R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": ")" + look.music +
-                R"(", "placeCueSheet": ")" + look.sound + R"(", "bloomFilterParam": {"threshold": 0.8, "gain": 0.6}})");
+                R"(", "placeCueSheet": ")" + look.sound + R"(", "bloomFilterParam": {"threshold": 0.8, "gain": 0.6})" +
+                R"(, "daylight": )" + ToJsonText(Color(look.daylight)) + "}");
     }
 
     void Add(const std::string& path, std::string text) {

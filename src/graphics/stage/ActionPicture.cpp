@@ -166,7 +166,7 @@ void ActionPicture::LateUpdate() {
     ownTime = OwnTime();
     const float frameTime = Clock().DeltaTime(), speed = frameTime > 0 ? ownTime / frameTime : 0;
     animator->speed = speed;
-    if (leadsCamera && picture)
+    if (LeadsCamera())
         picture->orvelCamera->SetSpeed(speed * cameraPace);
     if (flinching > 0) {
         constexpr float SECONDS = 0.4f, SOFTER = 2; // it holds the pose for half of the time
@@ -218,8 +218,12 @@ void ActionPicture::ShowPuff() {
 }
 
 void ActionPicture::OnDisable() {
-    if (std::exchange(leadsCamera, false) && picture && picture->orvelCamera)
+    if (LeadsCamera())
         picture->orvelCamera->SetCameraActive(false, GetGameObject(), nullptr);
+}
+
+bool ActionPicture::LeadsCamera() const {
+    return picture && picture->orvelCamera && picture->orvelCamera->IsLedBy(GetGameObject());
 }
 
 const Transform* ActionPicture::FindNode(const NodeName& node) const {
@@ -293,11 +297,8 @@ struct ActionPicture::Call {
     void operator()(const auto&) const {}
 
     void operator()(const Orvel::Camera& camera) const {
-        if (IsTerminated()) {
-            Camera().SetCameraActive(false, self.GetGameObject(), nullptr);
-            self.leadsCamera = false;
-            return;
-        }
+        if (IsTerminated())
+            return Camera().SetCameraActive(false, self.GetGameObject(), nullptr);
         if (IsPassed() && !self.IsHurried()) {
             const std::string clip = self.ClipOf(camera);
             if (!Camera().HasClip(clip))
@@ -310,9 +311,8 @@ struct ActionPicture::Call {
                                   ? (camera.endFrame - camera.startFrame) / Length()
                                   : 1;
             Camera().ChangeAnimatorPose(clip, Seconds(camera.mergeFrame), Seconds(camera.startFrame), self.cameraPace);
-            self.leadsCamera = true;
         }
-        if (!self.leadsCamera)
+        if (!self.LeadsCamera())
             return;
         Camera().offsetPosition = {camera.offsetX.Evaluate(Part()), camera.offsetY.Evaluate(Part()),
                                    camera.offsetZ.Evaluate(Part())};

@@ -54,6 +54,7 @@ private:
     void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
     void AddTrail(const std::string& weapon);
     bool IsAlone() const;
+    bool LeadsCamera() const;
     void ShowPuff();
 
     Ref<ActionView> picture;
@@ -69,7 +70,6 @@ private:
     float ownTime = 0;        // of this frame
     float flinching = 0;      // how much of it is left, from 1
     bool hasJustCome = false; // onto the field
-    bool leadsCamera = false;
     float cameraPace = 1;                                    // of the clip that leads it
     bool hidesOpponent = false;                              // as long as a key of its action lasts
     std::map<const Orvel::Camera*, std::int32_t> takenClips; // of keys that have several

@@ -4,6 +4,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/drawing/SmoothEdges.hpp"
 #include "engine/filters/Filters.hpp"
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -41,6 +42,14 @@ void ActionView::ShowPicture(const RenderTarget& picture, RawImage& image) {
     image.material = std::make_shared<Material>(std::move(copy));
 }
 
+void ActionView::FitCamera(Camera& camera, const GeneralStage& stage, Saved::ScreenQuality quality) {
+    camera.daylight = stage.daylight();
+    if (auto* const edges = camera.GetGameObject().Get<SmoothEdges>())
+        edges->SetEnabled(quality <= Saved::ScreenQuality::High); // four times the picture's memory
+    if (auto* const diffusion = camera.GetGameObject().Get<DiffusionFilter>())
+        diffusion->SetEnabled(quality == Saved::ScreenQuality::Highest);
+}
+
 /// As large as the player's draw quality asks for.
 void ActionView::FitCapture() {
     using enum Saved::ScreenQuality;
@@ -48,8 +57,7 @@ void ActionView::FitCapture() {
     Saved::ScreenQuality drawn = quality.value_or(Highest);
     if (!quality && UserDataRoot::IsExist())
         drawn = UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_;
-    if (auto* const diffusion = camera->GetGameObject().Get<DiffusionFilter>())
-        diffusion->SetEnabled(drawn == Highest && IsTurnOf(1));
+    FitCamera(*camera, *stage, IsTurnOf(1) ? drawn : Low);
     if (auto* const bloom = camera->GetGameObject().Get<BloomFilter>()) {
         bloom->SetEnabled(drawn == Highest && IsTurnOf(2));
         stage->ApplyBloomFilterParam(*bloom);

@@ -25,6 +25,8 @@ public:
 
     /// How large a stage is drawn at this quality.
     static Vector2 PictureSize(Saved::ScreenQuality quality);
+    /// What it takes from the place where the camera stands, and what this quality leaves out.
+    static void FitCamera(Camera& camera, const GeneralStage& stage, Saved::ScreenQuality quality);
     /// In which nothing lies behind it.
     static void ShowPicture(const RenderTarget& picture, RawImage& image);
 

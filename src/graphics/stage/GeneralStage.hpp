@@ -27,6 +27,8 @@ public:
     std::string stageName() const { return stageData ? stageData->stageName : ""; }
     /// What flies in its air; empty for none.
     std::string airEffect() const { return stageData ? stageData->airEffectPrefab : ""; }
+    /// What the light there multiplies the colours of whoever stands in it by.
+    Color daylight() const { return stageData ? stageData->daylight : Color(); }
     std::string stageBgmCue() const { return stageData ? stageData->ambientSoundCueSheet : ""; }
 
     void ApplyBloomFilterParam(BloomFilter& bloomFilter) const;

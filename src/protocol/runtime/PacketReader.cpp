@@ -18,6 +18,8 @@ std::vector<Packet> PacketReader::Pickup(const ByteString& chunk) {
 }
 
 std::optional<Packet> PacketReader::ReadPacket(ByteStringReader& reader) {
+    if (reader.Length() == 0) // the usual end: no need to throw for it
+        return std::nullopt;
     const std::size_t start = reader.Position();
     try {
         const std::int64_t length = VLong::Read(reader);

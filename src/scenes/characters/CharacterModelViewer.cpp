@@ -6,7 +6,6 @@
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/Renderer.hpp"
-#include "engine/filters/Filters.hpp"
 #include "graphics/camera/ActorCamera.hpp"
 #include "graphics/stage/ActionView.hpp"
 #include "graphics/stage/PrepareModels.hpp"
@@ -17,30 +16,22 @@
 #include <cmath>
 
 Routine CharacterModelViewer::Load() {
-    SetUpStage();
+    FitCamera();
     if (backSceneTag.empty())
         SetBack(); // to the scene under it
     co_yield ShowCharacter(characterId);
 }
 
 /// A window may get another shape at any time.
-void CharacterModelViewer::FitTarget() {
-    const Vector2 size =
-        ActionView::PictureSize(UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_);
+void CharacterModelViewer::FitCamera() {
+    const Saved::ScreenQuality quality = UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_;
+    ActionView::FitCamera(*motionCamera, *stage, quality);
+    const Vector2 size = ActionView::PictureSize(quality);
     const std::shared_ptr<RenderTarget>& target = motionCamera->target;
     if (target && target->Width() == int(size.x) && target->Height() == int(size.y))
         return;
-    motionCamera->target = std::make_shared<RenderTarget>(int(size.x), int(size.y), false);
+    motionCamera->target = std::make_shared<RenderTarget>(int(size.x), int(size.y));
     ActionView::ShowPicture(*target, *targetImage);
-}
-
-void CharacterModelViewer::SetUpStage() {
-    FitTarget();
-    stage->CreateBgByDemo3D("st_meadow", false, {});
-    const bool isHighest =
-        UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_ == Saved::ScreenQuality::Highest;
-    motionCamera->GetGameObject().Get<DiffusionFilter>()->SetEnabled(isHighest);
-    uiCharacter->Dispose();
 }
 
 Routine CharacterModelViewer::ShowCharacter(std::int32_t id) {
@@ -52,6 +43,10 @@ Routine CharacterModelViewer::ShowCharacter(std::int32_t id) {
     uiCharacter->Load(id, loaded.Hand());
     co_yield loaded;
     co_yield PrepareModels(PartsOf(uiCharacter->Look()));
+    co_yield PrepareModelsOf({}, "st_meadow");
+    Answer built; // at once, where a stage is already there
+    stage->CreateBgByDemo3D("st_meadow", false, built.Hand());
+    co_yield built;
     uiCharacter->Create(*team);
     sizeRate = ActorCamera::SizeRate(uiCharacter->characterSize);
     Show(ViewOf(false));
@@ -72,7 +67,7 @@ void CharacterModelViewer::Show(View view) {
 
 /// So far a finger goes for one whole turn.
 void CharacterModelViewer::SceneUpdate() {
-    FitTarget();
+    FitCamera();
     constexpr float WAY = 480;
     const float rate = -std::fmod(context->LocalPosition().x, WAY) / WAY;
     if (std::exchange(oldRate, rate) != rate && uiCharacter->LoadingCharacter())

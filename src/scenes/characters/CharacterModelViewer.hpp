@@ -39,13 +39,11 @@ public:
     void ScaleDown() { Zoom(false); }
 
 protected:
-    /// Stage and camera, with nobody there yet.
-    void SetUpStage();
     /// In place of whoever is there. Who has no model leaves the stage empty.
     Routine ShowCharacter(std::int32_t id);
 
 private:
-    void FitTarget();
+    void FitCamera();
     struct View {
         float distance, height;
     };

@@ -2,6 +2,7 @@
 
 #include "data/ItemParameter.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "graphics/illustration/Painting.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/gacha/GashaFunction.hpp"
@@ -43,6 +44,8 @@ Callback GachaResult::Again() const {
 Routine GachaResult::Load() {
     ShowCharacters();
     packs->GetGameObject().SetActive(false);
+    for (const Ref<GachaResultItem>& item : items.All())
+        co_yield Painting(item->GetGameObject(), 2);
     if (IsNewPlayer())
         co_return;
     AnswerOf<std::vector<GashaInfo>> offers;
@@ -50,12 +53,13 @@ Routine GachaResult::Load() {
     gashaInfoList = offers ? *offers : std::vector<GashaInfo>();
 }
 
-/// A few are shown large.
+/// A few are shown large, one as a card.
 void GachaResult::ShowCharacters() {
     const std::vector<DrawnCharacter> drawn = DrawnCharacter::All();
-    const float scale = drawn.size() == 1 ? 2 : drawn.size() <= 3 ? 1.5f : 1;
+    const bool isAlone = drawn.size() == 1;
+    const float scale = !isAlone && drawn.size() <= 3 ? 1.5f : 1;
     grid->GetTransform().localScale = {scale, scale, 1};
-    items.Show(resultItem, drawn, [this](GachaResultItem& item, const DrawnCharacter& one) {
+    items.Show(isAlone ? cardItem : resultItem, drawn, [this](GachaResultItem& item, const DrawnCharacter& one) {
         item.Setup(one, response.has_value());
         item.icon->Click(Free([id = one.id] {
             if (!IsNewPlayer())

@@ -14,10 +14,11 @@ public:
 
     Ref<GameObject> grid;
     Ref<GachaResultItem> resultItem; // the others are copies
+    Ref<GachaResultItem> cardItem;   // in its place for who comes alone
     Ref<GachaPacks> packs;
     std::array<Ref<ButtonExpansion>, 2> notices; // that the law asks for
     Ref<ButtonExpansion> tapButton;              // for new players, whom somebody leads on
-    FIELDS_OF(SceneBase, grid, resultItem, packs, notices, tapButton)
+    FIELDS_OF(SceneBase, grid, resultItem, cardItem, packs, notices, tapButton)
     OPERATIONS(OnClickDownLeft, OnClickDownRight)
 
     /// In the opener's onLoad.

@@ -4,6 +4,8 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "graphics/illustration/Figure.hpp"
+#include "graphics/illustration/SceneryImage.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -11,6 +13,13 @@
 
 void GachaResultItem::Setup(const DrawnCharacter& drawn, bool isAnimated) {
     icon->Setting(drawn.id, true);
+    if (card) {
+        const std::string asset = CharacterParameterGenerator::Property(drawn.id)->character_asset_name;
+        for (Figure* const figure : card->GetInChildren<Figure>())
+            figure->sprite = "characters/" + asset;
+        for (SceneryImage* const scenery : card->GetInChildren<SceneryImage>())
+            scenery->character = asset;
+    }
     newMark->SetActive(drawn.isNew);
     getShard->SetActive(!drawn.isNew);
     getShardText->SetText(drawn.isNew ? "" : "+" + Utility::NumberText(drawn.letters));

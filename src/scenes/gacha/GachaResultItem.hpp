@@ -12,7 +12,8 @@ public:
     Ref<TextExpansion> getShardText; // of this time
     Ref<CommonGage> gauge;
     Ref<TextExpansion> shardText, rankText; // of what the next rank takes; the ranks before and after
-    FIELDS(icon, newMark, getShard, getShardText, gauge, shardText, rankText)
+    Maybe<GameObject> card;                 // on which he stands in person, before his own sky
+    FIELDS(icon, newMark, getShard, getShardText, gauge, shardText, rankText, card)
 
     void Setup(const DrawnCharacter& drawn, bool isAnimated);
 

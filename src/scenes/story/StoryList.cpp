@@ -172,8 +172,9 @@ void StoryList::Refresh() {
     continuedItem->SetSiblingIndex(std::numeric_limits<std::size_t>::max()); // below all rows
     const std::vector<StoryBattleEntry> battles =
         isShowingAreas ? std::vector<StoryBattleEntry>() : entries->Battles(areaKey, difficulty);
-    battleItems.Show(battleItem, battles, [this](StoryBattleItem& row, const StoryBattleEntry& battle) {
-        row.Setup(battle);
+    int place = 0;
+    battleItems.Show(battleItem, battles, [&](StoryBattleItem& row, const StoryBattleEntry& battle) {
+        row.Setup(battle, place++);
         if (battle.lock)
             row.button->ClearClickEvent();
         else

@@ -31,9 +31,15 @@ std::string ItemSprite(const Zephyk::Api::UserItemWT& item) {
                : ItemParameter::GetItemSprite(item.itemType, item.itemId, false);
 }
 
-std::string PlaceSprite(std::int32_t stageId, bool isWide) {
+std::string PlaceSprite(std::int32_t stageId) {
     const auto stage = stage_master::GetData(stageId);
-    return stage ? "places/" + stage->battle_stage_asset_name + (isWide ? "-wide" : "") : "";
+    return stage ? "places/" + stage->battle_stage_asset_name : "";
+}
+
+std::string PlaceStrip(std::int32_t stageId, int row) {
+    constexpr int PARTS = 5;
+    const std::string place = PlaceSprite(stageId);
+    return place.empty() ? "" : row % PARTS == 0 ? place + "-wide" : Format("{0}-wide-{1}", {place, row % PARTS});
 }
 
 void StoryAreaItem::Setup(const StoryAreaEntry& entry) {
@@ -44,7 +50,7 @@ void StoryAreaItem::Setup(const StoryAreaEntry& entry) {
     locked->SetActive(entry.isClosed);
     openButton->GetGameObject().SetActive(entry.isClosed);
     openButton->image->sprite = entry.mayOpen ? "button-sun" : "button-steel";
-    bgImage->sprite = PlaceSprite(entry.stageId, true);
+    bgImage->sprite = PlaceStrip(entry.stageId);
     ShowStray(*enemyImage, entry.characterId);
     const auto picture = std::size_t(entry.pictureIndex);
     trainImage->GetGameObject().SetActive(picture < trainCategorySprites.size());
@@ -52,7 +58,7 @@ void StoryAreaItem::Setup(const StoryAreaEntry& entry) {
         trainImage->sprite = trainCategorySprites[picture];
 }
 
-void StoryBattleItem::Setup(const StoryBattleEntry& entry) {
+void StoryBattleItem::Setup(const StoryBattleEntry& entry, int row) {
     const bool isOpen = !entry.lock;
     titleText->SetText(entry.title);
     lockMessageText->SetText(entry.lock.value_or(""));
@@ -63,7 +69,7 @@ void StoryBattleItem::Setup(const StoryBattleEntry& entry) {
     allClear->SetActive(entry.isClear && entry.timesLeft < 0);
     remainTimesText->SetText(
         isOpen && entry.timesLeft >= 0 ? std::to_string(entry.timesLeft) + "/" + std::to_string(entry.times) : "");
-    bgImage->sprite = PlaceSprite(entry.stageId, true);
+    bgImage->sprite = PlaceStrip(entry.stageId, row);
     for (std::size_t i = 0; i < enemyImages.size(); i++)
         ShowStray(*enemyImages[i], StoryEntries::CharacterOf(entry.enemies[i]));
     for (std::size_t i = 0; i < rewardImages.size(); i++) {

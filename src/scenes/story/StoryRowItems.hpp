@@ -6,8 +6,10 @@
 
 #include "engine/ui/Toolkit.hpp"
 
-/// The picture of the place where battles are fought; a wide one is only a strip of it.
-std::string PlaceSprite(std::int32_t stageId, bool isWide = false);
+/// The picture of the place where battles are fought.
+std::string PlaceSprite(std::int32_t stageId);
+/// A strip of it. Each row of a list shows another part.
+std::string PlaceStrip(std::int32_t stageId, int row = 0);
 
 /// A small picture of an item; for letters, of who writes them.
 std::string ItemSprite(const Zephyk::Api::UserItemWT& item);
@@ -39,5 +41,5 @@ public:
     FIELDS(button, bgImage, enemyImages, locked, unlocked, titleText, lockMessageText, remainTimesText, book, allClear,
            rewardImages, challengeImages, attention)
 
-    void Setup(const StoryBattleEntry& entry);
+    void Setup(const StoryBattleEntry& entry, int row);
 };

@@ -1,4 +1,5 @@
 #include "battle/BattleManager.hpp"
+#include "graphics/stage/PrepareModels.hpp"
 #include "scenes/demo/StoryDemoEventNotice.hpp"
 #include "scenes/demo/StoryDemoPlace.hpp"
 #include "scenes/demo/StoryDemoTitle.hpp"
@@ -51,6 +52,7 @@ public:
         if (BattleManager::IsExist())
             co_return;
         const Ref<StoryDemoManager> scene = &Scene(engine);
+        co_yield PrepareModelsOf({}, name);
         scene->place->stage->Dispose();
         Answer built;
         scene->place->stage->CreateBgByDemo3D(name, false, built.Hand());
