@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Content.hpp"
-#include "engine/loading/TypeTable.hpp"
+#include "engine/core/TypeTable.hpp"
+#include "engine/files/Content.hpp"
 
 /// Every component that a scene file may name.
 TypeTable GameTypes();

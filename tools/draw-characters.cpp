@@ -4,7 +4,7 @@
 //
 //     draw-characters [characters|strays|faces|cards|cut-ins|stray-cut-ins|check]
 
-#include "engine/core/Content.hpp"
+#include "engine/files/Content.hpp"
 #include "figures/figure/FigurePicture.hpp"
 #include "figures/figure/Scenery.hpp"
 

@@ -90,7 +90,7 @@ Routine AssetHolderRoot::AddCueSheetProc(std::string cueSheet, bool withAwb) {
 std::string AssetHolderRoot::GetDownloadingStreamingPath(const std::string& path, bool isStreamingAsset) {
     if (isStreamingAsset)
         return path;
-    const std::string fullPath = UserDataRoot::Instance()->localSaveData->streamingPath.GetFullPath(path);
+    const std::string fullPath = Saves().streamingPath.GetFullPath(path);
     if (fullPath.empty())
         Log("AssetHolderRoot", "streaming file never fetched: " + path);
     return fullPath;

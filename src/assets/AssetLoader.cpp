@@ -8,10 +8,6 @@
 
 namespace {
 
-Saved::StreamingPath& Records() {
-    return UserDataRoot::Instance()->localSaveData->streamingPath;
-}
-
 /// Whether bundles may stay in memory that nobody holds.
 bool IsMemoryLarge() {
     constexpr int MEGABYTES = 2000;
@@ -25,7 +21,7 @@ bool AssetLoader::isCashAssetBundle(const std::string& path, bool isStreaming) c
 }
 
 Routine AssetLoader::StreamingLoading(std::string path) {
-    if (path.empty() || (Records().IsContain(path) && isCashAssetBundle(path, true)))
+    if (path.empty() || (Saves().streamingPath.IsContain(path) && isCashAssetBundle(path, true)))
         co_return;
     RoutineHandle& task = loadStreamingTaskList[path];
     if (!task || !task->KeepWaiting())
@@ -41,10 +37,10 @@ Routine AssetLoader::FetchProc(std::string path) {
     const std::string& fullPath = file->StreamingAssetBundlePath();
     if (fullPath.empty())
         co_return; // the player knows
-    if (Records().IsContain(path))
-        Records().UpdateFullPath(path, fullPath);
+    if (Saves().streamingPath.IsContain(path))
+        Saves().streamingPath.UpdateFullPath(path, fullPath);
     else
-        Records().AddStreamingData(path, fullPath);
+        Saves().streamingPath.AddStreamingData(path, fullPath);
 }
 
 Routine AssetLoader::DownloadAssetBundle(std::string filePath, Callback onFinish, bool isDispose) {
@@ -65,7 +61,7 @@ Routine AssetLoader::UnloadAsset() {
 }
 
 void AssetLoader::DisposePoolAssetBundle() {
-    Records().Clear();
+    Saves().streamingPath.Clear();
     AssetBundleManager::Instance()->CleanAllAssetBundle();
 }
 

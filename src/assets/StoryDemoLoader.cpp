@@ -5,8 +5,8 @@
 #include "assets/data/BattleCharacterData.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "engine/Application.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "engine/sound/Sound.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 #include <algorithm>
 #include <deque>

@@ -1,6 +1,6 @@
 #include "content/Calendar.hpp"
 
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Content.hpp"
-#include "engine/core/Fields.hpp"
+#include "engine/files/Content.hpp"
+#include "engine/math/Fields.hpp"
 #include "engine/records/Json.hpp"
 
 #include <array>

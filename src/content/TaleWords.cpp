@@ -4,10 +4,10 @@
 #include "engine/animation/Tweens.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/format/Languages.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "engine/records/EnumNames.hpp"
 #include "engine/records/FileRecords.hpp"
 #include "engine/text/Ascii.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "engine/text/Translation.hpp"
 #include "engine/text/Utf8.hpp"
 

@@ -5,8 +5,8 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/core/Log.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "engine/math/Exact.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -81,14 +81,14 @@ void AddBonus(SCharacterParameter& param, std::int32_t status, std::int32_t valu
 
 /// The ranks of the player's characters make all of them stronger.
 void CharacterBonus(SCharacterParameter& param) {
-    for (const auto& [group, bonuses] : UserDataRoot::Instance()->userData->characterBonus.BonusMap())
+    for (const auto& [group, bonuses] : Player().characterBonus.BonusMap())
         for (const Mirror::CharacterBonusData::Data& bonus : bonuses)
             if (bonus.isClear)
                 AddBonus(param, bonus.status, bonus.statusValue);
 }
 
 void AddEquipment(std::int32_t characterId, std::size_t partyIndex, SCharacterParameter& param) {
-    const std::vector<Mirror::Party::PartyInfo>& parties = UserDataRoot::Instance()->userData->party.partyInfo;
+    const std::vector<Mirror::Party::PartyInfo>& parties = Player().party.partyInfo;
     if (partyIndex >= parties.size())
         return;
     const auto& members = parties[partyIndex].characters;
@@ -165,7 +165,7 @@ SCharacterParameter CharacterParameterGenerator::Parameter(UnitInfo& unit, std::
 }
 
 SCharacterParameter CharacterParameterGenerator::Parameter(std::int32_t characterId, std::int32_t partyIndex) {
-    if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
+    if (const auto unit = Player().unit.GetUnit(characterId))
         return Parameter(*unit, partyIndex);
     throw std::runtime_error(
         Format("キャラクターデータが指定されていない. unitInfo : , spec : , characterId : {0}", {characterId}));
@@ -308,7 +308,7 @@ SCharacterParameter CharacterParameterGenerator::GetEquipStatusUp(std::int32_t e
 }
 
 SCharacterParameter CharacterParameterGenerator::GetEquipStatusUp(std::int64_t id) {
-    const auto piece = UserDataRoot::Instance()->userData->item.GetEquip(id);
+    const auto piece = Player().item.GetEquip(id);
     if (!piece)
         throw std::runtime_error(Format("想定外の装備ID {0}", {id}));
     return GetEquipStatusUp(piece->equipId, piece->ability.size());

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/loading/TypeTable.hpp"
+#include "engine/core/TypeTable.hpp"
 
 /// Adds the components of this folder that files may name.
 void AddDataTypes(TypeTable& types);

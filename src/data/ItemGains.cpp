@@ -20,7 +20,7 @@ void ItemInsResult::Update(const std::vector<ItemIns>& instances) {
 }
 
 void ItemInsResult::Update(const ItemIns& instance) {
-    UserData& user = *UserDataRoot::Instance()->userData;
+    UserData& user = Player();
     switch (instance.itemType) {
     case ItemCategory::CREATE_UNIT:
         user.unit.AddUnit(instance.itemId);
@@ -55,7 +55,7 @@ void ItemInsResult::UpdateCount(const ItemIns& instance) {
     }
     const bool isFirstMedal = type == ItemCategory::EXCHANGE && id == ItemParameter::MEDAL_ID && before < 1;
     if (isFirstMedal) // the exchange shop offers more now
-        UserDataRoot::Instance()->userData->RemoveApiRequest(Zephyk::Api::GetMedalShopItemListRequest::CmdId);
+        Player().RemoveApiRequest(Zephyk::Api::GetMedalShopItemListRequest::CmdId);
     if (before < after)
         ItemParameter::UpdateItem(type, id, after);
 }

@@ -9,7 +9,7 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 #include <algorithm>
 #include <limits>
@@ -18,10 +18,6 @@ using master::ItemCategory;
 using Zephyk::Api::PresentBox;
 
 namespace {
-
-Mirror::OwnItemInfo& Owned() {
-    return UserDataRoot::Instance()->userData->item;
-}
 
 /// What a text is about: the number in its id, and what its placeholders are filled with.
 struct Subject {
@@ -83,29 +79,32 @@ struct Place {
 
 constexpr auto NOT_COUNTED = [](auto...) { return std::int64_t(0); };
 
-constexpr Place STONES{.owned = [](auto...) { return std::int64_t(Owned().Stones()); },
-                       .update = [](auto, auto, std::int32_t count) { Owned().UpdateStones(count); }};
-constexpr Place MONEY{.owned = [](auto...) { return Owned().Zeny(); }};
-constexpr Place POINTS{.owned = [](auto...) { return Owned().Vzpt(); }};
-constexpr Place MISSION_POINTS{.owned = [](auto...) { return UserDataRoot::Instance()->userData->common.totalUserExp; },
-                               .counted = NOT_COUNTED};
+constexpr Place STONES{.owned = [](auto...) { return std::int64_t(Player().item.Stones()); },
+                       .update = [](auto, auto, std::int32_t count) { Player().item.UpdateStones(count); }};
+constexpr Place MONEY{.owned = [](auto...) { return Player().item.Zeny(); }};
+constexpr Place POINTS{.owned = [](auto...) { return Player().item.Vzpt(); }};
+constexpr Place MISSION_POINTS{.owned = [](auto...) { return Player().common.totalUserExp; }, .counted = NOT_COUNTED};
 constexpr Place SHARDS{
-    .owned = [](auto, std::int32_t id) { return std::int64_t(Owned().ShardCount(id)); },
-    .update = [](auto, std::int32_t id, std::int32_t count) { Owned().UpdateCharacterShard(id, count); },
-    .clear = [](auto) { Owned().characterShards.clear(); },
-    .counted = [](auto, std::int32_t id) { return std::int64_t(Owned().GetShard(id)->count); }};
-constexpr Place OTHERS{.owned = [](auto type, auto id) { return std::int64_t(Owned().GetOtherItemNum(type, id)); },
-                       .update = [](auto type, auto id, auto count) { Owned().UpdateOtherItem(type, id, count); },
-                       .clear = [](auto type) { Owned().otherItem[type].clear(); }};
+    .owned = [](auto, std::int32_t id) { return std::int64_t(Player().item.ShardCount(id)); },
+    .update = [](auto, std::int32_t id, std::int32_t count) { Player().item.UpdateCharacterShard(id, count); },
+    .clear = [](auto) { Player().item.characterShards.clear(); },
+    .counted = [](auto, std::int32_t id) { return std::int64_t(Player().item.GetShard(id)->count); }};
+constexpr Place OTHERS{
+    .owned = [](auto type, auto id) { return std::int64_t(Player().item.GetOtherItemNum(type, id)); },
+    .update = [](auto type, auto id, auto count) { Player().item.UpdateOtherItem(type, id, count); },
+    .clear = [](auto type) { Player().item.otherItem[type].clear(); }};
 constexpr Place COLLECTED{
     .owned = OTHERS.owned, .update = OTHERS.update, .clear = OTHERS.clear, .counted = NOT_COUNTED};
 constexpr Place PIECES{
     .owned = [](auto, std::int32_t id) -> std::int64_t {
-        return std::ranges::count(Owned().equipItems, id, &Mirror::OwnItemInfo::EquipItem::equipId);
+        return std::ranges::count(Player().item.equipItems, id, &Mirror::OwnItemInfo::EquipItem::equipId);
     },
     .update = OTHERS.update,
-    .clear = [](auto) { Owned().equipItems.clear(); },
-    .counted = [](auto...) { return std::int64_t(Owned().equipItems.size() + Owned().unknownEquipItemIds.size()); }};
+    .clear = [](auto) { Player().item.equipItems.clear(); },
+    .counted =
+        [](auto...) {
+            return std::int64_t(Player().item.equipItems.size() + Player().item.unknownEquipItemIds.size());
+        }};
 
 using Limit = std::int64_t (*)(std::int32_t id);
 

@@ -8,41 +8,35 @@ namespace {
 
 using VerType = Saved::LatestAttentionVersion::VerType;
 
-const Mirror::LatestAttentionVersionData& Newest() {
-    return UserDataRoot::Instance()->userData->latestAttentionVersion;
-}
-
-Saved::LatestAttentionVersion& Shown() {
-    return UserDataRoot::Instance()->localSaveData->latestAttentionVersion;
-}
-
 }
 
 bool LatestAttentionVersion::IsDispGashaAttention() {
-    return Shown().GashaVersion() < Newest().gashaVersion;
+    return Saves().latestAttentionVersion.GashaVersion() < Player().latestAttentionVersion.gashaVersion;
 }
 
 bool LatestAttentionVersion::IsDispTradingAttention() {
-    return Newest().isTradingUnreshuffled || Shown().TradingVersion() < Newest().tradingVersion;
+    return Player().latestAttentionVersion.isTradingUnreshuffled ||
+           Saves().latestAttentionVersion.TradingVersion() < Player().latestAttentionVersion.tradingVersion;
 }
 
 bool LatestAttentionVersion::IsDispShopAttention() {
-    return Shown().ShopItemVersion() < Newest().shopItemVersion ||
-           Shown().ShopPackageVersion() < Newest().shopPackageVersion;
+    return Saves().latestAttentionVersion.ShopItemVersion() < Player().latestAttentionVersion.shopItemVersion ||
+           Saves().latestAttentionVersion.ShopPackageVersion() < Player().latestAttentionVersion.shopPackageVersion;
 }
 
 void LatestAttentionVersion::ReflectGasha() {
-    Shown().UpdateVersion(VerType::Gasha, Newest().gashaVersion);
-    Shown().Save();
+    Saves().latestAttentionVersion.UpdateVersion(VerType::Gasha, Player().latestAttentionVersion.gashaVersion);
+    Saves().latestAttentionVersion.Save();
 }
 
 void LatestAttentionVersion::ReflectTrading() {
-    Shown().UpdateVersion(VerType::Trading, Newest().tradingVersion);
-    Shown().Save();
+    Saves().latestAttentionVersion.UpdateVersion(VerType::Trading, Player().latestAttentionVersion.tradingVersion);
+    Saves().latestAttentionVersion.Save();
 }
 
 void LatestAttentionVersion::ReflectShop() {
-    Shown().UpdateVersion(VerType::ShopItem, Newest().shopItemVersion);
-    Shown().UpdateVersion(VerType::ShopPackage, Newest().shopPackageVersion);
-    Shown().Save();
+    Saves().latestAttentionVersion.UpdateVersion(VerType::ShopItem, Player().latestAttentionVersion.shopItemVersion);
+    Saves().latestAttentionVersion.UpdateVersion(VerType::ShopPackage,
+                                                 Player().latestAttentionVersion.shopPackageVersion);
+    Saves().latestAttentionVersion.Save();
 }

@@ -2,7 +2,7 @@
 
 #include "data/DataBaseRoot.hpp"
 #include "data/master/SettingGroup.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 namespace {
 

@@ -47,3 +47,7 @@ public:
     RunState runState;
     FIELDS(userData, localSaveData, itemParameter)
 };
+
+/// The player's mirror of what the server knows, and what this device has saved.
+UserData& Player();
+LocalSaveData& Saves();

@@ -18,7 +18,7 @@
 #include "engine/core/AnswerOf.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/battle/FoughtBattle.hpp"
@@ -142,7 +142,7 @@ void BattleChecker::ListStories() {
 /// Those that the player has. A battle takes nothing from the choice: his characters have all of them anyway.
 void BattleChecker::ListRankBonuses() {
     rankBonus->options = {Localized("CMN_0172") + " : " + Localized("CMN_0182")};
-    for (const auto& [group, bonuses] : UserDataRoot::Instance()->userData->characterBonus.BonusMap())
+    for (const auto& [group, bonuses] : Player().characterBonus.BonusMap())
         if (!bonuses.empty() && character_scene_master::GetData(group)) // the others have no members yet, nor a name
             rankBonus->options.push_back(CharacterFunction::GetCharacterGroupName(group));
     const int stored = DeveloperState::Instance().Restore<int>(RankBonusSettingKey).value_or(0);

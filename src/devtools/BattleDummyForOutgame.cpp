@@ -17,7 +17,7 @@ constexpr std::array<BattleResultForZephykApi, BattleDummyForOutgame::RESULTS> O
 
 /// Challenges that were achieved before stay so.
 Routine BattleDummyForOutgame::Load() {
-    const auto battle = UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo();
+    const auto battle = Saves().storyData.GetResumeBattleInfo();
     if (!outcome.isOnline && battle.exists)
         std::ranges::copy_n(StoryFunction::GetChallengeFlags(battle.storyMasterId).begin(), CHALLENGES,
                             outcome.challenges.begin());
@@ -46,7 +46,7 @@ void BattleDummyForOutgame::UpdateCheckmarks() const {
 }
 
 void BattleDummyForOutgame::OnClickNext() {
-    auto& battle = UserDataRoot::Instance()->userData->onlineData.battleInfo;
+    auto& battle = Player().onlineData.battleInfo;
     if (outcome.isOnline && battle.onlineBattleType == Zephyk::Api::OnlineBattleType::Friend) {
         battle.koCharacterIds.clear();
         SceneRoot::Instance()->StartCoroutine(

@@ -2,8 +2,8 @@
 
 #include "data/DataBaseRoot.hpp"
 #include "data/texts/LanguageMasterData.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "engine/text/Ascii.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
 #include "shell/framework/OpenScenes.hpp"

@@ -153,7 +153,7 @@ void PictureTour::MakeWithoutRoom() {
             static_cast<const NvEquipListIcon&>(*icon).EquipIcon->Button->OnForceClick();
             Run(0.1);
         }
-    auto& pieces = UserDataRoot::Instance()->userData->item.equipItems;
+    auto& pieces = Player().item.equipItems;
     while (std::int64_t(pieces.size()) < room)
         pieces.emplace_back(
             Zephyk::Api::EquipmentInfo{.equipmentInsId = -2 - std::int64_t(pieces.size()), .equipmentId = 1});

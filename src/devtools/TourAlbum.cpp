@@ -1,9 +1,9 @@
 #include "devtools/TourAlbum.hpp"
 
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/format/Format.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 

@@ -1,7 +1,7 @@
 #include "program/Arguments.hpp"
 
 #include "devtools/overlay/DebugRoot.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 #include <map>
 #include <stdexcept>

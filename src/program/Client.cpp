@@ -7,9 +7,9 @@
 #include "devtools/EngineLogAppender.hpp"
 #include "devtools/overlay/DebugRoot.hpp"
 #include "engine/core/AnswerOf.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Window.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "protocol/api/API.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/Startup.hpp"
@@ -38,7 +38,7 @@ Client::Client(const Content& content, const Arguments& arguments)
 /// A folder without an account gets that of the sample player, if there is one. True when it has. One whose account
 /// can't be read stays as it is: the game asks the player.
 bool Client::SignIn(const Hosts& hosts, bool isNew) {
-    Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
+    Saved::UserData& account = Saves().userData;
     Answer read;
     account.Load(read.Hand());
     while (read.KeepWaiting())

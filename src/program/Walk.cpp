@@ -38,8 +38,7 @@ void TakePictures(const Content& content, const Hosts& hosts, const Arguments& a
     }
     std::optional<RareDays> days;
     if (hosts.local && !arguments.isNew) {
-        days.emplace(tour, hosts.local->game.world, hosts.local->data,
-                     UserDataRoot::Instance()->localSaveData->userData.Uid());
+        days.emplace(tour, hosts.local->game.world, hosts.local->data, Saves().userData.Uid());
         days->Begin();
     }
     tour.Enter();

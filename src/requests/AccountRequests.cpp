@@ -18,11 +18,10 @@ ICommand ApiCalls::CreateUser(OnSucceeded<CreateUserResponse> onSucceeded, OnFai
 
 void AddAccountSteps(SaveSteps& steps) {
     steps.On([](UserData&, const CreateUserResponse&) { // whose id the greeting told
-        UserDataRoot::Instance()->localSaveData->userData.UpdateUid(ClientRequest::Instance()->UserId());
+        Saves().userData.UpdateUid(ClientRequest::Instance()->UserId());
     });
     steps.On([](UserData&, const GetUserCodeResponse& reply) {
-        UserDataRoot::Instance()->localSaveData->userData.UpdateUserCode(reply.playerId.Text(),
-                                                                         reply.friendCode.Text());
+        Saves().userData.UpdateUserCode(reply.playerId.Text(), reply.friendCode.Text());
     });
     steps.On([](UserData& player, const SetOptionsRequest& request, const SetOptionsResponse&) {
         player.common.UpdateLanguage(request.userSetting);

@@ -13,13 +13,12 @@ namespace {
 Routine Begin(std::shared_ptr<Command> command, PlayStoryBattleRequest request, bool isPlayDemo, std::int32_t itemId,
               OnSucceeded<PlayStoryBattleResponse> onBegun) {
     const Finally ended([command] { command->Abort(); });
-    const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
-    Saved::Story& record = saved->storyData;
+    Saved::Story& record = Saves().storyData;
     record.SetResumeBattleInfo(request, {}, isPlayDemo, itemId);
     co_yield record.SaveProc();
-    const auto forget = Free([saved](const PlayStoryBattleResponse&) { // the title may follow at once
-        saved->storyData.ClearResumeBattleInfo();
-        saved->storyData.Save();
+    const auto forget = Free([](const PlayStoryBattleResponse&) { // the title may follow at once
+        Saves().storyData.ClearResumeBattleInfo();
+        Saves().storyData.Save();
         return AfterRefusal::TellPlayer;
     });
     const std::string error = record.HasSaveFailed() ? Localized(record.SaveErrorId(), {"ST000001"}) : "";

@@ -114,7 +114,7 @@ Routine ClientRequest::CheckVersion() {
                                 return AfterRefusal::GoOn;
                             }));
         if (versions) {
-            UserDataRoot::Instance()->userData->version.Update(*versions);
+            Player().version.Update(*versions);
             co_return;
         }
         Answer again;

@@ -19,32 +19,28 @@ constexpr std::array<Form, 3> FORMS{{{"<conv-date=", &TimeFunction::GetDateStrin
                                      {"<conv-datetime=", &TimeFunction::GetString},
                                      {"<conv-time=", &TimeFunction::GetTimeString}}};
 
-Saved::Message& Kept() {
-    return UserDataRoot::Instance()->localSaveData->message;
-}
-
 }
 
 Routine CustomMessage::Load(std::set<std::int32_t> ids) {
     for (const std::int32_t id : ids) {
         const auto keep = [id](const Zephyk::Api::GetCustomMessageResponse& reply) {
-            Kept().UpdateData(id, WithLocalDates(reply.message.Text()));
+            Saves().message.UpdateData(id, WithLocalDates(reply.message.Text()));
         };
         const auto goWithout = [](const Zephyk::Api::GetCustomMessageResponse&) {
             return AfterRefusal::GoOn;
         }; // it is only a text
-        if (!Kept().IsContain(id))
+        if (!Saves().message.IsContain(id))
             co_yield ClientRequest::GetCustomMessage({.customMessageId = id}, Free(keep), Free(goWithout));
     }
 }
 
 std::string CustomMessage::TextOf(std::int32_t id) {
-    return Kept().GetText(id);
+    return Saves().message.GetText(id);
 }
 
 void CustomMessage::Forget() {
-    Kept().Clear();
-    Kept().Delete();
+    Saves().message.Clear();
+    Saves().message.Delete();
 }
 
 std::string CustomMessage::WithLocalDates(const std::string& text) {

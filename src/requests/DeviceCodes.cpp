@@ -28,7 +28,7 @@ std::string DeviceCodes::GetAdvertisingId() {
 }
 
 std::string DeviceCodes::GetRegionCode() {
-    const std::string& region = UserDataRoot::Instance()->localSaveData->userData.Region();
+    const std::string& region = Saves().userData.Region();
     return region.empty() ? "JP" : region;
 }
 

@@ -15,14 +15,10 @@ namespace {
 
 using EquipItem = EquipFunction::EquipItem;
 
-Mirror::OwnItemInfo& Owned() {
-    return UserDataRoot::Instance()->userData->item;
-}
-
 }
 
 const EquipItem& EquipFunction::UpdateFavorite(std::int64_t instanceId) {
-    const std::shared_ptr<EquipItem> item = Owned().GetEquip(instanceId);
+    const std::shared_ptr<EquipItem> item = Player().item.GetEquip(instanceId);
     if (!item)
         throw std::runtime_error(Format("想定外の装備ID {0}", {instanceId}));
     const bool isLocked = item->favorite = !item->favorite;
@@ -37,7 +33,7 @@ const EquipItem& EquipFunction::UpdateFavorite(std::int64_t instanceId) {
 /// Pieces that don't arrive stay on the list for the next time.
 Routine EquipFunction::CheckEquipNewItem() {
     constexpr std::size_t GROUP = 25;
-    const std::vector<std::int64_t> ids = Owned().unknownEquipItemIds;
+    const std::vector<std::int64_t> ids = Player().item.unknownEquipItemIds;
     for (std::size_t i = 0; i < ids.size(); i += GROUP) {
         const auto begin = ids.begin() + std::ptrdiff_t(i);
         const auto end = ids.begin() + std::ptrdiff_t(std::min(i + GROUP, ids.size()));
@@ -46,7 +42,7 @@ Routine EquipFunction::CheckEquipNewItem() {
 }
 
 Routine EquipFunction::SaveViewIconList() {
-    Saved::UserData& save = UserDataRoot::Instance()->localSaveData->userData;
+    Saved::UserData& save = Saves().userData;
     std::vector<std::int64_t> seen;
     for (const EquipItem& item : UserEquip())
         seen.push_back(item.id);

@@ -43,7 +43,7 @@ Question Ask(const Step& step, const std::string& name) {
 }
 
 bool IsFull() {
-    const std::size_t friends = UserDataRoot::Instance()->userData->friends.GetFriendList().size();
+    const std::size_t friends = Player().friends.GetFriendList().size();
     return std::int32_t(friends) >= FriendFunction::GetFriendMax();
 }
 
@@ -86,7 +86,7 @@ std::int32_t FriendFunction::GetFriendMax() {
 }
 
 std::string FriendFunction::GetName(std::int64_t userId) {
-    const auto& friends = UserDataRoot::Instance()->userData->friends.GetFriendList();
+    const auto& friends = Player().friends.GetFriendList();
     const auto found = std::ranges::find(friends, userId, &UserFriendInfo::userId);
     return found == friends.end() ? "" : found->playerName.Text();
 }
@@ -104,7 +104,7 @@ Routine FriendFunction::RequestFriend(Person person, CallbackOf<bool> goNextCall
 Routine FriendFunction::DissolveFriend(Person person, CallbackOf<bool> goNextCallback) {
     const auto forget = [userId = person.userId, goNextCallback](bool isDone) {
         if (isDone) { // a refusal, too, says that he is no friend
-            UserDataRoot::Instance()->userData->friends.RemoveFriend(userId);
+            Player().friends.RemoveFriend(userId);
             FriendInvitations::Instance()->Remove(userId);
         }
         goNextCallback(isDone);

@@ -67,21 +67,21 @@ Routine InformationFunction::GetJson(CallbackOf<std::vector<Notice>> onRead) {
 Routine InformationFunction::UpdateProc() {
     AnswerOf<std::vector<Notice>> notices;
     co_yield GetJson(notices.Hand());
-    UserDataRoot::Instance()->userData->information.AddListData(notices ? *notices : std::vector<Notice>());
+    Player().information.AddListData(notices ? *notices : std::vector<Notice>());
 }
 
 const Notice* InformationFunction::Find(std::int32_t id) {
-    const std::vector<Notice>& list = UserDataRoot::Instance()->userData->information.List();
+    const std::vector<Notice>& list = Player().information.List();
     const auto found = std::ranges::find(list, id, &Notice::id);
     return found == list.end() ? nullptr : &*found;
 }
 
 bool InformationFunction::IsUnread(std::int32_t id) {
-    return std::ranges::count(UserDataRoot::Instance()->localSaveData->information.ReadIdList(), id) == 0;
+    return std::ranges::count(Saves().information.ReadIdList(), id) == 0;
 }
 
 bool InformationFunction::HasUnread() {
-    return std::ranges::any_of(UserDataRoot::Instance()->userData->information.List(), IsUnread, &Notice::id);
+    return std::ranges::any_of(Player().information.List(), IsUnread, &Notice::id);
 }
 
 std::string InformationFunction::WithAddresses(std::string text) {

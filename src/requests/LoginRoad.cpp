@@ -13,16 +13,9 @@ using namespace Zephyk::Login::Api;
 using Quillet::Runtime::ServerCommon::SocketState;
 using Zephyk::Api::API;
 
-namespace {
-
-const Saved::UserData& Account() {
-    return UserDataRoot::Instance()->localSaveData->userData;
-}
-
-}
-
 LoginRoad::LoginRoad()
-    : LoginRoad(DeviceCodes::GuidBytes(Account().Guid()), DeviceCodes::GuidBytes(Account().Key()).value_or(Guid())) {}
+    : LoginRoad(DeviceCodes::GuidBytes(Saves().userData.Guid()),
+                DeviceCodes::GuidBytes(Saves().userData.Key()).value_or(Guid())) {}
 
 Routine LoginRoad::Walk() {
     error = 0;
@@ -31,7 +24,7 @@ Routine LoginRoad::Walk() {
         co_yield ConnectToAgent();
     if (error == 0)
         co_yield SayHello();
-    if (error == 0 && Account().IsCreateUser())
+    if (error == 0 && Saves().userData.IsCreateUser())
         co_yield TellOfDevice();
     if (error != 0)
         API::Disconnect();
@@ -56,7 +49,7 @@ Routine LoginRoad::LogIn() {
     request.Key = key;
     request.ApiVersion = API_VERSION;
     request.RegionId = DeviceCodes::GetRegionCode();
-    request.LanguageId = Account().LoginLanguage();
+    request.LanguageId = Saves().userData.LoginLanguage();
     const auto login = std::make_shared<Exchange>(LoginAPI::Connection(), request);
     co_yield login;
     LoginAPI::Disconnect();

@@ -208,13 +208,13 @@ void MissionManager::ForceNoticeStop() {
 }
 
 void MissionManager::UpdateTotalUserExp(std::int64_t totalUserExp, std::int32_t level) {
-    Mirror::Common& player = UserDataRoot::Instance()->userData->common;
+    Mirror::Common& player = Player().common;
     player.totalUserExp = totalUserExp;
     player.SetPlayerLevel(level);
 }
 
 std::int32_t MissionManager::UserLevel() {
-    return UserDataRoot::Instance()->userData->common.PlayerLevel();
+    return Player().common.PlayerLevel();
 }
 
 MissionManager::LevelReward MissionManager::RewardOfLevel(std::int32_t level) {

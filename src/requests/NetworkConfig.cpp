@@ -46,8 +46,7 @@ std::string NetworkConfig::InfomationServer() const {
 }
 
 Routine NetworkConfig::Initialize() {
-    const Ref<UserData> player = UserDataRoot::Instance()->userData;
-    const Mirror::VersionData& required = player->version;
+    const Mirror::VersionData& required = Player().version;
     if (required.assetBundleRequireVersion != 0 && required.masterDataRequireVersion != 0) {
         SetDirectories(std::uint32_t(required.assetBundleRequireVersion),
                        std::uint32_t(required.masterDataRequireVersion));
@@ -60,7 +59,7 @@ Routine NetworkConfig::Initialize() {
         if (index->Error().empty() && IsIndex(index->Body())) {
             SetDirectories(GetVersionValue(index->Body(), ASSET_VERSION),
                            GetVersionValue(index->Body(), MASTER_VERSION));
-            player->version.UpdateRomRequireVersion(std::int32_t(GetVersionValue(index->Body(), ROM_VERSION)));
+            Player().version.UpdateRomRequireVersion(std::int32_t(GetVersionValue(index->Body(), ROM_VERSION)));
             co_return;
         }
         const std::string code = Format("NC00{0:0000}", {std::int64_t(IndexCodeOf(*index))});

@@ -39,7 +39,7 @@ BattleSetting::Spec OnlineSpec(bool isNetwork) {
 
 /// The player as the other one sees him.
 TeamInfo OnlineTeam(std::int32_t partyId, const std::vector<std::int32_t>& fighterIds) {
-    const UserData& player = *UserDataRoot::Instance()->userData;
+    const UserData& player = Player();
     TeamInfo team = PlayerTeam(partyId, fighterIds);
     team.userName = player.common.name;
     team.ratingPoint = player.onlineData.topInfo.rp;
@@ -64,11 +64,11 @@ bool OnlineFunction::IsShowHomeAttention() {
         if (StoryFunction::IsInPeriod(season.begin_date, season.end_date) &&
             (!latest || StoryFunction::GetDate(latest->begin_date) < StoryFunction::GetDate(season.begin_date)))
             latest = &season;
-    return latest && !UserDataRoot::Instance()->localSaveData->onlineData.IsShownStartDialog(latest->season_id);
+    return latest && !Saves().onlineData.IsShownStartDialog(latest->season_id);
 }
 
 Routine OnlineFunction::UpdateSeason() {
-    const Zephyk::Api::RatingTopInfoResponse& known = UserDataRoot::Instance()->userData->onlineData.topInfo;
+    const Zephyk::Api::RatingTopInfoResponse& known = Player().onlineData.topInfo;
     if (known.seasonId == 0 || known.endDate <= TimeFunction::NowUnixTime())
         co_yield ClientRequest::RatingTopInfo(true);
 }
@@ -177,7 +177,7 @@ std::string OnlineFunction::GetTradeLimit() {
 }
 
 bool OnlineFunction::IsPartyEmpty() {
-    const Mirror::Party& party = UserDataRoot::Instance()->userData->party;
+    const Mirror::Party& party = Player().party;
     return std::ranges::all_of(party.partyInfo.at(std::size_t(party.activePartyIndex)).characters,
                                [](const auto& slot) { return slot.characterId < 0; });
 }
@@ -186,8 +186,7 @@ BattleSetting OnlineFunction::GetBattleSettingPvP(std::int32_t onlineBattleType,
                                                   std::int32_t playerPartyId, std::int64_t enemyUserId) {
     constexpr std::size_t FIGHTERS = 3;
     std::vector<std::int32_t> fighterIds;
-    for (const auto& slot :
-         UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(playerPartyId)).characters)
+    for (const auto& slot : Player().party.partyInfo.at(std::size_t(playerPartyId)).characters)
         if (slot.characterId >= 0 && fighterIds.size() < FIGHTERS)
             fighterIds.push_back(slot.characterId);
 
@@ -202,7 +201,7 @@ BattleSetting OnlineFunction::GetBattleSettingPvP(std::int32_t onlineBattleType,
 }
 
 BattleSetting OnlineFunction::GetBattleSettingGhost() {
-    const Mirror::Online::BattleInfo& battle = UserDataRoot::Instance()->userData->onlineData.battleInfo;
+    const Mirror::Online::BattleInfo& battle = Player().onlineData.battleInfo;
 
     BattleSetting setting;
     setting.playerTeam = OnlineTeam(battle.partyId, {battle.characterIds.begin(), battle.characterIds.end()});

@@ -43,7 +43,7 @@ void AddPieces(UserData& player, const std::vector<EquipmentInfo>& pieces) {
 ICommand ApiCalls::GetUserItemAndPoint(OnSucceeded<GetUserItemAndPointResponse> onSucceeded,
                                        OnFailure<GetUserItemAndPointResponse> onFailure, bool isZeroCount) {
     const auto save = [least = isZeroCount ? 0 : 1](const GetUserItemAndPointResponse& reply) {
-        UserData& player = *UserDataRoot::Instance()->userData;
+        UserData& player = Player();
         Merge(player, ItemCategory::EXCHANGE, reply.medal, least);
         Merge(player, ItemCategory::SKIP_TICKET, reply.skipticket, least);
     };

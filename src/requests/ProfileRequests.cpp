@@ -11,7 +11,7 @@ using namespace Zephyk::Api;
 
 ICommand ApiCalls::GetHomeInfo(OnSucceeded<GetHomeInfoResponse> onSucceeded, OnFailure<GetHomeInfoResponse> onFailure,
                                bool isForce) {
-    if (!isForce && !UserDataRoot::Instance()->userData->isUpdateRequestTime(GetHomeInfoRequest::CmdId))
+    if (!isForce && !Player().isUpdateRequestTime(GetHomeInfoRequest::CmdId))
         return {};
     return ApiCall<GetHomeInfoRequest, GetHomeInfoResponse>()(std::move(onSucceeded), std::move(onFailure));
 }

@@ -14,7 +14,7 @@ using Zephyk::Api::GetRankBonusResponse;
 Routine Ask(std::int32_t (CharacterBonusData::*save)(const GetRankBonusResponse&)) {
     AnswerOf<GetRankBonusResponse> reply;
     co_yield ClientRequest::GetRankBonus(reply.Hand());
-    const std::int32_t count = reply ? (UserDataRoot::Instance()->userData->characterBonus.*save)(*reply) : 0;
+    const std::int32_t count = reply ? (Player().characterBonus.*save)(*reply) : 0;
     if (count > 0)
         co_yield MissionManager::Instance()->RequestCharacterBonus(count);
 }

@@ -6,7 +6,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/MissionManager.hpp"
@@ -43,7 +43,7 @@ std::string RankEventFunction::GetPlaceText(std::int32_t place, std::int32_t per
 }
 
 bool RankEventFunction::ExistReceivableReward() {
-    const auto& status = UserDataRoot::Instance()->userData->notification.GetNotificationStatus();
+    const auto& status = Player().notification.GetNotificationStatus();
     return ExistReceivableMissionReward() || status.rankingEventMission || status.rankingEventScoreReward ||
            status.rankingEventRankReward;
 }
@@ -83,8 +83,7 @@ Routine RankEventFunction::LoadCollectData() {
                                         const auto event = TryParseNumber<std::int32_t>(values.at(EVENT_KEY));
                                         const std::string& isOpen = values.at(DIALOG_KEY);
                                         if (event && (isOpen == "True" || isOpen == "False"))
-                                            UserDataRoot::Instance()->userData->collectData = {*event,
-                                                                                               isOpen == "True"};
+                                            Player().collectData = {*event, isOpen == "True"};
                                         else
                                             RegistrationCollectDialog(-1, false, {}, true);
                                         done();
@@ -94,12 +93,12 @@ Routine RankEventFunction::LoadCollectData() {
 
 void RankEventFunction::RegistrationCollectDialog(std::int32_t rankEventId, bool isOpen, Callback registered,
                                                   bool isForced) {
-    const Mirror::RankEventItemCollect& known = UserDataRoot::Instance()->userData->collectData;
+    const Mirror::RankEventItemCollect& known = Player().collectData;
     if (!isForced && known.itemCollectRankEventId == rankEventId && known.isOpenCollectDialog == isOpen)
         return registered();
     const Callback storeFlag = Free([=] {
         OnlineFunction::SetValueServer(DIALOG_KEY, isOpen ? "True" : "False", Free([=] {
-                                           UserDataRoot::Instance()->userData->collectData = {rankEventId, isOpen};
+                                           Player().collectData = {rankEventId, isOpen};
                                            registered();
                                        }));
     });
@@ -107,13 +106,12 @@ void RankEventFunction::RegistrationCollectDialog(std::int32_t rankEventId, bool
 }
 
 void RankEventFunction::ChangeSceneRankEventTop() {
-    const std::int32_t demoId = demo::GetDemoProductionId(demo::RelatedIdType::RankingEventGroup,
-                                                          UserDataRoot::Instance()->userData->rankEventData.groupId);
+    const std::int32_t demoId =
+        demo::GetDemoProductionId(demo::RelatedIdType::RankingEventGroup, Player().rankEventData.groupId);
     const auto goOn = [](Callback shown) { ChangeTo("RankEventTop", {}, std::move(shown)); };
-    const Ref<LocalSaveData> save = UserDataRoot::Instance()->localSaveData;
-    if (demoId == -1 || save->demo3d.IsFinishedRankEventDemo(demoId))
+    if (demoId == -1 || Saves().demo3d.IsFinishedRankEventDemo(demoId))
         return goOn({});
-    const Callback enter = Free([=] { goOn(Free([=] { save->demo3d.FinishRankEventDemo(demoId); })); });
+    const Callback enter = Free([=] { goOn(Free([=] { Saves().demo3d.FinishRankEventDemo(demoId); })); });
     StoryFunction::PlayProduction(demoId, Free([enter] {
                                       const auto top = story_top::GetData(StoryTopId::RankEvent);
                                       StoryFunction::OpenStoryDemo(top ? top->prologue_demo : -1, enter);

@@ -24,7 +24,7 @@ ICommand ApiCalls::PlayFriendBattle(const PlayFriendBattleRequest& request, Mirr
                                     OnSucceeded<PlayFriendBattleResponse> onSucceeded,
                                     OnFailure<PlayFriendBattleResponse> onFailure) {
     const auto remember = [=](const PlayFriendBattleResponse&) {
-        UserDataRoot::Instance()->userData->onlineData.SetBattleInfoUser(request, friendBattleType);
+        Player().onlineData.SetBattleInfoUser(request, friendBattleType);
     };
     return ApiCall<PlayFriendBattleRequest, PlayFriendBattleResponse>()(
         request, SaveFirst(remember, std::move(onSucceeded)), std::move(onFailure));
@@ -34,14 +34,14 @@ namespace {
 
 /// An empty key: no battle is being fought.
 void SaveFriendBattle(const std::string& sessionKey) {
-    Saved::Friend& record = UserDataRoot::Instance()->localSaveData->friendData;
+    Saved::Friend& record = Saves().friendData;
     record.SetSessionKey(sessionKey);
     record.Save();
 }
 
 void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& request,
                       const GetResultRatingBattleResponse& reply) {
-    Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+    Saved::Online& record = Saves().onlineData;
     record.AddResult(std::uint8_t(request.battleResult));
     record.AddPoints(reply.totalGainPoint);
     record.ClearSession();
@@ -80,7 +80,7 @@ void AddRatingSteps(SaveSteps& steps) {
         UserDataRoot::Instance()->sessionInfo = reply.sessionInfo;
     });
     steps.On([](UserData& player, const PlayRatingBattleRequest& request, const PlayRatingBattleResponse& reply) {
-        Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+        Saved::Online& record = Saves().onlineData;
         record.SetSession(UserDataRoot::Instance()->sessionInfo);
         record.Save();
         player.onlineData.SetBattleInfoUser(request);

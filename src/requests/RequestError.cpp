@@ -34,7 +34,7 @@ Routine OfferGameProc(std::string message) {
         CommonDialog::ERROR_TAG);
     co_yield offer;
     if (offer.IsAnswered() && !offer.IsYes())
-        UserDataRoot::Instance()->localSaveData->userData.Leave();
+        Saves().userData.Leave();
     SceneRoot::Instance()->ForceTitleBack();
 }
 
@@ -57,7 +57,7 @@ bool RequestError::IsUpdateRequired() const {
 }
 
 bool RequestError::IsPlayedElsewhere() const {
-    return code == kAccountMovedErrorCode && UserDataRoot::Instance()->localSaveData->userData.IsCreateUser();
+    return code == kAccountMovedErrorCode && Saves().userData.IsCreateUser();
 }
 
 /// Some errors have a text of their own.

@@ -91,7 +91,7 @@ Routine RequestRun::Attempt() {
 void RequestRun::Take(const AnyMessage& reply) {
     if (reply.ResultStatus() != 0 && reply.ResultStatus() != plan.flags.successStatus)
         return Refuse(reply);
-    UserData& player = *UserDataRoot::Instance()->userData;
+    UserData& player = Player();
     if (const std::int64_t serverTime = plan.serverTime(reply); serverTime > 0) {
         player.login.UpdateLastResponseReceiveTime(serverTime);
         player.UpdateApiRequest(reply.CmdId(), serverTime);

@@ -17,11 +17,11 @@ using master::ItemCategory;
 ICommand ApiCalls::GetMedalShopItemList(OnSucceeded<GetMedalShopItemListResponse> onSucceeded,
                                         OnFailure<GetMedalShopItemListResponse> onFailure) {
     constexpr std::uint16_t COMMAND = GetMedalShopItemListRequest::CmdId;
-    if (!UserDataRoot::Instance()->userData->isUpdateRequestTime(COMMAND))
+    if (!Player().isUpdateRequestTime(COMMAND))
         return {};
     const auto pages = std::make_shared<std::vector<GetMedalShopItemListResponse>>();
     const auto merge = [pages](const GetMedalShopItemListResponse& reply) {
-        UserData& player = *UserDataRoot::Instance()->userData;
+        UserData& player = Player();
         pages->push_back(reply);
         if (pages->size() < reply.lastPage)
             return player.RemoveApiRequest(COMMAND);

@@ -34,7 +34,7 @@ Routine ApiCalls::GetStoryAll() {
 namespace {
 
 void ForgetBattle() {
-    Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
+    Saved::Story& record = Saves().storyData;
     record.ClearResumeBattleInfo();
     record.Save();
 }
@@ -46,7 +46,7 @@ ICommand ApiCalls::PlayStoryBattle(const PlayStoryBattleRequest& request, bool i
                                    OnSucceeded<PlayStoryBattleResponse> onSucceeded,
                                    OnFailure<PlayStoryBattleResponse> onFailure) {
     const auto remember = [=](const PlayStoryBattleResponse& reply) {
-        Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
+        Saved::Story& record = Saves().storyData;
         record.SetResumeBattleInfo(request, reply, isPlayDemo, itemId);
         record.Save();
     };

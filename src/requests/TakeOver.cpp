@@ -90,7 +90,7 @@ Routine TakeOverProc(std::shared_ptr<GetTakeOverUserStatusResponse> result) {
         *result = {.cmdId = Result::kCmdId, .resultStatus = Result::kResultStatusLoginErrorCodeServiceUnavailable};
         co_return;
     }
-    const Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
+    const Saved::UserData& account = Saves().userData;
     RequestLoginIdRequest request;
     request.NewGuid = result->LoginGuid = DeviceCodes::GuidBytes(account.TakeOverGuid()).value();
     request.NewKey = result->LoginKey = DeviceCodes::GuidBytes(account.TakeOverKey()).value();
@@ -151,7 +151,7 @@ Routine TakeOver::AskAgain(std::shared_ptr<GetTakeOverUserStatusResponse> result
     if (code && code->playerId.Text() == playerId) {
         result->UserId = road->Uid();
         result->RegionId = DeviceCodes::GetRegionCode();
-        result->LanguageId = UserDataRoot::Instance()->localSaveData->userData.LoginLanguage();
+        result->LanguageId = Saves().userData.LoginLanguage();
         result->resultStatus = 0;
         result->cmdId = GetTakeOverUserStatusResponse::kCmdId;
     } else if (code || road->Error() == LoginRoad::ErrorResponse + UNKNOWN) {

@@ -2,7 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 
@@ -14,12 +14,8 @@ namespace {
 
 constexpr const char* KEY = "stamina_deadline_item_data";
 
-Saved::TimeOutItemData& Kept() {
-    return UserDataRoot::Instance()->localSaveData->timeOutItem;
-}
-
 bool HasAccount() {
-    return UserDataRoot::Instance()->localSaveData->userData.IsCreateUser();
+    return Saves().userData.IsCreateUser();
 }
 
 void Take(const GetValueResponse& reply) {
@@ -31,7 +27,7 @@ void Take(const GetValueResponse& reply) {
         for (std::string part; std::getline(parts, part, ',');)
             if (const std::optional<std::int32_t> id = TryParseNumber<std::int32_t>(part))
                 ids.push_back(*id);
-        Kept().SetStamina(std::move(ids));
+        Saves().timeOutItem.SetStamina(std::move(ids));
     }
 }
 
@@ -48,19 +44,21 @@ std::string ToText(const std::vector<std::int32_t>& ids) {
 }
 
 void TimeOutItems::RemoveData(std::int32_t id) {
-    Kept().Remove(id);
+    Saves().timeOutItem.Remove(id);
 }
 
 Routine TimeOutItems::GetData() {
-    if (HasAccount() && Kept().Stamina().empty())
+    if (HasAccount() && Saves().timeOutItem.Stamina().empty())
         co_yield ClientRequest::GetValue({.keys = {KEY}}, Free(Take));
 }
 
 /// A list that didn't arrive, or has changed meanwhile, is sent again the next time.
 Routine TimeOutItems::SetData() {
-    if (!HasAccount() || !Kept().IsUntold())
+    if (!HasAccount() || !Saves().timeOutItem.IsUntold())
         co_return;
-    const std::string text = ToText(Kept().Stamina());
-    const auto sent = [text](const SetValueResponse&) { Kept().SetUntold(text != ToText(Kept().Stamina())); };
+    const std::string text = ToText(Saves().timeOutItem.Stamina());
+    const auto sent = [text](const SetValueResponse&) {
+        Saves().timeOutItem.SetUntold(text != ToText(Saves().timeOutItem.Stamina()));
+    };
     co_yield ClientRequest::SetValue({.keyname = KEY, .value = text}, Free(sent));
 }

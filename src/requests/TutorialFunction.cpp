@@ -5,7 +5,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "engine/format/Format.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/BeginStoryBattle.hpp"
@@ -34,10 +34,6 @@ int NumberIn(const Values& values, const std::string& key, int otherwise) {
     return TryParseNumber<int>(values.at(key)).value_or(otherwise);
 }
 
-Mirror::Tutorial& Progress() {
-    return UserDataRoot::Instance()->userData->tutorialData;
-}
-
 /// The server takes ten keys at a time.
 Routine ReadProc(std::vector<std::string> keys, std::shared_ptr<Values> values) {
     constexpr std::size_t MOST = 10;
@@ -58,11 +54,10 @@ bool IsDrawn(const std::vector<Zephyk::Api::GashaInfo>& draws) {
 
 /// Goes on to the next state when its step has been taken already.
 Routine CatchUpProc() {
-    const UserData& player = *UserDataRoot::Instance()->userData;
-    const Saved::Story::ResumeBattleInfo& battle =
-        UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo();
+    const UserData& player = Player();
+    const Saved::Story::ResumeBattleInfo& battle = Saves().storyData.GetResumeBattleInfo();
     bool isDone = false;
-    const State state = Progress().state;
+    const State state = Player().tutorialData.state;
     const bool isBattleAsked = state == State::FinishedEditParty && battle.exists && !battle.HasSession();
     if (isBattleAsked) // the reply was lost, but he may have paid
         co_yield BeginStoryBattle(battle.request, battle.isPlayDemo, battle.eventSpecialId);
@@ -90,33 +85,33 @@ Routine CatchUpProc() {
 }
 
 TutorialFunction::State TutorialFunction::GetState() {
-    return Progress().state;
+    return Player().tutorialData.state;
 }
 
 bool TutorialFunction::GetFlag(Flag flag) {
     if (flag == Flag::RankEvent)
-        return Progress().rankEventId == UserDataRoot::Instance()->userData->rankEventData.groupId;
-    const auto found = Progress().flags.find(KeyOf(flag));
-    return found != Progress().flags.end() && found->second;
+        return Player().tutorialData.rankEventId == Player().rankEventData.groupId;
+    const auto found = Player().tutorialData.flags.find(KeyOf(flag));
+    return found != Player().tutorialData.flags.end() && found->second;
 }
 
 void TutorialFunction::SetState(State state, Callback stored) {
     OnlineFunction::SetValueServer(KeyOf(STATE_NUMBER), std::to_string(static_cast<int>(state)), Free([state, stored] {
-                                       Progress().state = state;
+                                       Player().tutorialData.state = state;
                                        stored();
                                    }));
 }
 
 void TutorialFunction::SetFlag(Flag flag, Callback stored) {
-    const std::int32_t event = UserDataRoot::Instance()->userData->rankEventData.groupId;
+    const std::int32_t event = Player().rankEventData.groupId;
     if (flag == Flag::RankEvent)
         OnlineFunction::SetValueServer(RANK_EVENT_KEY, std::to_string(event), Free([event, stored] {
-                                           Progress().rankEventId = event;
+                                           Player().tutorialData.rankEventId = event;
                                            stored();
                                        }));
     else
         OnlineFunction::SetValueServer(KeyOf(flag), "1", Free([flag, stored] {
-                                           Progress().flags[KeyOf(flag)] = true;
+                                           Player().tutorialData.flags[KeyOf(flag)] = true;
                                            stored();
                                        }));
 }
@@ -129,9 +124,9 @@ Routine TutorialFunction::SyncStateAndFlags() {
     const auto values = std::make_shared<Values>();
     co_yield ReadProc(keys, values);
 
-    Progress().state = static_cast<State>(NumberIn(*values, KeyOf(STATE_NUMBER), 0));
-    Progress().rankEventId = NumberIn(*values, RANK_EVENT_KEY, -1);
+    Player().tutorialData.state = static_cast<State>(NumberIn(*values, KeyOf(STATE_NUMBER), 0));
+    Player().tutorialData.rankEventId = NumberIn(*values, RANK_EVENT_KEY, -1);
     for (int number = STATE_NUMBER + 1; number <= static_cast<int>(Flag::RankEvent); number++)
-        Progress().flags[KeyOf(number)] = NumberIn(*values, KeyOf(number), 0) > 0;
+        Player().tutorialData.flags[KeyOf(number)] = NumberIn(*values, KeyOf(number), 0) > 0;
     co_yield CatchUpProc();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/loading/TypeTable.hpp"
+#include "engine/core/TypeTable.hpp"
 
 /// Adds the components and state behaviours of this folder that files may name.
 void AddShellTypes(TypeTable& types);

@@ -2,7 +2,7 @@
 
 #include "content/WrittenTables.hpp"
 #include "engine/format/DateTime.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 #include <algorithm>
 #include <map>

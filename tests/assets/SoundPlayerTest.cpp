@@ -1,7 +1,7 @@
 #include "assets/sound/SoundPlayer.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/MoviePlayerWrapper.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/sound/CueSheet.hpp"
 #include "engine/sound/Sound.hpp"

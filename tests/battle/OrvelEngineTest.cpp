@@ -1,6 +1,6 @@
 #include "battle/action/OrvelEngine.hpp"
 #include "battle/BattleTypes.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>

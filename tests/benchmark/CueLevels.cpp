@@ -5,7 +5,7 @@
 // A phone plays little below 350 Hz. What belongs together should lie within some 6 dB.
 
 #include "GameTypes.hpp"
-#include "engine/core/Content.hpp"
+#include "engine/files/Content.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/sound/Sound.hpp"
 #include "support/engine/ContentFolder.hpp"

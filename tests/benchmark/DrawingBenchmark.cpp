@@ -3,11 +3,11 @@
 // 5,000 rows players see 12; the others should cost next to nothing.
 
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/DrawnScene.hpp"
 #include "engine/drawing/GlyphAtlas.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/ui/RectMask.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "support/engine/ContentFolder.hpp"

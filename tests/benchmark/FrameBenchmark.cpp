@@ -2,7 +2,7 @@
 // Aim: below 0.3 ms on one core, without allocations.
 
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/ui/Toolkit.hpp"
 
 #include <benchmark/benchmark.h>

@@ -5,7 +5,7 @@
 #include "data/master/CommonGroup.hpp"
 #include "data/records/LocalSave.hpp"
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/records/Json.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
 #include "support/engine/ContentFolder.hpp"

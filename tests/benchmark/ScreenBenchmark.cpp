@@ -101,7 +101,7 @@ void BeginStory(benchmark::State& state) {
     const Ref<SceneRoot> root = SceneRoot::Instance();
     const RoutineHandle downloading = root->StartCoroutine(root->DownloadUserData({}));
     game.RunUntil([&] { return !downloading->KeepWaiting(); });
-    UserDataRoot::Instance()->userData->tutorialData.state = Mirror::Tutorial::State::FinishedAll;
+    Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
     ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
     game.RunUntil([&] {
         return root->CurrentSceneTag() == Select6_3::TAG && !GeneralRoot::Instance()->GetUIRay()->IsBlocking();

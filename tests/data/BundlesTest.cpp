@@ -4,7 +4,7 @@
 #include "assets/bundles/AssetBundleUtility.hpp"
 #include "engine/assets/Archive.hpp"
 #include "engine/assets/AssetSource.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "standin/data/GameFiles.hpp"
 #include "support/engine/ContentFolder.hpp"

@@ -4,7 +4,7 @@
 #include "data/ItemCategory.hpp"
 #include "data/master/MasterGroups.hpp"
 #include "engine/format/Format.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
 #include "rules/missions/MissionFunction.hpp"
 #include "rules/story/StoryDefinitions.hpp"

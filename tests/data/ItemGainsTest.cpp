@@ -20,7 +20,7 @@ protected:
 
     SmallGame game;
     ItemParameter& items = *UserDataRoot::Instance()->itemParameter;
-    UserData& user = *UserDataRoot::Instance()->userData;
+    UserData& user = Player();
 };
 
 TEST_F(ItemGainsTest, StoryRewardsReachTheHoldings) {

@@ -26,7 +26,7 @@ class ItemParameterTest : public testing::Test {
 protected:
     SmallGame game;
     ItemParameter& items = *UserDataRoot::Instance()->itemParameter;
-    Mirror::OwnItemInfo& owned = UserDataRoot::Instance()->userData->item;
+    Mirror::OwnItemInfo& owned = Player().item;
 };
 
 /// Of every table, by category and id.
@@ -208,7 +208,7 @@ TEST_F(ItemParameterTest, OnlyItemsThatExpireAreWatched) {
     const std::size_t group = OriginalMasterData::PositionOf("ItemGroup");
     DataBaseRoot::Instance()->MasterData->original.Replace(
         group, OriginalMasterData::GroupTypes()[group].read(PackTables(DRINKS)));
-    Saved::TimeOutItemData& watched = UserDataRoot::Instance()->localSaveData->timeOutItem;
+    Saved::TimeOutItemData& watched = Saves().timeOutItem;
     for (const std::int32_t id : {1, 2, 2, 3, 4, 999}) {
         items.UpdateItem(STAMINA_RECOVER, id, 1);
         EXPECT_EQ(items.GetItemNum(STAMINA_RECOVER, id), 1) << id;

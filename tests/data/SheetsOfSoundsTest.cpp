@@ -1,7 +1,7 @@
 #include "assets/data/BattleCharacterData.hpp"
 #include "assets/holders/StoryDemoHolder.hpp"
 #include "battle/sound/BattleCueSheetManager.hpp"
-#include "engine/core/Content.hpp"
+#include "engine/files/Content.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/sound/Sound.hpp"
 #include "figures/Look.hpp"

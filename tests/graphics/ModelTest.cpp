@@ -1,5 +1,5 @@
-#include "engine/core/Content.hpp"
 #include "engine/drawing/Texture.hpp"
+#include "engine/files/Content.hpp"
 #include "figures/model/CharacterNode.hpp"
 #include "figures/model/ModelMaker.hpp"
 #include "figures/places/Places.hpp"

@@ -1,5 +1,5 @@
-#include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/illustration/Figure.hpp"

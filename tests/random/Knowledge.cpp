@@ -26,7 +26,7 @@ std::string WrongBeliefs(StandIn::World& world, std::int64_t uid) {
         if (!isRight)
             faults += std::string(" ") + fault;
     };
-    const UserData& player = *UserDataRoot::Instance()->userData;
+    const UserData& player = Player();
     const OwnItemInfo& owned = player.item;
     const auto lock = world.Lock();
     StandIn::Player& truth = world.GetPlayer(uid);

@@ -1,7 +1,7 @@
 // Plays at random: changes, opens, closes, taps, back keys, forced returns. Afterwards everything must be at rest.
 
-#include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/ui/PointerHandlers.hpp"
 #include "engine/ui/Raycast.hpp"
 #include "random/RandomFingers.hpp"

@@ -158,7 +158,7 @@ void RandomMenus::Download() {
 std::string RandomMenus::Faults() {
     if (!ComeToRest())
         return " no-rest:" + Root().CurrentSceneTag();
-    if (UserDataRoot::Instance()->userData->unit.unitInfo.empty()) { // as after every return to the title
+    if (Player().unit.unitInfo.empty()) { // as after every return to the title
         connection.Mend();
         Download();
     }
@@ -168,14 +168,14 @@ std::string RandomMenus::Faults() {
             faults += " " + fault;
     };
     const auto items = game.world.Get<StandIn::Items>();
-    const Mirror::OwnItemInfo& owned = UserDataRoot::Instance()->userData->item;
+    const Mirror::OwnItemInfo& owned = Player().item;
     expect(owned.Zeny() == items.zeny, "zeny");
     expect(owned.Stones() == items.StoneCount(), "stones");
     for (const auto& [key, count] : items.counts)
         expect(ItemParameter::GetItemNum(std::int32_t(key.first), key.second) == count,
                "item-" + std::to_string(int(key.first)) + "-" + std::to_string(key.second));
     expect(Presents() == presentsAtFirst, "presents");
-    const std::int32_t phrase = UserDataRoot::Instance()->userData->common.assistPhraseId;
+    const std::int32_t phrase = Player().common.assistPhraseId;
     expect(phrase == 0 || phrase == game.world.Get<StandIn::Profile>().assistPhraseId, "phrase"); // 0 after the title
     expect(!GeneralRoot::Instance()->GetUILoading()->isRferring(), "overlay");
     return faults;

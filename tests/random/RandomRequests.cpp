@@ -75,8 +75,6 @@ public:
 private:
     int Below(int limit) { return static_cast<int>(random() % static_cast<unsigned>(limit)); }
     static ClientRequest& Client() { return *ClientRequest::Instance(); }
-    static OwnItemInfo& Owned() { return UserDataRoot::Instance()->userData->item; }
-    static Mirror::Common::Stamina& Stamina() { return UserDataRoot::Instance()->userData->common.stamina; }
 
     template <class Request, class Reply, RequestFlags FLAGS>
     void Ask(const ApiCall<Request, Reply, FLAGS>&, std::type_identity_t<Request> request,
@@ -102,7 +100,6 @@ private:
     void Lock(std::int64_t piece, bool isLocked);
     std::int64_t OnePiece();
     static void Remove(std::int64_t piece);
-    static Mirror::Party& Parties() { return UserDataRoot::Instance()->userData->party; }
     static ICommand Play(const PlayStoryBattleRequest& request, const OnSucceeded<PlayStoryBattleResponse>& onSucceeded,
                          const OnFailure<PlayStoryBattleResponse>& onFailure) {
         return ApiCalls::PlayStoryBattle(request, false, -1, onSucceeded, onFailure);
@@ -249,7 +246,7 @@ void RandomRequests::TakePresents() {
     Ask(Client().ReceivePresentBox, {.presentBoxIds = ids}, {[](const ReceivePresentBoxResponse& reply) {
             for (const PbRewardResult& given : reply.givenItemList)
                 UserDataRoot::Instance()->itemParameter->UpdateItemInsList(ItemParameter::TAG_PRESENT, given);
-            Owned().UpdateZeny(reply.zeny);
+            Player().item.UpdateZeny(reply.zeny);
         }});
 }
 
@@ -266,8 +263,9 @@ void RandomRequests::MeetOthers() {
         return Ask(Client().GetResultRatingBattle,
                    {.battleResult = BattleResultForZephykApi(Below(4)), .sessionInfo = session});
     case 3:
-        return Ask(Client().RecoverOnlineStamina, {.isUseStone = 1},
-                   {[](const RecoverOnlineStaminaResponse& reply) { Owned().UpdateStones(reply.stoneTotalCount); }});
+        return Ask(Client().RecoverOnlineStamina, {.isUseStone = 1}, {[](const RecoverOnlineStaminaResponse& reply) {
+                       Player().item.UpdateStones(reply.stoneTotalCount);
+                   }});
     case 4:
         return Ask(Client().SendFriendRequest, {.otherUserId = neighbour});
     case 5:
@@ -300,7 +298,8 @@ void RandomRequests::ExchangeShards() {
 void RandomRequests::ArrangeParty() {
     const std::int32_t id = Below(Mirror::Party::PARTY_MAX);
     if (Below(3) == 0)
-        return Ask(Client().UpdateMainParty, {.partyId = id}, {[=](const auto&) { Parties().activePartyIndex = id; }});
+        return Ask(Client().UpdateMainParty, {.partyId = id},
+                   {[=](const auto&) { Player().party.activePartyIndex = id; }});
     PartyInfo party{.partyId = std::uint8_t(id), .partyName = "Party " + std::to_string(Below(100))};
     for (int member = 1; member <= Mirror::Party::MEMBER_MAX; member++)
         party.partyCharacters.push_back({.characterId = std::int16_t(Below(4) == 0 ? -1 : member),
@@ -308,18 +307,19 @@ void RandomRequests::ArrangeParty() {
                                          .equipmentInsIds = {OnePiece(), -1, -1, -1, -1, -1},
                                          .supportSkill = -1});
     if (Below(2) == 0)
-        return Ask(Client().UpdatePartyInfo, {.partyInfo = party},
-                   {[=](const auto&) { Parties().UpdateParty(std::size_t(id), Mirror::Party::PartyInfo(party)); }});
+        return Ask(Client().UpdatePartyInfo, {.partyInfo = party}, {[=](const auto&) {
+                       Player().party.UpdateParty(std::size_t(id), Mirror::Party::PartyInfo(party));
+                   }});
     Dress(id);
 }
 
 /// One member gets a piece, and the others keep nothing.
 void RandomRequests::Dress(std::int32_t partyId) {
-    if (Parties().partyInfo.size() <= std::size_t(partyId))
+    if (Player().party.partyInfo.size() <= std::size_t(partyId))
         return; // their list was lost on its way
-    const auto& members = Parties().partyInfo.at(std::size_t(partyId)).characters;
+    const auto& members = Player().party.partyInfo.at(std::size_t(partyId)).characters;
     const std::int64_t piece = OnePiece();
-    const auto owned = Owned().GetEquip(piece);
+    const auto owned = Player().item.GetEquip(piece);
     std::array<Mirror::Equips, Mirror::Party::MEMBER_MAX> worn;
     worn.fill(Mirror::CLEAR_EQUIP);
     const std::int32_t part = owned ? EquipFunction::GetEquipData(owned->equipId)->group_id % 6 : 0;
@@ -332,7 +332,7 @@ void RandomRequests::Dress(std::int32_t partyId) {
                                                     .supportSkill = -1});
     Ask(Client().ChangeEquipment, request, {[=](const auto&) {
             for (std::size_t i = 0; i < worn.size(); i++)
-                Parties().partyInfo.at(std::size_t(partyId)).characters[i].equips = worn[i];
+                Player().party.partyInfo.at(std::size_t(partyId)).characters[i].equips = worn[i];
         }});
 }
 
@@ -374,9 +374,9 @@ void RandomRequests::Grow() {
         return Lock(piece, Below(4) == 0);
     case 5:
         return Ask(Client().UnlockEquipment, {.equipmentInsId = piece}, {[=](const UnlockEquipmentResponse& reply) {
-                       Owned().UpdateEquip(piece, {reply.abilityId,
-                                                   {reply.effect1Param, reply.effect2Param, reply.effect3Param,
-                                                    reply.effect4Param, reply.effect5Param}});
+                       Player().item.UpdateEquip(piece, {reply.abilityId,
+                                                         {reply.effect1Param, reply.effect2Param, reply.effect3Param,
+                                                          reply.effect4Param, reply.effect5Param}});
                    }});
     case 6:
         return Ask(Client().UpgradeSkillLevel,
@@ -392,20 +392,20 @@ void RandomRequests::Grow() {
 
 void RandomRequests::Lock(std::int64_t piece, bool isLocked) {
     Ask(Client().SetEquipmentLockFlag, {.equipmentInsId = piece, .lockFlag = isLocked}, {[=](const auto&) {
-            for (OwnItemInfo::EquipItem& item : Owned().equipItems)
+            for (OwnItemInfo::EquipItem& item : Player().item.equipItems)
                 if (item.id == piece)
                     item.favorite = isLocked;
         }});
 }
 
 std::int64_t RandomRequests::OnePiece() {
-    const SharedRows<OwnItemInfo::EquipItem>& pieces = Owned().equipItems;
+    const SharedRows<OwnItemInfo::EquipItem>& pieces = Player().item.equipItems;
     return pieces.empty() ? 1 : pieces[std::size_t(Below(int(pieces.size())))].id;
 }
 
 void RandomRequests::Remove(std::int64_t piece) {
-    Owned().equipItems.EraseIf([=](const OwnItemInfo::EquipItem& item) { return item.id == piece; });
-    for (Mirror::Party::PartyInfo& party : Parties().partyInfo)
+    Player().item.equipItems.EraseIf([=](const OwnItemInfo::EquipItem& item) { return item.id == piece; });
+    for (Mirror::Party::PartyInfo& party : Player().party.partyInfo)
         for (auto& slot : party.characters)
             std::ranges::replace(slot.equips, piece, -1);
 }
@@ -445,9 +445,8 @@ void RandomRequests::Download() {
     handles.push_back(Client().RatingTopInfo(false));
     handles.push_back(Client().GetFriendList());
     handles.push_back(Client().GetHomeInfo(Free([](const GetHomeInfoResponse& reply) {
-                                               Stamina().UpdateStamina(reply.staminaInfo);
-                                               UserDataRoot::Instance()->userData->common.UpdateCommon(
-                                                   reply.userStatus);
+                                               Player().common.stamina.UpdateStamina(reply.staminaInfo);
+                                               Player().common.UpdateCommon(reply.userStatus);
                                            }),
                                            {}, true));
 }

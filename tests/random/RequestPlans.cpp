@@ -235,7 +235,7 @@ void LostRequests::LeaveRatedBattle() {
         co_yield ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo,
                                                   .enemyUid = StandIn::FIRST_NEIGHBOUR,
                                                   .enemyName = "Bo"});
-        UserDataRoot::Instance()->localSaveData->onlineData.NoteBegun();
+        Saves().onlineData.NoteBegun();
     };
     ChangeWorld([](StandIn::Player& player) { player.Get<StandIn::Rating>().fullAt = 0; });
     SceneRoot::Instance()->StartCoroutine(begin());
@@ -266,9 +266,8 @@ void LostRequests::RecoverOnline() {
         rating.fullAt = player.Now() + StandIn::Rating::HEALING_SECONDS * 1000;
     });
     ClientRequest::RecoverOnlineStamina(
-        {.isUseStone = 1, .nonce = NewNonce()}, Free([](const RecoverOnlineStaminaResponse& reply) {
-            UserDataRoot::Instance()->userData->item.UpdateStones(reply.stoneTotalCount);
-        }));
+        {.isUseStone = 1, .nonce = NewNonce()},
+        Free([](const RecoverOnlineStaminaResponse& reply) { ::Player().item.UpdateStones(reply.stoneTotalCount); }));
 }
 
 /// There was no training left today.

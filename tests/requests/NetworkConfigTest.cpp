@@ -37,7 +37,7 @@ protected:
 };
 
 TEST_F(NetworkConfigTest, TheIndexNamesTodaysFolders) {
-    const Mirror::VersionData& required = UserDataRoot::Instance()->userData->version;
+    const Mirror::VersionData& required = Player().version;
     server.SetFile("index", "<html>Log in to this network, please</html>");
     const RoutineHandle bootstrap = config().StartCoroutine(config().Initialize());
     ExpectError("NC009999");

@@ -48,7 +48,7 @@ class RefusalTest : public testing::Test {
 protected:
     RefusalTest() {
         game.GoTo("Home");
-        UserDataRoot::Instance()->userData->tutorialData.state = Mirror::Tutorial::State::FinishedAll; // has a home
+        Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll; // has a home
     }
 
     using Client = ClientRequest;

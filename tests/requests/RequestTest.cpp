@@ -52,7 +52,7 @@ protected:
     }
 
     static ClientRequest& client() { return *ClientRequest::Instance(); }
-    static UserData& player() { return *UserDataRoot::Instance()->userData; }
+    static UserData& player() { return Player(); }
     StandIn::Server& agent() { return game.world.servers.agent; }
     StandIn::Server& login() { return game.world.servers.login; }
 
@@ -256,7 +256,7 @@ TEST_F(RequestTest, TheLoginRoadTellsWhereItEnds) {
 
     client().Disconnect();
     game.RunUntil([&] { return !client().IsServerConnected(); });
-    UserDataRoot::Instance()->localSaveData->userData.UpdateGuidAndKey("", "");
+    Saves().userData.UpdateGuidAndKey("", "");
     client().Hello();
     game.ErrorDialog();
     EXPECT_TRUE(game.ShowsPart("CR990400"));

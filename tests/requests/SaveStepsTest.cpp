@@ -55,7 +55,7 @@ TEST(SaveSteps, TakeWhateverTheServerNames) {
             const AnyMessage request = messages.Next(command.readRequest);
             const AnyMessage reply =
                 messages.Next([&](ByteStringReader& reader) { return command.readResponse(0, 0, reader); });
-            EXPECT_NO_THROW(SaveSteps::All().Run(*UserDataRoot::Instance()->userData, request, reply))
+            EXPECT_NO_THROW(SaveSteps::All().Run(Player(), request, reply))
                 << "seed " << seed << ": " << reply.ToLogText();
         }
         game.GetApplication().Step(1.0 / 60);

@@ -11,7 +11,7 @@ namespace {
 
 TEST(TimeOutItems, AreKeptByTheServerAsWholeNumbers) {
     SmallGame game;
-    Saved::TimeOutItemData& kept = UserDataRoot::Instance()->localSaveData->timeOutItem;
+    Saved::TimeOutItemData& kept = Saves().timeOutItem;
     std::vector<std::int32_t> ids(12);
     std::iota(ids.begin(), ids.end(), 10'000'000);
     ids.push_back(99'999'999);

@@ -270,13 +270,13 @@ TEST_F(BattleResultTest, ARatedBattleIsBookedOnceTheyAreOpenAgain) {
     ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
     Tap(*Screen<DialogItemAcquisitionDialog>().buttons.back(), 2);
     EXPECT_EQ(game.world.Get<StandIn::Rating>().wins, 1);
-    EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->onlineData.ExistsSession());
+    EXPECT_FALSE(Saves().onlineData.ExistsSession());
 }
 
 TEST_F(BattleResultTest, AStandInForABattleKnowsWhatWasAchievedBefore) {
     constexpr std::int32_t BATTLE = 10100400;
     Player().storyData.masterInfo[BATTLE].challengeFlags = {false, true, false, false};
-    UserDataRoot::Instance()->localSaveData->storyData.SetResumeBattleInfo({.storyId = BATTLE}, {}, false, -1);
+    Saves().storyData.SetResumeBattleInfo({.storyId = BATTLE}, {}, false, -1);
     const auto& stories = Go<BattleDummyForOutgame>();
     EXPECT_TRUE(stories.checkmarks[BattleDummyForOutgame::RESULTS + 1]->Enabled());
     game.GoTo("Home");

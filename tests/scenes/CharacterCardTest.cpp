@@ -35,15 +35,15 @@ TEST_F(CharacterCardTest, ShowsThePlayersCharacterByWhatListsAreSortedBy) {
     card.ViewParameter();
     EXPECT_TRUE(card.CharacterIcon->DiableImg->Enabled()) << "the player doesn't own it";
 
-    UserDataRoot::Instance()->userData->unit.AddUnit(5);
-    auto& lists = UserDataRoot::Instance()->localSaveData->party;
+    Player().unit.AddUnit(5);
+    auto& lists = Saves().party;
     const auto shown = [&](CharacterSorting::SortingCondition condition) {
         lists.UpdateSortType(int(condition));
         card.Setting(5, true);
         card.ViewParameter();
         return card.CharacterIcon->Status.number_->text;
     };
-    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(5);
+    const auto unit = Player().unit.GetUnit(5);
     EXPECT_EQ(shown(CharacterSorting::SortingCondition::Level), std::to_string(unit->level));
     EXPECT_EQ(shown(CharacterSorting::SortingCondition::Health),
               FormatNumber(std::int64_t(unit->parameter.health), "N0"));
@@ -57,7 +57,7 @@ TEST_F(CharacterCardTest, AMemberTellsOfTheSkillThatItLends) {
     constexpr std::int32_t ID = 9;
     NvCharacterPartyIcon& member = *page.members[0];
     member.AddButtonEvent({}, {}, {}, {}, {});
-    UserDataRoot::Instance()->userData->unit.AddUnit(ID);
+    Player().unit.AddUnit(ID);
     member.Setting(ID, CosmoType::None, false, true);
     Finger(game).Tap(member.SkillButton->GetGameObject());
     game.RunSeconds(1);

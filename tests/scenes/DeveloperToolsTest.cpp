@@ -14,8 +14,8 @@
 #include "devtools/viewers/ResolutionTest.hpp"
 #include "devtools/viewers/SoundTests.hpp"
 #include "engine/animation/Animator.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/sound/Sound.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "scenes/battle/BattleScene.hpp"
@@ -294,7 +294,7 @@ TEST_F(DeveloperToolsTest, OverlayKeepsTheLastErrors) {
 }
 
 TEST_F(DeveloperToolsTest, OverlayMeasuresABattle) {
-    UserDataRoot::Instance()->userData->tutorialData.state = Mirror::Tutorial::State::FinishedAll;
+    Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
     Go<DebugTop>();
     finger.Tap("DebugTop/sceneObject/overlay");
     game.RunSeconds(1);

@@ -15,7 +15,7 @@ namespace {
 TEST(EquipIcon, APieceInAListTellsWhichOneWasTapped) {
     SmallGame game;
     const SceneBase& home = game.GoTo("Home");
-    auto& owned = UserDataRoot::Instance()->userData->item.equipItems;
+    auto& owned = Player().item.equipItems;
     owned.emplace_back(Zephyk::Api::EquipmentInfo{.equipmentInsId = 11, .equipmentId = 1});
     owned.emplace_back(Zephyk::Api::EquipmentInfo{.equipmentInsId = 12, .equipmentId = 2});
 

@@ -172,7 +172,7 @@ TEST_F(EquipWorkTest, WhoFightsForAMaterialComesBackToItsPieceAndHisFriend) {
 
 TEST_F(EquipWorkTest, AFriendsEmptyPlaceComesBeforeASavedFilter) {
     constexpr std::uint8_t SHOES_ALONE = 0b011111, ALL = 0b111111;
-    Saved::Equip& lists = UserDataRoot::Instance()->localSaveData->equip;
+    Saved::Equip& lists = Saves().equip;
     lists.UpdateFilterParam(NvEquipList::ListType::Create, {.part = SHOES_ALONE});
     const EquipCreate& screen = CreateForHero();
     const std::size_t forThisPlace = Temp().CreateList().size();
@@ -200,7 +200,7 @@ TEST_F(EquipWorkTest, AFriendsEmptyPlaceComesBeforeASavedFilter) {
 }
 
 TEST_F(EquipWorkTest, NewPiecesAreNewUntilTheyWereListed) {
-    UserDataRoot::Instance()->localSaveData->userData.UpdateViewUniEquipeIdList({EquipFunction::GetEquipItemAt(1).id});
+    Saves().userData.UpdateViewUniEquipeIdList({EquipFunction::GetEquipItemAt(1).id});
     const auto isNew = [] { return Temp().isNewEquipeIcon(EquipFunction::GetEquipItemAt(0).id); };
     Go<EquipCreate>();
     Go<EquipPowerup>();
@@ -404,7 +404,7 @@ TEST(EquipWork, IsPaidOnceThoughTheGameIsKilled) {
     PlayedDevice device(servers, folder.Path());
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    EXPECT_EQ(UserDataRoot::Instance()->userData->item.Zeny(), zeny());
+    EXPECT_EQ(Player().item.Zeny(), zeny());
     EXPECT_EQ(EquipFunction::GetEquipItem(piece).ability.size(), 2U);
 }
 

@@ -51,7 +51,7 @@ public:
         };
         SceneRoot::Instance()->StartCoroutine(download(&isKnown));
         EXPECT_TRUE(Runs([&] { return isKnown; }));
-        UserDataRoot::Instance()->userData->common.UpdateName(name);
+        Player().common.UpdateName(name);
     }
 
     bool Runs(const std::function<bool()>& isOver, double seconds = 60) {
@@ -98,7 +98,7 @@ public:
         const FriendBattleLobby& lobby = Meet();
         Runs({}, 2);
         pictures.Write(game);
-        std::int32_t& party = UserDataRoot::Instance()->userData->party.activePartyIndex;
+        std::int32_t& party = Player().party.activePartyIndex;
         const std::int32_t chosen = std::exchange(party, Mirror::Party::PARTY_MAX - 1); // where nobody is
         Tap(*lobby.nextButton);
         Read("PTY_1300");

@@ -23,7 +23,7 @@ protected:
     FriendTest() {
         const auto lock = game.world.servers.world.Lock();
         StandIn::AddNeighbours(game.world.servers.world, game.world.servers.world.GetPlayer(StandInWorld::UID));
-        UserDataRoot::Instance()->localSaveData->userData.UpdateUserCode("", StandIn::FriendCode(StandInWorld::UID));
+        Saves().userData.UpdateUserCode("", StandIn::FriendCode(StandInWorld::UID));
     }
 
     FriendList& GoTo(Tab tab) {
@@ -138,7 +138,7 @@ TEST_F(FriendTest, OthersAreFoundByTheirCodes) {
     const std::string code = StandIn::FriendCode(MIRA);
     Search(screen, code.substr(1));
     EXPECT_TRUE(Screen<FriendList>().searchExplainText->GetGameObject().ActiveInHierarchy()) << "half a code";
-    Search(screen, UserDataRoot::Instance()->localSaveData->userData.FriendCode());
+    Search(screen, Saves().userData.FriendCode());
     Read("FRI_0306");
     Search(screen, "00000000");
     Read("FRI_0305");

@@ -16,7 +16,7 @@ protected:
 
     GageTest() {
         game.Speak(Language::English);
-        UserDataRoot::Instance()->userData->unit.AddUnit(CHARACTER);
+        Player().unit.AddUnit(CHARACTER);
     }
 
     template <class T>

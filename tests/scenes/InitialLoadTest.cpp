@@ -59,7 +59,7 @@ public:
         return RunUntil([] { return CurrentSceneTag() == "First"; });
     }
 
-    static LocalSaveData& Saved() { return *UserDataRoot::Instance()->localSaveData; }
+    static LocalSaveData& Saved() { return Saves(); }
 };
 
 class InitialLoadTest : public testing::Test {
@@ -206,8 +206,7 @@ TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {
     ASSERT_TRUE(game.ReachesTheFirstScreen());
     Content content = GameContent(CONTENT_FOLDER);
     content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
-    UserDataRoot::Instance()->userData->version.masterDataRequireVersion =
-        server.Serve(StandIn::GameFiles::All(content));
+    Player().version.masterDataRequireVersion = server.Serve(StandIn::GameFiles::All(content));
     ChangeTo("Morning");
     Finger(game).Tap(game.ErrorDialog().buttonCenter->GetGameObject());
     game.RunSeconds(1);

@@ -99,7 +99,7 @@ public:
     void FailToBuild() {
         Begin(false);
         EXPECT_TRUE(Lasts([] { return IsOn(OnlineBattleTop::TAG); }));
-        EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->onlineData.IsUntold());
+        EXPECT_FALSE(Saves().onlineData.IsUntold());
     }
 
     void Play(Stage stage, bool losesNetwork) {
@@ -125,7 +125,7 @@ public:
             EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(LanguageMasterData::GetLocalizeText(text)));
             WritePicture();
             // Also when the player closes the app here
-            const Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+            const Saved::Online& record = Saves().onlineData;
             EXPECT_EQ(record.IsUntold(), stage != Stage::Loading);
             if (text == "ONL_0019" || text == "ONL_0021")
                 EXPECT_EQ(record.Result().battleResult, result);

@@ -87,7 +87,7 @@ TEST_F(MenuWaysTest, TheLeaderSpeaksAlsoWhenAnotherScreenHasTakenHisVoiceAway) {
 
 TEST_F(MenuWaysTest, HomeShowsWhatHasBeenDoneOverIt) {
     constexpr std::int16_t MISSIONS = 42;
-    Saved::Common& options = UserDataRoot::Instance()->localSaveData->common;
+    Saved::Common& options = Saves().common;
     const bool isMoving = options.GetScreen().isCardCharaAnimePlay_;
     const auto& home = Screen<Home>();
     Tap(*GeneralRoot::Instance()->UIFooter()->homeMenuButton.button, 1);
@@ -105,7 +105,7 @@ TEST_F(MenuWaysTest, HomeTellsTheEndingOfTheStormOnceItsLastBattleIsWon) {
         Go<OnePicViewer>();
         EXPECT_TRUE(ChangeTo(Home::TAG));
         EXPECT_TRUE(Reaches(Home::TAG));
-        return UserDataRoot::Instance()->localSaveData->eventNotice.ReadEventNoticeIds();
+        return Saves().eventNotice.ReadEventNoticeIds();
     };
     using Ids = std::vector<std::int32_t>;
     Player().storyData.masterInfo[LAST].progress = Mirror::StoryProgress::NotClear;

@@ -86,7 +86,7 @@ TEST_F(MissionTest, ACompleteMissionIsToldOnceAndBringsItsReward) {
     ASSERT_TRUE(game.Finish(Manager().MissionRewardRequest({LINK_ACCOUNT}, take, false)));
     EXPECT_EQ(rewards, 1);
     EXPECT_FALSE(Find(LINK_ACCOUNT));
-    EXPECT_EQ(UserDataRoot::Instance()->userData->common.totalUserExp, 50);
+    EXPECT_EQ(Player().common.totalUserExp, 50);
     EXPECT_EQ(game.world.Get<StandIn::Presents>().waiting.front().itemNum, 40) << "stones";
 
     const RoutineHandle late = Manager().StartCoroutine(Manager().MissionRewardRequest({LINK_ACCOUNT}, take, false));

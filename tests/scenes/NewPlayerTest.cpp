@@ -60,7 +60,7 @@ protected:
         return servers.game.world.accounts.size();
     }
 
-    static const Saved::UserData& Account() { return UserDataRoot::Instance()->localSaveData->userData; }
+    static const Saved::UserData& Account() { return Saves().userData; }
     static TutorialFunction::State State() { return TutorialFunction::GetState(); }
 
     AllServers servers;
@@ -89,7 +89,7 @@ TEST_F(NewPlayerTest, FindsTheWayHome) {
     device.finger.Tap(GeneralRoot::Instance()->GetUIBackButton()->button->GetGameObject());
     ASSERT_TRUE(device.game.RunUntil([] { return SceneRoot::Instance()->NextSceneTag() == Home::TAG; }));
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG));
-    const UserData& player = *UserDataRoot::Instance()->userData;
+    const UserData& player = Player();
     EXPECT_EQ(player.common.name, name);
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::ExecuteGashaRequest::CmdId), 1);
     EXPECT_NE(player.party.partyInfo.at(0).characters.back().characterId, -1);
@@ -231,7 +231,7 @@ TEST_F(NewPlayerTest, WhoRefusesIsBackAtTheTitleWithoutAnAccount) {
     device.game.RunSeconds(1);
     ASSERT_TRUE(device.PlayTo(Title::TAG));
     EXPECT_EQ(Accounts(), 0);
-    EXPECT_EQ(UserDataRoot::Instance()->localSaveData->versionCash.Termsofservice(), 0);
+    EXPECT_EQ(Saves().versionCash.Termsofservice(), 0);
 }
 
 /// The player has a game on another device, and fetches it to this one.
@@ -317,7 +317,7 @@ TEST_F(TakeOverTest, SecondDeviceTakesTheGameOver) {
     FetchGame(device);
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     EXPECT_EQ(Account().Uid(), UID);
-    EXPECT_EQ(UserDataRoot::Instance()->userData->common.name, "Nadia");
+    EXPECT_EQ(Player().common.name, "Nadia");
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
     const auto lock = servers.game.world.Lock();
     EXPECT_EQ(LanguageOnServer(), LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage()));

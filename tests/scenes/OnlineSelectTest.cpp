@@ -58,7 +58,7 @@ void ChangeSetting(const std::string& key, const std::string& value) {
 }
 
 void FinishTutorial() {
-    Mirror::Tutorial& guides = UserDataRoot::Instance()->userData->tutorialData; // he has read them all
+    Mirror::Tutorial& guides = Player().tutorialData; // he has read them all
     guides.state = Mirror::Tutorial::State::FinishedAll;
     for (std::int64_t guide = 1; guide < 20; guide++)
         guides.flags[Format("tutorial_{0:D3}", {guide})] = true;
@@ -130,7 +130,7 @@ int PlayRival(std::uint16_t port, Fate fate) {
     if (!client.Run(LONGEST, [&] { return !standing->KeepWaiting(); }))
         return 1;
     FinishTutorial();
-    UserDataRoot::Instance()->userData->common.name = "Rosa";
+    Player().common.name = "Rosa";
     ChangeSetting("online_limit_turn", "2");
     Choice choice(client.game);
     if (fate == Fate::GoesUnseen) {
@@ -172,7 +172,7 @@ int PlayRival(std::uint16_t port, Fate fate) {
         return choice.EndsFight() ? 0 : 6;
     if (!choice.IsTold("INS_0012"))
         return 7;
-    return UserDataRoot::Instance()->localSaveData->onlineData.Result().nonce == 0 ? 0 : 8; // it was broken off
+    return Saves().onlineData.Result().nonce == 0 ? 0 : 8; // it was broken off
 }
 
 class OnlineSelectTest : public ScreenTest {
@@ -386,7 +386,7 @@ protected:
         };
         wait(ClientRequest::GetRatingBattleInfo({}));
         wait(ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 9}));
-        Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+        Saved::Online& record = Saves().onlineData;
         record.SetResult({.battleResult = BattleResultForZephykApi::Win, .nonce = 77}, {});
     }
 

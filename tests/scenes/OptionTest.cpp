@@ -38,7 +38,7 @@ protected:
         Tap(*Open<OtherMenuScene>().ways[0].button, 1);
         return Screen<OptionScene>();
     }
-    static const Saved::Common& Saved() { return UserDataRoot::Instance()->localSaveData->common; }
+    static const Saved::Common& Saved() { return Saves().common; }
     float Volume(const char* category) { return game.GetApplication().GetSound().CategoryVolume(category); }
 };
 
@@ -60,7 +60,7 @@ TEST_F(OptionTest, SoundIsSetAtOnce) {
 
 TEST_F(OptionTest, LanguageChangesOnceTheServerAgrees) {
     game.Speak(Language::English);
-    Saved::Message& told = UserDataRoot::Instance()->localSaveData->message;
+    Saved::Message& told = Saves().message;
     told.UpdateData(1, "Thank you for waiting.");
     OptionScene& options = Options();
     Tap(*options.categoryButton->tabButtons[2]);
@@ -77,9 +77,9 @@ TEST_F(OptionTest, LanguageChangesOnceTheServerAgrees) {
     EXPECT_EQ(game.world.Get<StandIn::Settings>().options.languageId, 2);
     EXPECT_FALSE(told.IsContain(1)) << "the server says it in French, too";
 
-    UserDataRoot::Instance()->localSaveData->common = {}; // as the next start finds it
+    Saves().common = {}; // as the next start finds it
     bool isRead = false;
-    UserDataRoot::Instance()->localSaveData->common.Load(Free([&isRead] { isRead = true; }));
+    Saves().common.Load(Free([&isRead] { isRead = true; }));
     ASSERT_TRUE(game.RunUntil([&] { return isRead; }));
     EXPECT_EQ(Saved().GetOther().viewLanguage_, Language::French);
     EXPECT_EQ(game.world.servers.agent.Received(SetOptionsRequest::CmdId), 1);
@@ -161,7 +161,7 @@ TEST_F(OptionTest, OthersReadWhatThePlayerHasChosen) {
     Tap(*sort.sortToggle->offEnactiveButton);
     Tap(*sort.buttons[0], 1);
     EXPECT_GT(titles.Entries().front().id, titles.Entries().back().id);
-    EXPECT_EQ(UserDataRoot::Instance()->localSaveData->honor.GetSortingType(), SortingType::Descending);
+    EXPECT_EQ(Saves().honor.GetSortingType(), SortingType::Descending);
 }
 
 TEST_F(OptionTest, BalanceTellsStonesApart) {

@@ -45,7 +45,7 @@ TEST_F(PublisherTest, ANewPlayerDownloadsTheGameAndWins) {
     PlayedDevice device(ServerSettings(Settings()), folder.Path());
     device.Begin();
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG)) << testing::PrintToString(device.game.ShownTexts());
-    EXPECT_TRUE(UserDataRoot::Instance()->localSaveData->userData.IsCreateUser());
+    EXPECT_TRUE(Saves().userData.IsCreateUser());
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
 
     ASSERT_TRUE(device.PlayTo(Home::TAG));

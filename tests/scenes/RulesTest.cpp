@@ -39,8 +39,6 @@ class Rules : public testing::Test {
 protected:
     Rules() { LoadWrittenTables(*DataBaseRoot::Instance()->MasterData); }
 
-    static UserData& Player() { return *UserDataRoot::Instance()->userData; }
-
     static void ExpectFilled(const std::string& text, std::int32_t id) {
         EXPECT_NE(text, "") << id;
         EXPECT_EQ(text.find('{'), std::string::npos) << id << ": " << text;
@@ -160,7 +158,7 @@ TEST_F(Rules, ASeasonIsMarkedUntilThePlayerIsTold) {
     const MasterRows<rating_battle_season> seasons = rating_battle_season::data();
     const rating_battle_season& season = seasons[seasons.size() - 1];
     EXPECT_TRUE(isMarked(season));
-    UserDataRoot::Instance()->localSaveData->onlineData.ShownStartDialog(season.season_id);
+    Saves().onlineData.ShownStartDialog(season.season_id);
     EXPECT_FALSE(isMarked(season));
 }
 
@@ -319,7 +317,7 @@ TEST_F(Rules, EquipmentListsFollowThePlayersFilterAndOrder) {
     using List = EquipTempData::ListType;
     using Condition = Saved::Equip::SortingCondition;
     using Ids = std::vector<std::int64_t>;
-    Saved::Equip& settings = UserDataRoot::Instance()->localSaveData->equip;
+    Saved::Equip& settings = Saves().equip;
     // One piece for each part, and the third part twice
     for (const std::int32_t kind : {1, 2, 3, 4, 5, 6, 3}) {
         ASSERT_EQ(item_equipment::GetData(kind)->group_id, kind - 1);

@@ -46,8 +46,6 @@ protected:
     /// The client learns all of it.
     void Download() { ASSERT_TRUE(game.Download()); }
 
-    static UserData& Player() { return *UserDataRoot::Instance()->userData; }
-
     /// He knows what is told, and the films.
     void SkipStory(const SceneBase& top) {
         if (const auto* const told = dynamic_cast<const NovirStoryDemo*>(&top))

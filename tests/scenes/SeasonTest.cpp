@@ -189,7 +189,7 @@ TEST_F(SeasonTest, GamesThatEndedWithoutAResultAreToldOnTheWayIn) {
 /// The next battle would take the place of the last one, and its victory with it.
 TEST_F(SeasonTest, NobodyFightsUnwarnedBeforeTheServerHasNotedHisLastBattle) {
     constexpr std::uint16_t REPORT = GetResultRatingBattleRequest::CmdId;
-    Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+    Saved::Online& record = Saves().onlineData;
     record.SetSession({.sessionKey = {"rated"}});
     record.NoteBegun();
     game.world.servers.agent.SetOrder(REPORT, {.status = StatusCode::ERROR_USER_BATTLE_DATA_NOT_FOUND, .times = 2});

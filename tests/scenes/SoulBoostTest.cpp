@@ -228,7 +228,7 @@ TEST(SoulBoost, IsPaidOnceThoughTheGameIsKilled) {
     PlayedDevice device(servers, folder.Path());
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    const UserData& player = *UserDataRoot::Instance()->userData;
+    const UserData& player = Player();
     EXPECT_EQ(player.item.Zeny(), before - price);
     EXPECT_EQ(player.unit.GetUnit(HERO)->boost[0].releaseFlags, 1U << 1);
     EXPECT_EQ(zeny(), before - price);

@@ -37,7 +37,7 @@ protected:
             Server<StandIn::Stamina>().Spend(points, game.world.servers.world.Now());
         }
         const auto take = [](const Zephyk::Api::GetHomeInfoResponse& reply) {
-            UserDataRoot::Instance()->userData->common.stamina.UpdateStamina(reply.staminaInfo);
+            Player().common.stamina.UpdateStamina(reply.staminaInfo);
         };
         const ICommand home = ClientRequest::GetHomeInfo(Free(take), {}, true);
         ASSERT_TRUE(game.RunUntil([&] { return !home->KeepWaiting(); }));
@@ -48,7 +48,7 @@ protected:
         return game.world.servers.world.GetPlayer(StandInWorld::UID).Get<State>();
     }
 
-    static const Mirror::Common::Stamina& Stamina() { return UserDataRoot::Instance()->userData->common.stamina; }
+    static const Mirror::Common::Stamina& Stamina() { return Player().common.stamina; }
 
     void Recover() {
         StoryFunction::RecoverStamina(Free([this] { timesGoneOn++; }));
@@ -108,7 +108,7 @@ TEST_F(StaminaTest, ComesBackFromWhatThereIsToDrink) {
     Press(Dialog<CommonDialog>().buttonCenter);
     EXPECT_EQ(timesGoneOn, 1);
     EXPECT_EQ(Stamina().GetCurrentStaminaValue(), Stamina().staminaMax);
-    EXPECT_EQ(UserDataRoot::Instance()->userData->item.GetOtherItemNum(23, 1), 1);
+    EXPECT_EQ(Player().item.GetOtherItemNum(23, 1), 1);
 }
 
 /// The cell of its end date is empty.
@@ -140,14 +140,14 @@ TEST_F(StaminaTest, ComesBackForStonesWhichCostMoreEachTime) {
         Press(Dialog<ItemConfirmationDialog>().yesButton);
         Press(Dialog<CommonDialog>().buttonCenter);
         EXPECT_EQ(Stamina().GetCurrentStaminaValue(), Stamina().staminaMax);
-        EXPECT_EQ(UserDataRoot::Instance()->userData->item.Stones(), before - spent);
+        EXPECT_EQ(Player().item.Stones(), before - spent);
         Spend(80);
     }
     EXPECT_EQ(timesGoneOn, 2);
 }
 
 TEST_F(StaminaTest, WhoHasTooFewStonesIsSentToTheShop) {
-    UserDataRoot::Instance()->userData->item.UpdateStones(4);
+    Player().item.UpdateStones(4);
     Recover();
     ChooseWay(3);
     Press(Dialog<ItemConfirmationDialog>().yesButton);

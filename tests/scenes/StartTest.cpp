@@ -181,8 +181,8 @@ TEST_F(StartTest, WhoFollowsTheNewsHearsOfHisBattleAtHisNextArrival) {
     constexpr std::uint16_t RESULT = Zephyk::Api::GetResultRatingBattleRequest::CmdId;
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    UserDataRoot::Instance()->localSaveData->onlineData.SetSession({.sessionKey = {"rated"}});
-    UserDataRoot::Instance()->localSaveData->onlineData.NoteBegun();
+    Saves().onlineData.SetSession({.sessionKey = {"rated"}});
+    Saves().onlineData.NoteBegun();
     {
         const auto lock = servers.game.world.Lock();
         auto& logins = Player().Get<StandIn::Logins>();
@@ -281,19 +281,19 @@ TEST_F(StartTest, ServersThatAreOffAreToldOfAndWaitedFor) {
 TEST_F(StartTest, BrokenOffBattleAgainstAPlayerIsLost) {
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+    Saved::Online& record = Saves().onlineData;
     record.SetSession({.sessionKey = {"forgotten"}});
     record.NoteBegun();
     constexpr std::int32_t LESSON = 1010; // which he can have again
-    Saved::Story& story = UserDataRoot::Instance()->localSaveData->storyData;
+    Saved::Story& story = Saves().storyData;
     story.SetResumeBattleInfo({.storyId = LESSON}, {}, false, -1);
     SceneRoot::Instance()->ForceTitleBack();
     game.RunSeconds(1);
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     game.RunSeconds(2);
     EXPECT_TRUE(device.Reaches(Home::TAG)) << "nobody is told";
-    EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->onlineData.ExistsSession());
-    EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo().exists);
+    EXPECT_FALSE(Saves().onlineData.ExistsSession());
+    EXPECT_FALSE(Saves().storyData.GetResumeBattleInfo().exists);
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetResultRatingBattleRequest::CmdId), 1);
 }
 
@@ -302,7 +302,7 @@ TEST_F(StartTest, WhatTheServerCantBookNowIsToldTheNextTime) {
     constexpr std::int16_t NOT_NOW = Zephyk::Api::StatusCode::ERROR_USER_BATTLE_DATA_NOT_FOUND;
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    LocalSaveData& saved = Saves();
     saved.onlineData.SetSession({.sessionKey = {"rated"}});
     saved.onlineData.NoteBegun();
     saved.friendData.SetSessionKey("friendly");
@@ -509,7 +509,7 @@ TEST_P(KilledDuel, KeepsItsVictory) {
                                                         .enemyUid = -GHOST,
                                                         .myCharacterIdList = {1}})
                      : ClientRequest::PlayFriendBattle({.enemyUid = -GHOST, .myCharacterIdList = {1}}, {}));
-        UserDataRoot::Instance()->userData->onlineData.SetBattleInfoGhost({30011}, {30011}, GHOST);
+        Player().onlineData.SetBattleInfoGhost({30011}, {30011}, GHOST);
         BattleSetting setting = OnlineFunction::GetBattleSettingGhost();
         setting.onlineBattleType = BattleSetting::OnlineBattleType(GetParam());
         SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(setting));
@@ -520,7 +520,7 @@ TEST_P(KilledDuel, KeepsItsVictory) {
     PlayedDevice device(servers, folder.Path());
     device.Begin();
     ASSERT_TRUE(device.PlayTo(isRated ? DialogItemAcquisitionDialog::TAG : Home::TAG));
-    const LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    const LocalSaveData& saved = Saves();
     EXPECT_TRUE(device.game.RunUntil(
         [&] { return !saved.onlineData.ExistsSession() && saved.friendData.SessionKey().empty(); }));
     const auto lock = servers.game.world.Lock();
@@ -587,7 +587,7 @@ TEST(Start, FetchesAVoiceThatWasDamagedTheNextTime) {
         ASSERT_TRUE(device.PlayTo(Home::TAG));
         device.game.RunSeconds(1);
         if (path.empty()) {
-            path = UserDataRoot::Instance()->localSaveData->streamingPath.GetFullPath("vo_0001_aki");
+            path = Saves().streamingPath.GetFullPath("vo_0001_aki");
             voice = SafeFile(path).Read().value();
         }
         EXPECT_EQ(isWhole(), isWholeAfterwards);

@@ -32,8 +32,6 @@ protected:
         Player().storyData.masterInfo[storyMasterId].progress = Mirror::StoryProgress::Clear;
     }
 
-    static UserData& Player() { return *UserDataRoot::Instance()->userData; }
-
     static const story_train_group& Category(const std::string& playTiming) {
         for (const story_train_group& category : story_train_group::data())
             if (category.play_timing == playTiming)
@@ -107,7 +105,7 @@ TEST_F(StoryRules, AWonBattleOpensTheNextOneAndMarksIt) {
     EXPECT_TRUE(isShown(episodes[3])) << "and the one before it is new";
 
     for (const story_master& battle : story_master::data())
-        UserDataRoot::Instance()->localSaveData->storyData.SetHideAttension(battle.story_master_id);
+        Saves().storyData.SetHideAttension(battle.story_master_id);
     EXPECT_FALSE(StoryFunction::IsShowHomeAttention()) << "the player has looked at everything";
     EXPECT_EQ(StoryFunction::GetNotPlayableMessage(-5, false), "");
 }
@@ -158,7 +156,7 @@ TEST_F(StoryRules, ChallengesAreJudgedByWhatHappened) {
 TEST_F(StoryRules, ABattleThatTheTablesLackIsNotResumedForEver) {
     Zephyk::Api::PlayStoryBattleRequest request;
     request.storyId = 123456;
-    UserDataRoot::Instance()->localSaveData->storyData.SetResumeBattleInfo(request, {}, false, 0);
+    Saves().storyData.SetResumeBattleInfo(request, {}, false, 0);
     EXPECT_TRUE(StoryFunction::ShouldResumeBattle());
     EXPECT_FALSE(StoryFunction::GetBattleSetting());
     EXPECT_FALSE(StoryFunction::ShouldResumeBattle());
@@ -179,7 +177,7 @@ TEST_F(StoryRules, EveryBattleThatHasBegunCanBeFought) {
     request.sallyCharacter3Id = request.sallyCharacter4Id = request.sallyCharacter5Id = request.sallyCharacter6Id = -1;
     for (const story_master& battle : story_master::data()) {
         request.storyId = battle.story_master_id;
-        UserDataRoot::Instance()->localSaveData->storyData.SetResumeBattleInfo(request, {}, false, 0);
+        Saves().storyData.SetResumeBattleInfo(request, {}, false, 0);
         const auto setting = StoryFunction::GetBattleSetting();
         ASSERT_TRUE(setting) << request.storyId;
         EXPECT_FALSE(setting->enemyTeam.battleCharacters.empty()) << request.storyId;

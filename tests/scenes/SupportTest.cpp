@@ -135,7 +135,7 @@ TEST_F(SupportTest, NewsLieOnPlainGroundWhateverIsToldOverThem) {
 }
 
 TEST_F(SupportTest, SupportLearnsWhoAsks) {
-    UserDataRoot::Instance()->localSaveData->userData.UpdateUserCode("WEATHER77", "");
+    Saves().userData.UpdateUserCode("WEATHER77", "");
     Choose(SupportMenuDialog::SelectType::Question);
     ASSERT_TRUE(device.Reaches(InquiryDialog::TAG));
     const auto& inquiry = game.TopDialog<InquiryDialog>();

@@ -1,4 +1,4 @@
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "support/client/TestGame.hpp"
 #include "support/engine/ContentFolder.hpp"
 

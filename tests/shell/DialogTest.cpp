@@ -313,7 +313,7 @@ TEST_F(DialogTest, BackdropReturnsBelowTheDialogThatIsLeft) {
 }
 
 TEST_F(DialogTest, CacheClearForgetsWhatTheServerCanTellAgain) {
-    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    LocalSaveData& saved = Saves();
     saved.message.UpdateData(1, "Hello");
     saved.common.UpdateCharaIllustQuality(1);
     GeneralRoot::Instance()->ClearCache();

@@ -20,7 +20,6 @@ namespace {
 class EntranceTest : public testing::Test {
 protected:
     static SceneRoot& Root() { return *SceneRoot::Instance(); }
-    static UserData& Player() { return *UserDataRoot::Instance()->userData; }
 
     bool Asks(const char* textId) {
         return game.RunUntil([] { return Root().CurrentSceneTag() == CommonDialog::ERROR_TAG; }) &&

@@ -46,7 +46,7 @@ TEST_F(ItemsTest, TapTellsMoreOfAnItemAndAHoldItsName) {
 TEST_F(ItemsTest, IconShowsWhatItIsGiven) {
     game.GoTo("Home");
     ItemIcon& icon = IconGenerator::Instance()->GetItemIcon(ActiveScene()->GetGameObject());
-    UserDataRoot::Instance()->userData->item.UpdateOtherItem(ItemCategory::EXP, 1, 4);
+    Player().item.UpdateOtherItem(ItemCategory::EXP, 1, 4);
     icon.isCountCheck = true;
     icon.Setup(ItemCategory::EXP, 1, 4, false, false);
     EXPECT_EQ(icon.numLabel->color, Inks::INK);

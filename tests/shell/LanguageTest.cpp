@@ -2,7 +2,7 @@
 #include "content/WrittenTables.hpp"
 #include "engine/assets/AssetSource.hpp"
 #include "engine/format/Languages.hpp"
-#include "engine/text/WrittenTexts.hpp"
+#include "engine/loading/WrittenTexts.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/ContentFolder.hpp"

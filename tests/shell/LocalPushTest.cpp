@@ -13,7 +13,7 @@ TEST(QvLocalPush, SchedulesWhatIsStillToCome) {
     TestGame game;
     QvLocalPush& push = *QvLocalPush::Instance();
     const std::vector<Reminder>& reminders = game.GetApplication().GetDevice().reminders;
-    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    LocalSaveData& saved = Saves();
     const DateTime now = TimeFunction::NowDateTime();
     push.Registration({"old", "", now - TimeSpan::FromHours(1), 1}, 1);
     EXPECT_TRUE(reminders.empty() && saved.localNotification.Ids().empty());

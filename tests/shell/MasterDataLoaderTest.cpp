@@ -45,8 +45,6 @@ protected:
     }
 
     static MasterDataLoader& loader() { return *DataBaseRoot::Instance()->MasterData->loader; }
-    static UserData& Player() { return *UserDataRoot::Instance()->userData; }
-
     /// What the start of the game does.
     bool LoadAll(bool isDLOnly = false) {
         Answer versions, all;

@@ -26,8 +26,6 @@ protected:
     static SceneRoot& Root() { return *SceneRoot::Instance(); }
     static GeneralRoot& General() { return *GeneralRoot::Instance(); }
     static Footer& TheFooter() { return *General().UIFooter(); }
-    static UserData& Player() { return *UserDataRoot::Instance()->userData; }
-
     void Tap(const ButtonExpansion& button) {
         finger.Tap(button.GetGameObject());
         game.RunSeconds(1);

@@ -209,7 +209,7 @@ TEST_F(PanelTest, PowerSavingWaitsForTheLock) {
     general().Picture()->SetPowerSaving(PowerSaving::Save, true);
     EXPECT_EQ(frameRate, 30);
     general().Picture()->SetForcePowerSetting(false);
-    UserDataRoot::Instance()->localSaveData->common.UpdatePowerSaving(PowerSaving::Performance);
+    Saves().common.UpdatePowerSaving(PowerSaving::Performance);
     general().Picture()->ResetPowerSavingAsUserSetting();
     EXPECT_EQ(frameRate, 60);
 }

@@ -48,7 +48,7 @@ TEST(SNSUtility, ReadsEncipheredAndPlainTexts) {
 TEST(NwPushManager, StartsOnlyForPlayersWhoWantMessages) {
     TestGame game;
     const PushService& service = game.GetApplication().GetDevice().push;
-    auto& options = UserDataRoot::Instance()->localSaveData->common;
+    auto& options = Saves().common;
     options.UpdateIsEventNotice(false);
     NwPushManager::Instance()->Initialize();
     EXPECT_FALSE(service.IsRunning());

@@ -2,8 +2,8 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
@@ -276,8 +276,8 @@ TEST_F(SceneRootTest, SceneWithoutAnimationIsThereWhenTheCoverGoes) {
 }
 
 TEST_F(SceneRootTest, ClosingInTheTutorialHoldsTheInputForASecond) {
-    UserDataRoot::Instance()->localSaveData->userData.UpdateUid(1);
-    UserDataRoot::Instance()->userData->tutorialData.state = Mirror::Tutorial::State::Downloaded;
+    Saves().userData.UpdateUid(1);
+    Player().tutorialData.state = Mirror::Tutorial::State::Downloaded;
     root().OpenScene("Flow");
     engine.RunSeconds(1);
     root().CloseScene();
@@ -339,7 +339,7 @@ TEST_F(SceneRootTest, SwitchingThePartyIsToldOnceWhenTheMenuIsLeft) {
     UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
     ChangeTo("Other");
     EXPECT_EQ(world.servers.agent.Received(UPDATE_MAIN_PARTY), 0);
-    UserDataRoot::Instance()->userData->party.activePartyIndex = 3;
+    Player().party.activePartyIndex = 3;
     root().ChangeInstantScene("Menu");
     ASSERT_TRUE(engine.RunUntil([&] { return world.servers.agent.Received(UPDATE_MAIN_PARTY) == 1; }));
     engine.RunSeconds(1);

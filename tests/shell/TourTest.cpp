@@ -26,7 +26,7 @@ namespace {
 class TourTest : public testing::Test {
 protected:
     TourTest() { // some screens are for him
-        UserData& player = *UserDataRoot::Instance()->userData;
+        UserData& player = Player();
         player.unit.unitInfo.emplace_back(1, 0, 0);
         Mirror::Party::PartyInfo party({});
         party.characters[0].UpdateCharacterId(1, CosmoType::A, Mirror::CLEAR_EQUIP);

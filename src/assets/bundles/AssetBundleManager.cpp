@@ -2,8 +2,8 @@
 
 #include "assets/bundles/AssetBundleTransfer.hpp"
 #include "engine/core/FrameClock.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/text/Ascii.hpp"
 
 #include <algorithm>

@@ -5,10 +5,10 @@
 #include "engine/core/Claim.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Restart.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "engine/format/Format.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/records/Cipher.hpp"
 #include "engine/records/Digest.hpp"
 

@@ -60,7 +60,7 @@ Routine BattleHolder::LoadConditionIconsProc() {
 
 /// One after the other takes less memory: a new player's first battles must come on every device.
 bool BattleHolder::IsIndividualLoading() const {
-    const bool isNew = UserDataRoot::Instance()->userData->tutorialData.state != Mirror::Tutorial::State::FinishedAll;
+    const bool isNew = Player().tutorialData.state != Mirror::Tutorial::State::FinishedAll;
     const auto setting = common_setting::GetData("assetbundle_beforebattle_individualloading");
     return chosenIndividualLoading.value_or(isNew || !setting || setting->value != "0");
 }

@@ -4,7 +4,7 @@
 #include "data/ItemCategory.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/texts/ItemSpriteData.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "figures/Look.hpp"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "data/player/UserData.hpp"
 
 void FriendMatchingManager::Initialize(std::int32_t rank, std::int64_t rp) {
-    const UserData& player = *UserDataRoot::Instance()->userData;
+    const UserData& player = Player();
     FriendMatchingSyncMessage message{.name = player.common.name, .ratingRank = rank, .ratingPoint = rp};
     for (const auto& slot : player.party.partyInfo.at(std::size_t(player.party.activePartyIndex)).characters)
         if (const auto unit = player.unit.GetUnit(slot.characterId); unit && message.characterId == 0) {

@@ -6,7 +6,7 @@
 #include "engine/core/AnswerOf.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/device/Device.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "protocol/api/API.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"

@@ -6,7 +6,7 @@
 #include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -24,7 +24,7 @@ std::uint8_t RoomFor(OnlineLink::MatchingType type) {
     constexpr int BATTLE_CHECK = 15, NONE = 255;
     if (type == OnlineLink::MatchingType::BattleCheck)
         return BATTLE_CHECK;
-    const std::int32_t rank = UserDataRoot::Instance()->userData->common.ratingRank;
+    const std::int32_t rank = Player().common.ratingRank;
     for (const rating_matching_table& row : rating_matching_table::data())
         if (row.matching_type == int(type) && row.rank_min <= rank && rank <= row.rank_max)
             return std::uint8_t(row.rate_matchig_group);
@@ -37,7 +37,7 @@ bool NeedsGhost(OnlineLink::MatchingType type) {
     const std::optional<int> limit = setting ? TryParseNumber<int>(setting->value) : std::nullopt;
     if (type != OnlineLink::MatchingType::Rating || !limit)
         return false;
-    const std::vector<std::uint8_t>& results = UserDataRoot::Instance()->localSaveData->onlineData.Results();
+    const std::vector<std::uint8_t>& results = Saves().onlineData.Results();
     const auto lastOther = std::find_if(results.rbegin(), results.rend(), [](std::uint8_t result) {
         return result != std::uint8_t(BattleResultForZephykApi::Lose);
     });

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/rules/Condition.hpp"
-#include "engine/core/Fields.hpp"
+#include "engine/math/Fields.hpp"
 
 #include <array>
 #include <limits>

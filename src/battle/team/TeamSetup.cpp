@@ -9,8 +9,8 @@
 #include "data/master/SettingGroup.hpp"
 #include "engine/Application.hpp"
 #include "engine/assets/AssetSource.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "engine/loading/Template.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "data/ItemParamData.hpp"
 #include "data/master/MasterGroup.hpp"
-#include "engine/core/Fields.hpp"
+#include "engine/math/Fields.hpp"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/master/MasterGroup.hpp"
-#include "engine/core/Fields.hpp"
+#include "engine/math/Fields.hpp"
 
 struct RatingGroup;
 

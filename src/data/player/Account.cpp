@@ -64,7 +64,7 @@ void Common::UpdateCommon(const Zephyk::Api::UserStatus& status) {
 
 void Common::UpdateName(const std::string& newName) {
     name = newName;
-    UserDataRoot::Instance()->localSaveData->common.SetName(newName);
+    Saves().common.SetName(newName);
 }
 
 void Common::UpdateLanguage(const Zephyk::Api::UserSetting& setting) {

@@ -11,14 +11,10 @@ namespace {
 
 constexpr int FIRST_CATEGORY = 50, LAST_CATEGORY = 59; // the table may hold others, which give nothing
 
-Saved::Character& SavedMarks() {
-    return UserDataRoot::Instance()->localSaveData->character;
-}
-
 void SetRank(CharacterBonusData::Data& bonus, std::int32_t rank) {
     bonus.now = rank;
     bonus.isClear = rank >= bonus.max;
-    bonus.isNew = Saved::Contains(SavedMarks().BonusNewFlg(), bonus.id);
+    bonus.isNew = Saved::Contains(Saves().character.BonusNewFlg(), bonus.id);
 }
 
 }
@@ -53,12 +49,12 @@ std::int32_t CharacterBonusData::Update(const Zephyk::Api::GetRankBonusResponse&
             continue;
         for (Data& bonus : bonuses->second) {
             if (rank >= bonus.max && !bonus.isClear)
-                SavedMarks().AddBonusNewFlg(bonus.id);
+                Saves().character.AddBonusNewFlg(bonus.id);
             SetRank(bonus, rank);
             cleared += bonus.isClear;
         }
     }
-    return SavedMarks().UpdateClearRankBonusCount(cleared) ? cleared : 0;
+    return Saves().character.UpdateClearRankBonusCount(cleared) ? cleared : 0;
 }
 
 void CharacterBonusData::RemoveNewFlg(std::int32_t category) {

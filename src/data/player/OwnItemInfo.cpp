@@ -85,7 +85,7 @@ std::int32_t OwnItemInfo::GetOtherItemNum(std::int32_t itemType, std::int32_t id
 
 void OwnItemInfo::UpdateOtherItem(std::int32_t itemType, std::int32_t id, std::int32_t num) {
     if (itemType == master::ItemCategory::STAMINA_RECOVER)
-        UserDataRoot::Instance()->localSaveData->timeOutItem.UpdateData(id, num);
+        Saves().timeOutItem.UpdateData(id, num);
     std::vector<ItemParam>& items = otherItem[itemType];
     const auto item = std::ranges::find(items, id, &ItemParam::id);
     if (item == items.end())

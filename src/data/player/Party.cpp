@@ -31,7 +31,7 @@ void PartyInfo::PartyCharacter::Initialize(std::int32_t partyIndex) {
         if (const auto cosmo = id < 0 ? nullptr : cosmo_master::GetData(id))
             if (std::size_t(cosmo->cosmo_category) < cosmoCount.size())
                 cosmoCount[std::size_t(cosmo->cosmo_category)]++;
-    if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
+    if (const auto unit = Player().unit.GetUnit(characterId))
         power = CharacterParameterGenerator::Parameter(*unit, partyIndex).total_power;
 }
 

@@ -63,7 +63,7 @@ void UnitInfo::UpdateLevel(std::int32_t lv, std::int64_t newExp) {
 }
 
 std::int32_t UnitInfo::ShardCount() const {
-    return UserDataRoot::Instance()->userData->item.ShardCount(id);
+    return Player().item.ShardCount(id);
 }
 
 std::int32_t UnitInfo::Attribute() const {

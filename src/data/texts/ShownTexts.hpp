@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/text/WrittenTexts.hpp"
+#include "engine/loading/WrittenTexts.hpp"
 
 #include <memory>
 #include <set>

@@ -2,7 +2,7 @@
 
 #include "data/master/DemoGroup.hpp"
 #include "engine/format/Format.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "scenes/demo/DemoProduction.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/OpenScenes.hpp"

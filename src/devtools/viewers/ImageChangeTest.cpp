@@ -1,10 +1,10 @@
 #include "devtools/viewers/ImageChangeTest.hpp"
 
 #include "engine/Application.hpp"
-#include "engine/core/Content.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/drawing/Texture.hpp"
+#include "engine/files/Content.hpp"
 #include "engine/format/Format.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 Routine ImageChangeTest::Load() {

@@ -13,7 +13,7 @@ namespace {
 
 enum Cue { Gust = 13, Whirl = 49 };
 
-SoundPlayer& Player() {
+SoundPlayer& Speaker() {
     return *GeneralRoot::Instance()->SysSoundPlayer();
 }
 
@@ -36,7 +36,7 @@ void GashaSoundTest::OnClickSe(int cueId) {
     if (cueId == Gust)
         StartCoroutine(RiseProc());
     else
-        Player().PlaySound(AB_SE, cueId);
+        Speaker().PlaySound(AB_SE, cueId);
     if (cueId == Whirl)
         StartCoroutine(CutProc(cueId));
 }
@@ -48,8 +48,8 @@ Routine GashaSoundTest::RiseProc() {
     for (int step = 0; step <= STEPS; step++) {
         if (step > 0)
             co_yield BETWEEN;
-        Player().Player()->settings.SetControl(CONTROL, float(step) / STEPS);
-        Player().PlaySound(AB_SE, Gust);
+        Speaker().Player()->settings.SetControl(CONTROL, float(step) / STEPS);
+        Speaker().PlaySound(AB_SE, Gust);
     }
 }
 
@@ -57,15 +57,15 @@ Routine GashaSoundTest::RiseProc() {
 Routine GashaSoundTest::CutProc(int cueId) {
     constexpr Seconds LONG_ENOUGH{3};
     co_yield LONG_ENOUGH;
-    Player().StopSoundByCueId(cueId, true);
+    Speaker().StopSoundByCueId(cueId, true);
 }
 
 void GashaSoundTest::OnClickVo(int cueId) {
-    Player().PlaySound(AB_VO, cueId, true);
+    Speaker().PlaySound(AB_VO, cueId, true);
 }
 
 Routine EtcSoundTest::Load() {
-    const std::string system = Player().SysCueSheetName;
+    const std::string system = Speaker().SysCueSheetName;
     sheetSelect->options = {system, BgmPlayer::CueSheetOf(BgmState::Menu), BgmPlayer::CueSheetOf(BgmState::Title)};
     if (const auto catalog = AssetBundleManager::Instance()->Catalog()) // those that don't come with the app
         for (const std::string& name : catalog->GetAllAssetBundlesUnique())
@@ -85,16 +85,16 @@ Routine EtcSoundTest::ShowProc(std::string sheet) {
 }
 
 void EtcSoundTest::OnClickSe(int cueId) {
-    Player().PlaySound(cues->Sheet(), cueId);
+    Speaker().PlaySound(cues->Sheet(), cueId);
 }
 
 /// Music and some effects never end by themselves.
 void EtcSoundTest::OnStop() {
-    Player().StopSoundByCueSheetName(cues->Sheet(), false);
+    Speaker().StopSoundByCueSheetName(cues->Sheet(), false);
 }
 
 void EtcSoundTest::ForgetSheet() {
-    Player().StopSoundByCueSheetName(cues->Sheet(), true);
+    Speaker().StopSoundByCueSheetName(cues->Sheet(), true);
     if (!loadedSheet.empty())
         CueSheetWrapper::UnregisterCueSheet(std::exchange(loadedSheet, {}));
 }

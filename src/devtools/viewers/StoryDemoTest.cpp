@@ -3,7 +3,7 @@
 #include "data/master/RankEventGroup.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "engine/format/Format.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/demo/EventNoticeDemoScene.hpp"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Fields.hpp"
+#include "engine/math/Fields.hpp"
 #include "engine/math/Matrix.hpp"
 
 #include <vector>

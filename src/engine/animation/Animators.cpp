@@ -2,7 +2,7 @@
 
 #include "engine/Application.hpp"
 #include "engine/animation/Animator.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 
 #include <algorithm>
 

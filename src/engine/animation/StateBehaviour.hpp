@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Fields.hpp"
-#include "engine/loading/TypeTable.hpp"
+#include "engine/core/TypeTable.hpp"
+#include "engine/math/Fields.hpp"
 #include "engine/records/Records.hpp"
 
 #include <cstdint>

@@ -1,6 +1,6 @@
 #include "engine/assets/Archive.hpp"
 
-#include "engine/core/Content.hpp"
+#include "engine/files/Content.hpp"
 #include "engine/records/Bytes.hpp"
 
 #include <stdexcept>

@@ -1,6 +1,6 @@
 #include "engine/assets/AssetBundleCrypto.hpp"
 
-#include "engine/core/Content.hpp"
+#include "engine/files/Content.hpp"
 #include "engine/records/Cipher.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/text/Ascii.hpp"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/AssetStore.hpp"
-#include "engine/core/Content.hpp"
+#include "engine/files/Content.hpp"
 
 #include <mutex>
 #include <tuple>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/Asset.hpp"
-#include "engine/core/Fields.hpp"
-#include "engine/loading/TypeTable.hpp"
+#include "engine/core/TypeTable.hpp"
+#include "engine/math/Fields.hpp"
 #include "engine/records/Records.hpp"
 
 #include <memory>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Fields.hpp"
 #include "engine/core/Routines.hpp"
+#include "engine/math/Fields.hpp"
 
 #include <string_view>
 

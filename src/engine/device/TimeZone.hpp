@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Fields.hpp"
 #include "engine/format/DateTime.hpp"
+#include "engine/math/Fields.hpp"
 
 #include <string>
 

@@ -22,7 +22,7 @@ public:
     int cullingMask = 0;           // a bit for each layer whose meshes it sees
     float fieldOfView = 60;        // from the lower edge to the upper one, in degrees
     float nearClipPlane = 0.3f, farClipPlane = 1000;
-    Color daylight; // what its shaders can multiply colours by
+    Color daylight;                       // what its shaders can multiply colours by
     std::shared_ptr<RenderTarget> target; // the screen when absent
     FIELDS(depth, clearMode, background, viewport, cullingMask, fieldOfView, nearClipPlane, farClipPlane)
 

@@ -2,9 +2,9 @@
 
 #include "engine/core/GameObject.hpp"
 #include "engine/core/Log.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/drawing/ClipMesh.hpp"
 #include "engine/drawing/Texture.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/Surroundings.hpp"
 

@@ -2,7 +2,6 @@
 
 #include "engine/Application.hpp"
 #include "engine/core/Log.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Camera.hpp"
 #include "engine/drawing/DrawnScene.hpp"
@@ -11,6 +10,7 @@
 #include "engine/drawing/MeshRenderer.hpp"
 #include "engine/drawing/SeenMeshes.hpp"
 #include "engine/drawing/SmoothEdges.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/records/Records.hpp"
 
 #include <GLES3/gl3.h>

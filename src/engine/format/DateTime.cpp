@@ -1,7 +1,7 @@
 #include "engine/format/DateTime.hpp"
 
 #include "engine/format/Format.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 #include <chrono>
 #include <stdexcept>

@@ -1,7 +1,7 @@
 #include "engine/format/Format.hpp"
 
-#include "engine/format/ParseNumber.hpp"
 #include "engine/text/Ascii.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "engine/text/Utf8.hpp"
 
 #include <algorithm>

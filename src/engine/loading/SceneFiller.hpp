@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/core/Event.hpp"
+#include "engine/core/TypeTable.hpp"
 #include "engine/loading/ObjectType.hpp"
 #include "engine/loading/Template.hpp"
-#include "engine/loading/TypeTable.hpp"
 #include "engine/records/FieldTypes.hpp"
 #include "engine/records/Records.hpp"
 

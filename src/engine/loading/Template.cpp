@@ -3,8 +3,8 @@
 #include "engine/Application.hpp"
 #include "engine/assets/AssetSource.hpp"
 #include "engine/core/Objects.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/ui/Layout.hpp"
 
 GameObject& InstantiateTemplate(const std::string& name, GameObject& parent, bool (*fits)(const GameObject& made)) {

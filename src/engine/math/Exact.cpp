@@ -1,7 +1,7 @@
 #include "engine/math/Exact.hpp"
 
-#include "engine/format/ParseNumber.hpp"
 #include "engine/math/Twofold.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 #include <array>
 #include <charconv>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Fields.hpp"
+#include "engine/math/Fields.hpp"
 
 struct Vector2 {
     float x = 0, y = 0;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Content.hpp"
 #include "engine/core/Within.hpp"
+#include "engine/files/Content.hpp"
 #include "engine/records/Records.hpp"
 
 /// What people have written in a file of the content, as a record or as it is. Throws when it is malformed, and

@@ -1,6 +1,6 @@
 #include "engine/records/Records.hpp"
 
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 double JsonWriter::Exact(float value) {
     std::array<char, 32> digits{};

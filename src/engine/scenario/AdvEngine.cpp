@@ -1,7 +1,7 @@
 #include "engine/scenario/AdvEngine.hpp"
 
 #include "engine/core/FrameClock.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "engine/text/Utf8.hpp"
 
 #include <algorithm>

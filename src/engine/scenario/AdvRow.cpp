@@ -1,6 +1,6 @@
 #include "engine/scenario/AdvRow.hpp"
 
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 #include <sstream>
 #include <stdexcept>

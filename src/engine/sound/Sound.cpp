@@ -1,7 +1,7 @@
 #include "engine/sound/Sound.hpp"
 
-#include "engine/core/Content.hpp"
 #include "engine/core/Log.hpp"
+#include "engine/files/Content.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "engine/records/Records.hpp"
 

@@ -2,8 +2,8 @@
 
 #include "engine/Application.hpp"
 #include "engine/assets/AssetSource.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/files/FileQueue.hpp"
+#include "engine/loading/Scenes.hpp"
 
 std::shared_ptr<const Sprite> Image::Picture() const {
     if (pictureName != sprite) {

@@ -1,8 +1,8 @@
 #include "engine/ui/Raycast.hpp"
 
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/drawing/Camera.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/Surroundings.hpp"
 #include "engine/ui/TouchFilter.hpp"

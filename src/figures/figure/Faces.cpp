@@ -1,6 +1,6 @@
 #include "figures/figure/Faces.hpp"
 
-#include "engine/core/Content.hpp"
+#include "engine/files/Content.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/scenario/AdvSettings.hpp"
 

@@ -320,18 +320,17 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
     };
     const auto sway = [=](int, float down) { return down * down * length * 0.5f; };
     const std::size_t first = mesh.Vertices().size();
-    mesh.Add({.columns = COLUMNS,
-              .rows = 7,
-              .isRound = false,
-              .thickness = 0.006f,
-              .color = cloth,
-              .inside = Tone(cloth).shade,
-              .joint = rig.On("Chest"),
-              .at =
-                  [=](int column, float down) {
-                      return surface(float(column) / (COLUMNS - 1) * 2 - 1, down, column % 2 ? FOLD : 0);
-                  },
-              .sway = sway});
+    mesh.Add(
+        {.columns = COLUMNS,
+         .rows = 7,
+         .isRound = false,
+         .thickness = 0.006f,
+         .color = cloth,
+         .inside = Tone(cloth).shade,
+         .joint = rig.On("Chest"),
+         .at = [=](int column,
+                   float down) { return surface(float(column) / (COLUMNS - 1) * 2 - 1, down, column % 2 ? FOLD : 0); },
+         .sway = sway});
     if (isCape) {
         const std::size_t crest = mesh.Vertices().size();
         AddCrest(mesh, look.back, 0.085f, look.cloth, rig.On("Chest"), [=](Vector3 place) {

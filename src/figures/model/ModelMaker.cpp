@@ -1,6 +1,6 @@
 #include "figures/model/ModelMaker.hpp"
 
-#include "engine/core/Content.hpp"
+#include "engine/files/Content.hpp"
 #include "engine/records/Records.hpp"
 #include "figures/figure/Faces.hpp"
 #include "figures/model/CircleMaker.hpp"

@@ -1,6 +1,6 @@
 #include "figures/model/Motions.hpp"
 
-#include "engine/core/Content.hpp"
+#include "engine/files/Content.hpp"
 #include "engine/records/Records.hpp"
 #include "figures/Look.hpp"
 #include "figures/model/Rig.hpp"

@@ -1,6 +1,6 @@
 #include "graphics/camera/CameraMoves.hpp"
 
-#include "engine/core/Content.hpp"
+#include "engine/files/Content.hpp"
 #include "engine/records/Records.hpp"
 
 namespace {

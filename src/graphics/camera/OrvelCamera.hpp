@@ -28,9 +28,7 @@ public:
     /// An action leads the camera.
     bool isMotionCameraEnabled() const;
     /// Of several with a key for the camera, the one who took it last.
-    bool IsLedBy(const GameObject& owner) const {
-        return isMotionCameraEnabled() && owner.InstanceId() == motionOwner;
-    }
+    bool IsLedBy(const GameObject& owner) const { return isMotionCameraEnabled() && owner.InstanceId() == motionOwner; }
     /// The clips move the camera within the holder, which is the acting character's. Only the owner can release it.
     void SetCameraActive(bool active, const GameObject& owner, GameObject* cameraHolder);
     bool HasClip(const std::string& clip) const;

@@ -2,7 +2,7 @@
 
 #include "assets/data/BattleCharacterData.hpp"
 #include "assets/data/DetailedData.hpp"
-#include "engine/core/Content.hpp"
+#include "engine/files/Content.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/records/Records.hpp"
 #include "graphics/illustration/CharDetailsAnimation.hpp"

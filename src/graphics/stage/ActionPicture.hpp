@@ -63,13 +63,13 @@ private:
     Ref<Animator> animator;
     Ref<GameObject> pelvis;
     Ref<TrailRenderer> trail;
-    Ref<ParticleSystem> mist; // at a stray's feet
-    Color light{1, 1, 1, 1};  // of its magic and its blade, as its element shines
-    Vector3 lastTip;          // of the weapon, seen from the pelvis
-    float lastFrame = -1;     // of the action
-    float ownTime = 0;        // of this frame
-    float flinching = 0;      // how much of it is left, from 1
-    bool hasJustCome = false; // onto the field
+    Ref<ParticleSystem> mist;                                // at a stray's feet
+    Color light{1, 1, 1, 1};                                 // of its magic and its blade, as its element shines
+    Vector3 lastTip;                                         // of the weapon, seen from the pelvis
+    float lastFrame = -1;                                    // of the action
+    float ownTime = 0;                                       // of this frame
+    float flinching = 0;                                     // how much of it is left, from 1
+    bool hasJustCome = false;                                // onto the field
     float cameraPace = 1;                                    // of the clip that leads it
     bool hidesOpponent = false;                              // as long as a key of its action lasts
     std::map<const Orvel::Camera*, std::int32_t> takenClips; // of keys that have several

@@ -56,7 +56,7 @@ void ActionView::FitCapture() {
     const Vector2 screen = Application::Current().GetRenderer().resolution;
     Saved::ScreenQuality drawn = quality.value_or(Highest);
     if (!quality && UserDataRoot::IsExist())
-        drawn = UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_;
+        drawn = Saves().common.GetScreen().drawQuarity_;
     FitCamera(*camera, *stage, IsTurnOf(1) ? drawn : Low);
     if (auto* const bloom = camera->GetGameObject().Get<BloomFilter>()) {
         bloom->SetEnabled(drawn == Highest && IsTurnOf(2));

@@ -2,9 +2,9 @@
 
 #include "assets/OnWorker.hpp"
 #include "engine/Application.hpp"
-#include "engine/core/Content.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/files/Content.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "figures/Look.hpp"
 #include "figures/places/Places.hpp"
 #include "graphics/character/Looks.hpp"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Content.hpp"
+#include "engine/files/Content.hpp"
 #include "protocol/tls/CertificateValidator.hpp"
 
 namespace Quillet::Runtime::IO {

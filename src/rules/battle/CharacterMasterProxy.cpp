@@ -7,7 +7,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/Log.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "figures/Look.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 
@@ -30,7 +30,7 @@ Value OfSkill(const std::array<Value, 3>& values, CosmoType type) {
 }
 
 const CharacterMasterProxy::UnitInfo& OwnedUnit(std::int32_t characterId) {
-    if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
+    if (const auto unit = Player().unit.GetUnit(characterId))
         return *unit;
     throw std::runtime_error("想定外のキャラID:" + std::to_string(characterId));
 }
@@ -97,8 +97,7 @@ void CharacterMasterProxy::Initialize(bool ignoreCharacterBonus) {
                                                            character_id(), growth.partyIndex, ignoreCharacterBonus);
     if (growth.partyIndex < 0)
         return;
-    const auto& members =
-        UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(growth.partyIndex)).characters;
+    const auto& members = Player().party.partyInfo.at(std::size_t(growth.partyIndex)).characters;
     const auto member =
         std::ranges::find(members, character_id(), &Mirror::Party::PartyInfo::PartyCharacter::characterId);
     if (member != members.end())

@@ -12,7 +12,7 @@ const CharacterMasterProxy& TeamInfo::GetCharacterMasterAt(std::size_t indexInTe
 
 void TeamInfo::SetBattleMemberEquip(std::int32_t partyIndex) {
     using PartyCharacter = Mirror::Party::PartyInfo::PartyCharacter;
-    UserData& player = *UserDataRoot::Instance()->userData;
+    UserData& player = Player();
     const auto& members = player.party.partyInfo.at(std::size_t(partyIndex)).characters;
     for (std::vector<CharacterMasterProxy>* const characters : {&battleCharacters, &backupCharacters})
         for (CharacterMasterProxy& character : *characters) {

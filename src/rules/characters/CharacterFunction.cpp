@@ -6,7 +6,7 @@
 #include "data/master/SettingGroup.hpp"
 #include "data/texts/Inks.hpp"
 #include "data/texts/NumberedText.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
 #include "rules/battle/SkillStatus.hpp"
 #include "rules/characters/Placeholders.hpp"

@@ -7,7 +7,7 @@
 #include <algorithm>
 
 void NvCharacterTempData::SetPartyInfo() {
-    const Mirror::Party& parties = UserDataRoot::Instance()->userData->party;
+    const Mirror::Party& parties = Player().party;
     if (const auto active = std::size_t(parties.activePartyIndex); active < parties.partyInfo.size())
         current_party_info = parties.partyInfo[active];
 }
@@ -18,7 +18,7 @@ bool NvCharacterTempData::IsInParty(std::int32_t characterId) const {
 
 std::int32_t NvCharacterTempData::Leader() {
     constexpr std::int32_t NOBODY = -1, FIRST_FRIEND = 2;
-    Mirror::Party& party = UserDataRoot::Instance()->userData->party;
+    Mirror::Party& party = Player().party;
     if (party.partyInfo.empty())
         return FIRST_FRIEND;
     party.activePartyIndex = std::clamp(party.activePartyIndex, 0, int(party.partyInfo.size()) - 1);
@@ -42,7 +42,7 @@ Zephyk::Api::PartyInfo NvCharacterTempData::ToMessage(const PartyInfo& party) {
 }
 
 std::vector<NvUnitInfo> NvCharacterTempData::InitUnitInfo(bool isAll) {
-    const Mirror::UserUnit& owned = UserDataRoot::Instance()->userData->unit;
+    const Mirror::UserUnit& owned = Player().unit;
     std::vector<NvUnitInfo> units = NvUnitInfo::Convert(owned.unitInfo);
     if (isAll)
         for (const auto& character : DataBaseRoot::Instance()->MasterData->ReleaseCharacterProperyList())

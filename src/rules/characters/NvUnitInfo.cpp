@@ -12,7 +12,7 @@ std::vector<NvUnitInfo> NvUnitInfo::Convert(const SharedRows<UnitInfo>& units) {
 
 const NvUnitInfo::UnitInfo& NvUnitInfo::info() const {
     if (!info_) {
-        const auto owned = UserDataRoot::Instance()->userData->unit.GetUnit(id);
+        const auto owned = Player().unit.GetUnit(id);
         info_ = owned ? *owned : UnitInfo(id, 0, 0);
     }
     return *info_;
@@ -20,7 +20,7 @@ const NvUnitInfo::UnitInfo& NvUnitInfo::info() const {
 
 const CharacterMasterProxy& NvUnitInfo::proxy() const {
     if (!proxy_) {
-        const bool isOwned = UserDataRoot::Instance()->userData->unit.GetUnit(id) != nullptr;
+        const bool isOwned = Player().unit.GetUnit(id) != nullptr;
         proxy_ = isOwned
                      ? CharacterMasterProxy(info())
                      : CharacterMasterProxy(id, -1, {.boostSkills = {{.boardId = 1}}, .passiveLevel = EMPTY_SKILL_LV});

@@ -25,7 +25,7 @@ SpareShards SpareShards::Find() {
     const std::int64_t room =
         ItemParameter::GetItemCountLimit(MEDALS, MEDAL) - ItemParameter::GetItemNum(MEDALS, MEDAL);
     SpareShards spare;
-    const UserData& player = *UserDataRoot::Instance()->userData;
+    const UserData& player = Player();
     for (const auto& [id, count] : player.item.characterShards) {
         const std::int32_t rest = player.unit.GetUnit(id) ? Beyond(id, count) : 0;
         if (rest <= 0)

@@ -132,7 +132,7 @@ BoostCostData BoostFunction::GetCost(std::int32_t paramMasterId, std::int32_t cl
 
 bool BoostFunction::IsCost(std::int32_t paramMasterId, std::int32_t classId,
                            const std::vector<std::int32_t>& panelIds) {
-    const Mirror::OwnItemInfo& owned = UserDataRoot::Instance()->userData->item;
+    const Mirror::OwnItemInfo& owned = Player().item;
     const BoostCostData sum = GetCost(paramMasterId, classId, panelIds);
     return !panelIds.empty() && owned.Zeny() >= sum.zeny && (sum.vzpt < 1 || owned.Vzpt() >= sum.vzpt) &&
            std::ranges::all_of(sum.cost, [&](const ItemParamData& material) {

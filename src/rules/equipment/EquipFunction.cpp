@@ -17,12 +17,8 @@ namespace {
 
 using EquipItem = EquipFunction::EquipItem;
 
-Mirror::OwnItemInfo& Owned() {
-    return UserDataRoot::Instance()->userData->item;
-}
-
 std::shared_ptr<EquipItem> Expect(std::int64_t instanceId) {
-    if (auto owned = Owned().GetEquip(instanceId))
+    if (auto owned = Player().item.GetEquip(instanceId))
         return owned;
     throw std::runtime_error(Format("想定外の装備ID {0}", {instanceId}));
 }
@@ -88,7 +84,7 @@ std::string EquipFunction::GetPartName(std::int32_t part) {
 }
 
 const SharedRows<EquipItem>& EquipFunction::UserEquip() {
-    return Owned().equipItems;
+    return Player().item.equipItems;
 }
 
 const EquipItem& EquipFunction::GetEquipItem(std::int64_t instanceId) {
@@ -98,7 +94,7 @@ const EquipItem& EquipFunction::GetEquipItem(std::int64_t instanceId) {
 
 const EquipItem& EquipFunction::GetEquipItemAt(std::int32_t index) {
     static const EquipItem NONE;
-    return index < 0 ? NONE : *Owned().equipItems.Hold(std::size_t(index));
+    return index < 0 ? NONE : *Player().item.equipItems.Hold(std::size_t(index));
 }
 
 std::int32_t EquipFunction::GetEquipItemIndex(std::int64_t instanceId) {
@@ -108,7 +104,7 @@ std::int32_t EquipFunction::GetEquipItemIndex(std::int64_t instanceId) {
 }
 
 bool EquipFunction::CheckCharacterEquip(std::int64_t instanceId) {
-    return std::ranges::any_of(UserDataRoot::Instance()->userData->party.partyInfo, [&](const auto& party) {
+    return std::ranges::any_of(Player().party.partyInfo, [&](const auto& party) {
         return std::ranges::any_of(party.characters, [&](const auto& member) {
             return std::ranges::find(member.equips, instanceId) != member.equips.end();
         });
@@ -202,7 +198,7 @@ std::vector<ItemParamData> EquipFunction::GetCostData(std::int32_t equipMasterId
 
 bool EquipFunction::IsCheckCost(const std::vector<ItemParamData>& cost) {
     using master::ItemCategory;
-    const Mirror::OwnItemInfo& owned = Owned();
+    const Mirror::OwnItemInfo& owned = Player().item;
     return !cost.empty() && std::ranges::all_of(cost, [&](const ItemParamData& item) {
         return item.itemType == ItemCategory::ZENY ||
                owned.GetOtherItemNum(ItemCategory::GENERIC_MATERIAL, item.itemId) >= item.count;
@@ -239,8 +235,8 @@ std::vector<ItemParamData> EquipFunction::GetRemains(const std::vector<std::int6
 
 void EquipFunction::Remove(const std::vector<std::int64_t>& instanceIds) {
     const auto isGone = [&](std::int64_t id) { return std::ranges::count(instanceIds, id) > 0; };
-    for (auto& party : UserDataRoot::Instance()->userData->party.partyInfo)
+    for (auto& party : Player().party.partyInfo)
         for (auto& member : party.characters)
             std::ranges::replace_if(member.equips, isGone, -1);
-    Owned().equipItems.EraseIf([&](const EquipItem& item) { return isGone(item.id); });
+    Player().item.equipItems.EraseIf([&](const EquipItem& item) { return isGone(item.id); });
 }

@@ -10,10 +10,6 @@ namespace {
 using EquipItem = EquipFunction::EquipItem;
 using SortingCondition = Saved::Equip::SortingCondition;
 
-Saved::Equip& Settings() {
-    return UserDataRoot::Instance()->localSaveData->equip;
-}
-
 /// Bits that hide something: the first stands for 0.
 bool IsHidden(int value, std::uint8_t bits) {
     return (bits >> value & 1) != 0;
@@ -88,14 +84,14 @@ bool EquipTempData::isFilter(const Saved::Equip::FilterParam& filter, const Equi
 }
 
 void EquipTempData::SetupEquipList(ListType list) {
-    const Saved::Equip::FilterParam& filter = Settings().GetFilterParam(list);
+    const Saved::Equip::FilterParam& filter = Saves().equip.GetFilterParam(list);
     equipList.clear();
     for (const EquipItem& item : EquipFunction::UserEquip())
         if (isFilter(filter, item))
             equipList.push_back(item.id);
 
-    const auto condition = SortingCondition(Settings().GetSortType(list));
-    const Saved::SortingType order = Settings().GetOrderType(list);
+    const auto condition = SortingCondition(Saves().equip.GetSortType(list));
+    const Saved::SortingType order = Saves().equip.GetOrderType(list);
     if (condition != SortingCondition::Acquisition)
         Sort(equipList, order, [&](std::int64_t id) { return KeyOf(EquipFunction::GetEquipItem(id), condition); });
     else if (order == Saved::SortingType::Descending)
@@ -103,15 +99,15 @@ void EquipTempData::SetupEquipList(ListType list) {
 }
 
 void EquipTempData::SetupCreateList() {
-    const Saved::Equip::FilterParam& filter = Settings().GetFilterParam(ListType::Create);
+    const Saved::Equip::FilterParam& filter = Saves().equip.GetFilterParam(ListType::Create);
     createList.clear();
     for (const item_equipment& kind : item_equipment::data())
         if (kind.release_flag != 0 && kind.slot1_ability_table_id >= 0 && kind.composition_id != NONE &&
             !IsHidden(PartOf(kind), HiddenParts(filter)))
             createList.push_back(kind.item_id);
 
-    const auto condition = SortingCondition(Settings().GetSortType(ListType::Create));
-    Sort(createList, Settings().GetOrderType(ListType::Create), [&](std::int32_t id) -> std::int64_t {
+    const auto condition = SortingCondition(Saves().equip.GetSortType(ListType::Create));
+    Sort(createList, Saves().equip.GetOrderType(ListType::Create), [&](std::int32_t id) -> std::int64_t {
         const auto kind = EquipFunction::GetEquipData(id);
         return condition == SortingCondition::LevelCreate  ? kind->cond_level
                : condition == SortingCondition::PartCreate ? PartOrder(*kind)
@@ -120,7 +116,7 @@ void EquipTempData::SetupCreateList() {
 }
 
 void EquipTempData::InitViewEquipUniIdTmpList() {
-    seenPieces = UserDataRoot::Instance()->localSaveData->userData.ViewUniEquipeIdList();
+    seenPieces = Saves().userData.ViewUniEquipeIdList();
 }
 
 bool EquipTempData::isNewEquipeIcon(std::int64_t instanceId) const {

@@ -9,7 +9,7 @@
 #include <algorithm>
 
 void NvBoostTempData::Init(std::int32_t characterId) {
-    unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId);
+    unit = Player().unit.GetUnit(characterId);
     if (!unit)
         throw std::invalid_argument("no character of the player: " + std::to_string(characterId));
     character.emplace(*unit);
@@ -36,7 +36,7 @@ NvBoostTempData::UnitInfo NvBoostTempData::With(const std::vector<std::int32_t>&
 
 void NvBoostTempData::Release(const std::vector<std::int32_t>& panels) {
     const std::size_t classes = unit->boost.size();
-    *UserDataRoot::Instance()->userData->unit.GetUnit(CharacterId()) = With(panels);
+    *Player().unit.GetUnit(CharacterId()) = With(panels);
     if (unit->boost.size() > classes)
         SelectClassId = std::int32_t(unit->boost.size());
     UpdateCharacter();

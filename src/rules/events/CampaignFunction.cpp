@@ -9,7 +9,7 @@
 namespace {
 
 bool IsForPlayer(const event_buff_effect& effect) {
-    const UserData& player = *UserDataRoot::Instance()->userData;
+    const UserData& player = Player();
     const std::int32_t p1 = effect.event_buff_effect_target_param1, p2 = effect.event_buff_effect_target_param2;
     switch (effect.event_buff_effect_target_id) {
     case 0:

@@ -6,7 +6,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/NumberedText.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "rules/battle/FoughtBattle.hpp"
@@ -39,8 +39,7 @@ std::int32_t* ElementOf(RankEventBattleResultInfo& result, std::int32_t scoreId)
 
 std::vector<std::int32_t> MembersOf(std::int32_t partyIndex) {
     std::vector<std::int32_t> ids;
-    for (const auto& member :
-         UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(partyIndex)).characters)
+    for (const auto& member : Player().party.partyInfo.at(std::size_t(partyIndex)).characters)
         ids.push_back(member.characterId);
     return ids;
 }
@@ -58,10 +57,6 @@ RankEventPointInfo::Slot SlotOf(std::int32_t scoreId, std::int32_t ratio, std::i
         slot.point = Percent(ranking_score::GetScorePoint(scoreId, slot.score, "<="), ratio);
     slot.buff = Percent(slot.point, rate) - slot.point;
     return slot;
-}
-
-Mirror::RankEvent& Standing() {
-    return UserDataRoot::Instance()->userData->rankEventData;
 }
 
 /// -1 when the event has none.
@@ -137,9 +132,9 @@ RankEventPointInfo RankEventFunction::GetPointInfoByScoreId(std::int32_t scoreGr
 }
 
 bool RankEventFunction::IsSpecial(std::int32_t characterId) {
-    const auto status = RankEventStatus(Standing().status);
+    const auto status = RankEventStatus(Player().rankEventData.status);
     return (status == RankEventStatus::PreOpen || status == RankEventStatus::Open) &&
-           event_special_character::GetEventSpecialCharacterData(characterId, Standing().groupId, 0);
+           event_special_character::GetEventSpecialCharacterData(characterId, Player().rankEventData.groupId, 0);
 }
 
 std::int32_t RankEventFunction::GetModeParamStory(const ranking_event_stages* stage) {
@@ -153,7 +148,7 @@ std::string RankEventFunction::GetModeName(const ranking_event_stages* stage) {
 }
 
 std::string RankEventFunction::GetRankEventName() {
-    return GetRankEventName(Standing().groupId);
+    return GetRankEventName(Player().rankEventData.groupId);
 }
 
 std::string RankEventFunction::GetRankEventName(std::int32_t rankEventGroupId) {
@@ -168,7 +163,7 @@ std::int32_t RankEventFunction::GetMainEnemy(std::int32_t rankEventGroupId) {
 
 /// The server doesn't name an event any more that has closed before he came home.
 std::int32_t RankEventFunction::GetEndingDemoId() {
-    const auto& told = UserDataRoot::Instance()->localSaveData->eventNotice.ReadEventNoticeIds();
+    const auto& told = Saves().eventNotice.ReadEventNoticeIds();
     for (const ranking_event& event : ranking_event::data())
         if (event.story_event_notice_demo_id >= 0 && std::ranges::count(told, event.story_event_notice_demo_id) == 0 &&
             StoryFunction::IsClear(HardestBattle(event.ranking_event_group_id)))
@@ -177,31 +172,31 @@ std::int32_t RankEventFunction::GetEndingDemoId() {
 }
 
 std::shared_ptr<const ranking_event> RankEventFunction::GetRankEvent() {
-    return FindRow(&ranking_event::ranking_event_group_id, Standing().groupId);
+    return FindRow(&ranking_event::ranking_event_group_id, Player().rankEventData.groupId);
 }
 
 std::int32_t RankEventFunction::GetExPointMax() {
-    if (Standing().exPointMax > 0)
-        return Standing().exPointMax;
+    if (Player().rankEventData.exPointMax > 0)
+        return Player().rankEventData.exPointMax;
     std::int32_t needed = 0;
     for (const ranking_event_stages& stage : ranking_event_stages::data())
-        if (stage.ranking_event_group_id == Standing().groupId && stage.need_ex_pt > 0)
+        if (stage.ranking_event_group_id == Player().rankEventData.groupId && stage.need_ex_pt > 0)
             needed = stage.need_ex_pt;
     return needed;
 }
 
 void RankEventFunction::SetUserRankEventData(const Zephyk::Api::RankingEventInfo& info) {
-    Standing().Update(info);
+    Player().rankEventData.Update(info);
 }
 
 void RankEventFunction::UpdateTotalRank(std::int32_t totalRank, std::int64_t totalRankUpdatedAt) {
-    Standing().totalRank = totalRank;
-    Standing().totalPercent = -1;
-    Standing().totalRankUpdatedAt = totalRankUpdatedAt;
+    Player().rankEventData.totalRank = totalRank;
+    Player().rankEventData.totalPercent = -1;
+    Player().rankEventData.totalRankUpdatedAt = totalRankUpdatedAt;
 }
 
 void RankEventFunction::UpdateTotalPercent(std::int32_t totalPercent, std::int64_t totalRankUpdatedAt) {
-    Standing().totalRank = -1;
-    Standing().totalPercent = totalPercent;
-    Standing().totalRankUpdatedAt = totalRankUpdatedAt;
+    Player().rankEventData.totalRank = -1;
+    Player().rankEventData.totalPercent = totalPercent;
+    Player().rankEventData.totalRankUpdatedAt = totalRankUpdatedAt;
 }

@@ -77,6 +77,6 @@ BattleSetting GashaFunction::GetBattleSetting(std::int32_t characterId, std::int
         .playerInitiative = false,
         .onlineBattleType = BattleSetting::OnlineBattleType::Rating,
         .friendBattleType = BattleSetting::FriendBattleType::Client};
-    setting.playerTeam.SetBattleMemberEquip(UserDataRoot::Instance()->userData->party.activePartyIndex);
+    setting.playerTeam.SetBattleMemberEquip(Player().party.activePartyIndex);
     return setting;
 }

@@ -27,7 +27,7 @@ const std::set<std::int32_t> NoneTitleCountIdList{2,  16, 20, 21, 22, 23, 24, 25
 
 std::string StoryText(std::int32_t value, bool isRankEventMission) {
     if (isRankEventMission) {
-        const std::int32_t group = UserDataRoot::Instance()->userData->rankEventData.groupId;
+        const std::int32_t group = Player().rankEventData.groupId;
         const MasterRows<ranking_event_stages> stages = ranking_event_stages::data();
         const auto stage = stages.Hold(std::ranges::find_if(stages, [&](const ranking_event_stages& row) {
             return row.story_master_id == value && row.ranking_event_group_id == group;

@@ -2,8 +2,8 @@
 
 #include "data/master/ExpectRow.hpp"
 #include "data/master/RatingGroup.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "engine/math/FreeRandom.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 
 #include <algorithm>

@@ -61,7 +61,7 @@ BattleSetting SettingOf(const ResumeBattleInfo& record) {
                      : PlayerTeam(record.partyId, {record.characterIds.begin(), record.characterIds.end()}));
     setting.isPlayStartStory = record.isPlayDemo;
     setting.spec.eventSpecialItemId = record.eventSpecialId;
-    if (UserDataRoot::Instance()->userData->tutorialData.state <= State::FinishedSelectBattle) {
+    if (Player().tutorialData.state <= State::FinishedSelectBattle) {
         setting.spec.mode = BattleSetting::Mode::Tutorial;
         setting.spec.modeParam = BattleSetting::NewUserTutorial_2;
         setting.spec.timeLimit = -1;         // he may read
@@ -108,7 +108,7 @@ std::int32_t NewRandomSeed() {
 }
 
 TeamInfo PlayerTeam(std::int32_t partyId, const std::vector<std::int32_t>& fighterIds) {
-    auto& party = UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(partyId));
+    auto& party = Player().party.partyInfo.at(std::size_t(partyId));
     party.Initialize(); // its members may have grown; challenges ask for its power, too
     TeamInfo team{.name = party.Name(), .randomSeed = NewRandomSeed(), .partyPower = party.power};
     const auto add = [&](std::vector<CharacterMasterProxy>& members, std::int32_t id) {
@@ -137,11 +137,11 @@ TeamInfo LessonTeam(std::int32_t storyMasterId) {
 }
 
 bool StoryFunction::ShouldResumeBattle() {
-    return UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo().exists;
+    return Saves().storyData.GetResumeBattleInfo().exists;
 }
 
 std::optional<BattleSetting> StoryFunction::GetBattleSetting() {
-    LocalSaveData& save = *UserDataRoot::Instance()->localSaveData;
+    LocalSaveData& save = Saves();
     const ResumeBattleInfo record = save.storyData.GetResumeBattleInfo();
     if (!record.exists)
         return std::nullopt;
@@ -157,7 +157,7 @@ std::optional<BattleSetting> StoryFunction::GetBattleSetting() {
 
 std::optional<CharacterMasterProxy> StoryFunction::GetCharacterMasterProxy(std::int32_t partyId,
                                                                            std::int32_t characterId) {
-    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId);
+    const auto unit = Player().unit.GetUnit(characterId);
     return unit ? std::optional(CharacterMasterProxy(*unit, partyId)) : std::nullopt;
 }
 

@@ -67,9 +67,7 @@ public:
     std::int32_t SortieSize() const {
         return std::int32_t(std::ranges::count_if(record.characterIds, [](std::int32_t id) { return id >= 0; }));
     }
-    std::int32_t PartyPower() const {
-        return UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(record.partyId)).power;
-    }
+    std::int32_t PartyPower() const { return Player().party.partyInfo.at(std::size_t(record.partyId)).power; }
 
 private:
     const FoughtBattle& battle;
@@ -79,8 +77,7 @@ private:
 }
 
 std::array<bool, 3> StoryFunction::GetChallengeResult(const FoughtBattle& battle) {
-    const Saved::Story::ResumeBattleInfo& record =
-        UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo();
+    const Saved::Story::ResumeBattleInfo& record = Saves().storyData.GetResumeBattleInfo();
     const auto story = record.exists ? story_master::GetData(record.storyMasterId) : nullptr;
     const auto row = story ? story_challenge_master::GetData(story->story_challenge_master_id) : nullptr;
     if (!row)

@@ -6,7 +6,7 @@
 #include "data/master/ExpectRow.hpp"
 #include "data/master/FindRow.hpp"
 #include "data/texts/NumberedText.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"

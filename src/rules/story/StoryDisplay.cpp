@@ -14,10 +14,6 @@
 
 namespace {
 
-UserData& Player() {
-    return *UserDataRoot::Instance()->userData;
-}
-
 /// The start of the game day, as a date without a time.
 DateTime GameDay(DateTime time) {
     const DateTime shifted = time - TimeSpan::FromHours(TimeFunction::SPANNING_HOURS);

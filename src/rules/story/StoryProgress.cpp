@@ -12,10 +12,6 @@ namespace {
 constexpr std::array DIFFICULTIES{DifficultyType::Normal, DifficultyType::Hard, DifficultyType::VeryHard,
                                   DifficultyType::God};
 
-const Saved::Story& Save() {
-    return UserDataRoot::Instance()->localSaveData->storyData;
-}
-
 std::int32_t IdOf(const story_event_group& battle) {
     return battle.story_event_story_master_normal_id;
 }
@@ -55,7 +51,7 @@ std::int32_t StoryFunction::GetChallengeNumEventBattle(const EventBattle& battle
 }
 
 StoryFunction::ChallengeFlags StoryFunction::GetChallengeFlags(std::int32_t storyMasterId) {
-    const auto& infos = UserDataRoot::Instance()->userData->storyData.masterInfo;
+    const auto& infos = Player().storyData.masterInfo;
     const auto found = infos.find(storyMasterId);
     return found != infos.end() ? found->second.challengeFlags : ChallengeFlags();
 }
@@ -164,7 +160,7 @@ std::array<StoryChallengeInfo, 4> StoryFunction::GetChallengeInfos(std::int32_t 
 }
 
 bool StoryFunction::IsShowAttention(std::int32_t storyMasterId) {
-    return !GetNotPlayableMessage(storyMasterId, false) && Save().IsShowAttention(storyMasterId);
+    return !GetNotPlayableMessage(storyMasterId, false) && Saves().storyData.IsShowAttention(storyMasterId);
 }
 
 bool StoryFunction::IsShowEpisodeBattleAttention(const Episode& episode, DifficultyType difficulty) {
@@ -235,7 +231,7 @@ bool StoryFunction::IsShowHomeAttention() {
 bool StoryFunction::IsNew(std::int32_t storyMasterId) {
     const auto battle = story_master::GetData(storyMasterId);
     return battle && battle->show_dialog_flag > 0 && !GetNotPlayableMessage(storyMasterId, false) &&
-           Save().IsNew(storyMasterId);
+           Saves().storyData.IsNew(storyMasterId);
 }
 
 std::vector<std::int32_t> StoryFunction::GetNewIds(const story_top& top) {

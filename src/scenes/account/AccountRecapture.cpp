@@ -37,23 +37,19 @@ Routine TurnBackProc() {
     co_yield Question::Error(Localized("TIT_0407", {Localized("TIT_2100")}));
 }
 
-Saved::UserData& Account() {
-    return UserDataRoot::Instance()->localSaveData->userData;
-}
-
 /// The device knows how it will log in before the server does: else an account would be lost that has moved while the
 /// game ended.
 Routine PrepareProc(std::string playerId) {
-    Account().SetTakeOver({.guid = DeviceCodes::GuidText(DeviceCodes::NewGuid()),
-                           .playerId = std::move(playerId),
-                           .key = {DeviceCodes::GuidText(DeviceCodes::NewGuid())}});
+    Saves().userData.SetTakeOver({.guid = DeviceCodes::GuidText(DeviceCodes::NewGuid()),
+                                  .playerId = std::move(playerId),
+                                  .key = {DeviceCodes::GuidText(DeviceCodes::NewGuid())}});
     co_yield SaveAccountProc();
 }
 
 /// Until it is known whether the account has moved, or the player has had enough of asking.
 Routine InsistProc(std::shared_ptr<Status> status) {
     while (status->IsLost()) {
-        co_yield TakeOver::AskAgain(status, Account().TakeOverPlayerId());
+        co_yield TakeOver::AskAgain(status, Saves().userData.TakeOverPlayerId());
         if (!status->IsLost())
             break;
         const Question again = Question::In([](CommonDialog& dialog) { dialog.SetupYesNo(Localized("TIT_0713")); },
@@ -66,7 +62,7 @@ Routine InsistProc(std::shared_ptr<Status> status) {
 
 /// From now on this device is the player's.
 Routine KeepAccountProc(Status status) {
-    Saved::UserData& account = Account();
+    Saved::UserData& account = Saves().userData;
     account.UpdateGuidAndKey(DeviceCodes::GuidText(status.LoginGuid), DeviceCodes::GuidText(status.LoginKey));
     account.UpdateUid(status.UserId);
     account.UpdateRegion(status.RegionId);
@@ -85,7 +81,7 @@ Routine ConcludeProc(std::shared_ptr<Status> status, Callback succeeded) {
         co_return;
     }
     if (!status->IsLost()) {
-        Account().SetTakeOver({});
+        Saves().userData.SetTakeOver({});
         co_yield SaveAccountProc();
     }
     co_yield Question::Error(Localized(status->IsLost() ? "TIT_0408" : "TIT_0712", {ErrorCodeOf(*status)}));
@@ -135,8 +131,8 @@ Routine AccountCooperationDialog::RecaptureOpen(Callback succeeded) {
 }
 
 Routine AccountCooperationDialog::RecaptureAgain(Callback succeeded) {
-    const auto guid = DeviceCodes::GuidBytes(Account().TakeOverGuid()),
-               key = DeviceCodes::GuidBytes(Account().TakeOverKey());
+    const auto guid = DeviceCodes::GuidBytes(Saves().userData.TakeOverGuid()),
+               key = DeviceCodes::GuidBytes(Saves().userData.TakeOverKey());
     if (!guid || !key)
         co_return;
     const auto status = std::make_shared<Status>();

@@ -27,10 +27,6 @@ struct RegionInformation {
     FIELDS(region)
 };
 
-Saved::UserData& Account() {
-    return UserDataRoot::Instance()->localSaveData->userData;
-}
-
 /// A title, a text, and a button for each answer. The right one says yes.
 Question Ask(const char* title, const char* text, const char* left, const char* right) {
     return Question::In([=](CommonDialog& dialog) {
@@ -75,7 +71,7 @@ Routine Advertising::QuaritySelectProc() {
     });
     co_yield isCompact;
     const Quality quality = isCompact.IsYes() ? Quality::Compact : Quality::Quality;
-    UserDataRoot::Instance()->localSaveData->common.SetCharaIllustQuality(std::int32_t(quality));
+    Saves().common.SetCharaIllustQuality(std::int32_t(quality));
     NvAssetBundleManager::Instance()->SetQuality(quality);
 }
 
@@ -113,9 +109,10 @@ Routine Advertising::CreateUserSelectProc(Callback created) {
 /// account is lost, or made twice.
 Routine Advertising::CreateUserProc(Callback created) {
     const Language language = LanguageMasterData::ViewLanguage();
-    const bool isNamed = !Account().Guid().empty() && !Account().Key().empty(); // a name is of no use without its key
-    const std::string guid = isNamed ? Account().Guid() : DeviceCodes::GuidText(DeviceCodes::NewGuid());
-    const std::string key = isNamed ? Account().Key() : DeviceCodes::GuidText(DeviceCodes::NewGuid());
+    const bool isNamed =
+        !Saves().userData.Guid().empty() && !Saves().userData.Key().empty(); // a name is of no use without its key
+    const std::string guid = isNamed ? Saves().userData.Guid() : DeviceCodes::GuidText(DeviceCodes::NewGuid());
+    const std::string key = isNamed ? Saves().userData.Key() : DeviceCodes::GuidText(DeviceCodes::NewGuid());
     Answer passed, known;
     co_yield CapyDialog::Open(guid, passed.Hand());
     if (!passed.HasCome())
@@ -125,8 +122,8 @@ Routine Advertising::CreateUserProc(Callback created) {
         co_return;
 
     const WaitingSign sign(this);
-    Account().UpdateGuidAndKey(guid, key);
-    Account().UpdateLoginLanguage(ToUpper(Languages::Of(language).code));
+    Saves().userData.UpdateGuidAndKey(guid, key);
+    Saves().userData.UpdateLoginLanguage(ToUpper(Languages::Of(language).code));
     co_yield SaveAccountProc();
     co_yield ClientRequest::CreateUser();
     co_yield SaveAccountProc();
@@ -134,7 +131,7 @@ Routine Advertising::CreateUserProc(Callback created) {
     co_yield ClientRequest::SetOptions(
         {.userSetting = {.languageId = LanguageExtension::ToAdvertiseLanguageId(language)}});
     co_yield SaveAccountProc();
-    if (Account().IsCreateUser())
+    if (Saves().userData.IsCreateUser())
         created();
 }
 
@@ -144,7 +141,7 @@ Routine Advertising::RegionProc(Callback known) {
     while (!file->IsDone())
         co_yield NextFrame;
     if (file->Error().empty()) {
-        Guard("region", [&] { Account().UpdateRegion(FromJsonText<RegionInformation>(file->Body()).region); });
+        Guard("region", [&] { Saves().userData.UpdateRegion(FromJsonText<RegionInformation>(file->Body()).region); });
         co_return known();
     }
     const std::string code = Format("GR{0:D6}", {std::int64_t(HttpCodeOf(*file))});

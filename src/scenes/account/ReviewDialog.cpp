@@ -18,7 +18,7 @@ void ReviewDialog::OnReview() {
 }
 
 Routine ReviewDialog::CoJudge() {
-    Saved::Story& saved = UserDataRoot::Instance()->localSaveData->storyData;
+    Saved::Story& saved = Saves().storyData;
     if (saved.GetReviewFlag())
         co_return;
     const Question review = Question::In<ReviewDialog>([](ReviewDialog&) {});

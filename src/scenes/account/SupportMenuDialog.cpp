@@ -24,7 +24,7 @@ std::string OfficialWebSetting() {
 
 void SupportMenuDialog::SetUpScene() {
     DialogBase::SetUpScene();
-    if (!UserDataRoot::Instance()->localSaveData->userData.IsCreateUser())
+    if (!Saves().userData.IsCreateUser())
         for (const Ref<ButtonExpansion>& button : NonUseButton)
             button->Disable(true);
     if (!AccountCooperationDialog::IsOffered())

@@ -3,7 +3,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -12,10 +12,6 @@
 namespace {
 
 using Type = Saved::VersionCash::Type;
-
-Saved::VersionCash& Accepted() {
-    return UserDataRoot::Instance()->localSaveData->versionCash;
-}
 
 /// 0 when nothing readable is said.
 std::int32_t PresentVersion(Type type) {
@@ -43,7 +39,7 @@ Routine TermsOfServiceDialog::Open(Callback accepted) {
     if (!terms.IsYes())
         co_return;
     for (const Type type : {Type::Term, Type::Private})
-        Accepted().UpdateVersion(PresentVersion(type), type);
+        Saves().versionCash.UpdateVersion(PresentVersion(type), type);
     accepted();
 }
 
@@ -83,11 +79,12 @@ void TermsOfServiceUpdateDialog::OnOpenWebView() {
 
 Routine TermsOfServiceUpdateDialog::CheckProc() {
     for (const Type type : {Type::Term, Type::Private}) {
-        const std::int32_t accepted = type == Type::Term ? Accepted().Termsofservice() : Accepted().Privatepolicy();
+        const std::int32_t accepted =
+            type == Type::Term ? Saves().versionCash.Termsofservice() : Saves().versionCash.Privatepolicy();
         if (accepted == PresentVersion(type))
             continue;
         co_yield Question::In<TermsOfServiceUpdateDialog>(
             [type](TermsOfServiceUpdateDialog& dialog) { dialog.Setting(type); });
-        Accepted().UpdateVersion(PresentVersion(type), type);
+        Saves().versionCash.UpdateVersion(PresentVersion(type), type);
     }
 }

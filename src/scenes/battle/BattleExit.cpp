@@ -76,7 +76,7 @@ Routine BattleExit::GoProc(std::int32_t storyMasterId) {
         co_return;
     const std::int32_t top = StoryFunction::GetStoryTopId(storyMasterId);
     const StoryType type = StoryFunction::GetBattleType(storyMasterId);
-    const std::int32_t event = UserDataRoot::Instance()->userData->rankEventData.status;
+    const std::int32_t event = Player().rankEventData.status;
     if (type == StoryType::RankEvent && event != std::int32_t(RankEventStatus::Open)) {
         ChangeTo(Home::TAG);
         co_return;

@@ -74,7 +74,7 @@ Routine Battle::Load() {
         picture->Reveal();
     }
     HudController::Instance()->GetGameObject().SetParent(*sceneObject);
-    const auto& switches = UserDataRoot::Instance()->localSaveData->battleData.Switches();
+    const auto& switches = Saves().battleData.Switches();
     if (KeepsSwitches()) {
         battle->isAutoPlay = switches.enableAuto;
         battle->isFastForward = switches.enableFastForward;
@@ -103,7 +103,7 @@ bool Battle::IsFirstBattle() const {
 }
 
 void Battle::SaveSwitches() const {
-    Saved::Battle& record = UserDataRoot::Instance()->localSaveData->battleData;
+    Saved::Battle& record = Saves().battleData;
     record.SetSwitches({.enableFastForward = battle->isFastForward,
                         .enableAuto = battle->isAutoPlay,
                         .enableConditionStatus = ConditionStatusViewManager::Instance()->IsOpen()});
@@ -133,12 +133,12 @@ Routine Battle::BattleEndProc() {
 
 /// Nobody is told: the server forgets the battle with the next one. It has counted the try, where a day only has some.
 Routine Battle::RetireProc() {
-    Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
+    Saved::Story& record = Saves().storyData;
     record.ClearResumeBattleInfo();
     record.Save();
     if (battle->battleSetting.isRankEvent()) // it may be over by now
         co_yield ClientRequest::GetRankEventInfo({}, Free([](const Zephyk::Api::GetRankingEventInfoResponse&) {
-                                                     UserDataRoot::Instance()->userData->rankEventData.status =
+                                                     Player().rankEventData.status =
                                                          std::int32_t(RankEventStatus::Close);
                                                      return AfterRefusal::GoOn;
                                                  }));
@@ -163,8 +163,7 @@ const BattleOutcome& Battle::Settle() {
         RankEventFunction::SetupBattleResult(fought);
     if (outcome->isOnline) {
         outcome->wasAway = battle->playerTeam->status->variableTeamStatus.IsAway();
-        UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds =
-            battle->enemyTeam->GetDeadCharacterId();
+        Player().onlineData.battleInfo.koCharacterIds = battle->enemyTeam->GetDeadCharacterId();
     } else {
         outcome->challenges = StoryFunction::GetChallengeResult(fought);
     }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/loading/TypeTable.hpp"
+#include "engine/core/TypeTable.hpp"
 
 /// The way into a battle and out of it.
 void AddBattleSceneTypes(TypeTable& types);

@@ -111,7 +111,7 @@ void BeforeBattleLoad::NoteBegun() const {
         record.NoteBegun();
         record.Save();
     };
-    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    LocalSaveData& saved = Saves();
     battleSetting.isFriendBattle() ? note(saved.friendData) : note(saved.onlineData);
 }
 

@@ -123,11 +123,10 @@ Routine OnlineSelect::SearchProc() {
     const Finally over([this, shown] { opponent->StopCoroutine(shown); });
     networkStep = NetworkStep::GetRatingBattleInfo;
     AnswerOf<GetRatingBattleInfoResponse> info;
-    co_yield ClientRequest::GetRatingBattleInfo(
-        {.partyId = std::uint8_t(partyIndex),
-         .battleType = std::int16_t(wanted.type),
-         .seasonId = UserDataRoot::Instance()->userData->onlineData.topInfo.seasonId},
-        info.Hand());
+    co_yield ClientRequest::GetRatingBattleInfo({.partyId = std::uint8_t(partyIndex),
+                                                 .battleType = std::int16_t(wanted.type),
+                                                 .seasonId = Player().onlineData.topInfo.seasonId},
+                                                info.Hand());
     if (!info)
         co_return;
     networkStep = NetworkStep::RequestMatchingRating;
@@ -145,7 +144,7 @@ void OnlineSelect::SetNoWayBack() {
 
 Routine OnlineSelect::MeetGhostProc() {
     networkStep = NetworkStep::Matched;
-    Mirror::Online& online = UserDataRoot::Instance()->userData->onlineData;
+    Mirror::Online& online = Player().onlineData;
     const GhostOpponent ghost = GhostOpponent::Draw(setting.playerTeam.partyPower, online.topInfo);
     online.SetBattleInfoGhost(ghost.characterIds, ghost.fighterIds, ghost.storyPartyId);
     enemyUserId = -ghost.storyPartyId;
@@ -252,7 +251,7 @@ void OnlineSelect::OnApplicationPause(bool isPaused) {
 }
 
 void OnlineSelect::TakeGhost() {
-    Mirror::Online::BattleInfo& battle = UserDataRoot::Instance()->userData->onlineData.battleInfo;
+    Mirror::Online::BattleInfo& battle = Player().onlineData.battleInfo;
     battle.partyId = partyIndex;
     battle.characterIds.assign(fighterIds.begin(), fighterIds.end());
     const TeamInfo shown = std::move(setting.enemyTeam);

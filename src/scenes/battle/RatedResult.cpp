@@ -30,11 +30,10 @@ std::string Signed(std::int64_t value) {
 template <class Record>
 Routine NoteProc(Record* record, BattleOutcome outcome) {
     if (record->Result().nonce == 0)
-        record->SetResult(
-            {.battleResult = outcome.result,
-             .koCharacterIdList = UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds,
-             .nonce = NewNonce()},
-            outcome.missions);
+        record->SetResult({.battleResult = outcome.result,
+                           .koCharacterIdList = Player().onlineData.battleInfo.koCharacterIds,
+                           .nonce = NewNonce()},
+                          outcome.missions);
     co_yield record->SaveProc();
 }
 
@@ -42,14 +41,15 @@ class RatedResult : public ResultSource {
 public:
     using ResultSource::ResultSource;
 
-    Routine Note() override { return NoteProc(&Record(), outcome); }
+    Routine Note() override { return NoteProc(&Saves().onlineData, outcome); }
 
     Routine Load() override {
         spoils.battleName = Localized("ONL_0413");
-        spoils.difficultyName = UserDataRoot::Instance()->userData->onlineData.battleInfo.enemyUserName;
+        spoils.difficultyName = Player().onlineData.battleInfo.enemyUserName;
         co_yield Note();
         AnswerOf<Reply> answer;
-        co_yield ClientRequest::GetResultRatingBattle(Record().Missions(), Record().Result(), answer.Hand());
+        co_yield ClientRequest::GetResultRatingBattle(Saves().onlineData.Missions(), Saves().onlineData.Result(),
+                                                      answer.Hand());
         if (!answer)
             co_return;
         reply = *answer;
@@ -71,15 +71,13 @@ public:
     void Leave(bool) const override { SceneRoot::Instance()->StartCoroutine(BattleExit::GoOnline(true)); }
 
 private:
-    static Saved::Online& Record() { return UserDataRoot::Instance()->localSaveData->onlineData; }
-
     /// Nobody gains experience there, and coins only as a reward.
     void Take() {
         spoils.gain = "ONL_0414";
         spoils.hasCoins = false;
         spoils.friendships = reply.friendshipPoint;
         for (const FriendshipPointStatus& one : reply.friendshipPoint)
-            if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(one.characterId))
+            if (const auto unit = Player().unit.GetUnit(one.characterId))
                 spoils.characters.emplace_back(
                     [one, exp = unit->exp](StoryResultCharacterItem& item) { item.Setup(one, exp); });
         for (const RewardResult& reward : reply.ratingBattleBasicReward)
@@ -127,11 +125,11 @@ class FriendResult : public ResultSource {
 public:
     using ResultSource::ResultSource;
 
-    Routine Note() override { return NoteProc(&Record(), outcome); }
+    Routine Note() override { return NoteProc(&Saves().friendData, outcome); }
 
     Routine Load() override {
         co_yield Note();
-        co_yield ClientRequest::GetResultFriendBattle(Record().Missions(), Record().Result());
+        co_yield ClientRequest::GetResultFriendBattle(Saves().friendData.Missions(), Saves().friendData.Result());
     }
 
     const char* RewardTag() const override { return ""; }
@@ -140,9 +138,6 @@ public:
         SceneRoot::Instance()->StartCoroutine(isAgain ? BattleExit::FightAgain(*outcome.friendRole)
                                                       : BattleExit::GoToFriends());
     }
-
-private:
-    static Saved::Friend& Record() { return UserDataRoot::Instance()->localSaveData->friendData; }
 };
 
 }

@@ -209,11 +209,11 @@ void Select6_3::TakeLessonParty() {
 }
 
 const Mirror::Party::PartyInfo& Select6_3::PlayerParty() const {
-    return UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(partyIndex));
+    return Player().party.partyInfo.at(std::size_t(partyIndex));
 }
 
 void Select6_3::TakePlayerParty() {
-    const auto& parties = UserDataRoot::Instance()->userData->party.partyInfo;
+    const auto& parties = Player().party.partyInfo;
     Mirror::Party::PartyInfo info = parties.empty() ? Mirror::Party::PartyInfo({}) : PlayerParty();
     info.Initialize();
     totalPower->SetText(Utility::NumberText(info.power));
@@ -326,7 +326,7 @@ Routine Select6_3::BoostProc(BattleStartType type) {
         co_return;
     }
     const bool usesItem = type == BattleStartType::UseItem;
-    const auto& stamina = UserDataRoot::Instance()->userData->common.stamina;
+    const auto& stamina = Player().common.stamina;
     const std::int32_t cost =
         usesItem ? 1 : story_master::GetData(storyMasterId)->consumption_stamina * boostItem->many_times_stamina;
     const std::int32_t owned =
@@ -361,7 +361,7 @@ Routine Select6_3::StartProc(BattleStartType type) {
     std::array<std::int32_t, SELECT_NUM> ids{-1, -1, -1}; // as it stays in a lesson
     if (!IsLesson())
         std::ranges::copy(ChosenIds(), ids.begin());
-    const UserData& player = *UserDataRoot::Instance()->userData;
+    const UserData& player = Player();
     BeforeBattleLoad::Prepare(
         MakeStorySetting(*story_master::GetData(storyMasterId),
                          IsLesson() ? TeamInfo() : PlayerTeam(partyIndex, {ids.begin(), ids.end()})));

@@ -73,7 +73,7 @@ void StoryBattlePauseDialog::ShowChallenges(const BattleManager& battle) {
     const std::int32_t id = battle.battleSetting.spec.storyId;
     const auto infos = StoryFunction::GetChallengeInfos(id);
     const std::array<bool, 3> now = StoryFunction::GetChallengeResult(FoughtBattle::Of(battle));
-    const auto& known = UserDataRoot::Instance()->userData->storyData.masterInfo;
+    const auto& known = Player().storyData.masterInfo;
     const auto before = known.find(id);
     bool areAllMet = true; // which is the last challenge
     for (std::size_t i = 0; i < ChallengeList.size(); i++) {

@@ -77,9 +77,9 @@ public:
         : ResultSource(outcome), battle(std::move(battle)) {}
 
     Routine Note() override {
-        if (!Record().GetResumeBattleInfo().IsFought())
-            Record().SetResult(MakeRequest(), outcome.missions);
-        co_yield Record().SaveProc();
+        if (!Saves().storyData.GetResumeBattleInfo().IsFought())
+            Saves().storyData.SetResult(MakeRequest(), outcome.missions);
+        co_yield Saves().storyData.SaveProc();
     }
 
     Routine Load() override {
@@ -135,26 +135,24 @@ protected:
     const Saved::Story::ResumeBattleInfo battle;
 
 private:
-    static Saved::Story& Record() { return UserDataRoot::Instance()->localSaveData->storyData; }
-
     /// The device notes what it tells the server: when the reply is lost, the same request again brings it. What the
     /// server has refused may still be fought anew, unless the battle was skipped: that would be refused for ever.
     Routine TellProc(OnSucceeded<Reply> told) {
         co_yield Note();
-        const Saved::Story::ResumeBattleInfo& noted = Record().GetResumeBattleInfo();
+        const Saved::Story::ResumeBattleInfo& noted = Saves().storyData.GetResumeBattleInfo();
         co_yield ClientRequest::GetResultStoryBattle(noted.missions, noted.result, std::move(told),
                                                      Free([](const Reply&) {
-                                                         if (Record().GetResumeBattleInfo().useSkipTicket)
-                                                             Record().ClearResumeBattleInfo();
+                                                         if (Saves().storyData.GetResumeBattleInfo().useSkipTicket)
+                                                             Saves().storyData.ClearResumeBattleInfo();
                                                          else
-                                                             Record().SetResult({}, {});
-                                                         Record().Save();
+                                                             Saves().storyData.SetResult({}, {});
+                                                         Saves().storyData.Save();
                                                          return AfterRefusal::TellPlayer;
                                                      }));
     }
 
     GetResultStoryBattleRequest MakeRequest() const {
-        const Mirror::Party& parties = UserDataRoot::Instance()->userData->party;
+        const Mirror::Party& parties = Player().party;
         Mirror::Party::PartyInfo party = parties.partyInfo.at(std::size_t(parties.activePartyIndex));
         party.Initialize(); // its members may have grown since the last battle that was fought
         GetResultStoryBattleRequest request{.battleResultKbn = std::uint8_t(outcome.result),
@@ -221,7 +219,7 @@ private:
 
     /// Only a victory leads on to the event's hardest stage. On the two before it the player sees how near he has come.
     void TakeStanding(const RankingEventInfo& info) {
-        Mirror::RankEvent& standing = UserDataRoot::Instance()->userData->rankEventData;
+        Mirror::RankEvent& standing = Player().rankEventData;
         const std::int32_t status = standing.status, before = standing.exPoint;
         RankEventFunction::SetUserRankEventData(info);
         if (!outcome.IsWon()) {
@@ -258,7 +256,7 @@ std::shared_ptr<ResultSource> ResultSource::Of(const BattleOutcome& outcome) {
 }
 
 std::shared_ptr<ResultSource> ResultSource::OfStory(BattleOutcome outcome) {
-    const auto battle = UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo();
+    const auto battle = Saves().storyData.GetResumeBattleInfo();
     if (!battle.exists)
         return nullptr;
     if (battle.IsFought()) // and only its reply was lost

@@ -57,7 +57,7 @@ Callback SoulBoostBoardScene::Again() const {
 
 void SoulBoostBoardScene::SetUpScene() {
     SceneBase::SetUpScene();
-    if (const auto& owned = UserDataRoot::Instance()->userData->unit.unitInfo; !owned.empty())
+    if (const auto& owned = Player().unit.unitInfo; !owned.empty())
         Setting(owned[0].id); // unless the opener names another one
     BoostBoard->PanelEvent = Bound(this, [this](std::int32_t id, bool isCost) { ShowPanel(id, isCost); });
     Header->selectBoardEvent = Bound(this, [this] { ShowBoard(); });

@@ -36,13 +36,13 @@ void SoulBoostCharacterSelect::BeforeLoad(Callback loadEvent) {
     materials.Show(Material, owned, [](ItemIcon& icon, const auto& item) {
         icon.Setup(item.first, item.second, ItemParameter::GetItemNum(item.first, item.second), false, true);
     });
-    ZenyLabel->SetText(Utility::NumberText(UserDataRoot::Instance()->userData->item.Zeny()));
+    ZenyLabel->SetText(Utility::NumberText(Player().item.Zeny()));
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 void SoulBoostCharacterSelect::OnCharacterIconSelected(std::int32_t characterId) {
     NvCharacterTempData::Instance()->SelectCharacterid = characterId;
-    const auto& classes = UserDataRoot::Instance()->userData->unit.GetUnit(characterId)->boost;
+    const auto& classes = Player().unit.GetUnit(characterId)->boost;
     CharaIcon->Setting(characterId, true);
     CharaIcon->ViewParameter();
     CharacterName->SetText(CharacterFunction::GetCardName(characterId));

@@ -13,10 +13,6 @@ namespace {
 
 using BonusData = Mirror::CharacterBonusData::Data;
 
-Mirror::CharacterBonusData& Bonuses() {
-    return UserDataRoot::Instance()->userData->characterBonus;
-}
-
 }
 
 void CharacterBonusBodyNode::Setting(const BonusData& bonus) {
@@ -31,7 +27,7 @@ void CharacterBonusBodyNode::Setting(const BonusData& bonus) {
 }
 
 Routine CharacterBonusDialog::Load() {
-    for (const auto& [category, bonuses] : Bonuses().BonusMap())
+    for (const auto& [category, bonuses] : Player().characterBonus.BonusMap())
         categories.push_back(category);
     LabelDotPagenation->Setup(0, int(categories.size()));
     LableIconScroll->PageSetting(0, false);
@@ -55,18 +51,18 @@ void CharacterBonusDialog::UpdateNode() {
     if (categories.empty())
         return;
     if (seenCategory >= 0)
-        Bonuses().RemoveNewFlg(seenCategory);
+        Player().characterBonus.RemoveNewFlg(seenCategory);
     const int page = LableIconScroll->Page();
     const std::int32_t category = categories.at(std::size_t(page));
     LabelDotPagenation->SetPageNumber(page);
     seenCategory = isClearTab ? category : -1;
 
-    std::vector<BonusData> bonuses = Bonuses().BonusMap().at(category);
+    std::vector<BonusData> bonuses = Player().characterBonus.BonusMap().at(category);
     TabNewIcon->SetActive(std::ranges::any_of(bonuses, &BonusData::isNew));
     std::erase_if(bonuses, [this](const BonusData& bonus) { return bonus.isClear != isClearTab; });
     nodes.Show(Bonus, bonuses, [](CharacterBonusBodyNode& node, const BonusData& bonus) { node.Setting(bonus); });
     NoneLabel->SetActive(bonuses.empty());
     std::vector<std::int32_t> ids;
     std::ranges::transform(bonuses, std::back_inserter(ids), &BonusData::id);
-    UserDataRoot::Instance()->localSaveData->character.RemoveBonusNewFlg(ids);
+    Saves().character.RemoveBonusNewFlg(ids);
 }

@@ -52,7 +52,7 @@ CharacterDetailFunction::Progress CharacterDetailFunction::GetFriendshipData(std
 }
 
 SCharacterParameter CharacterDetailFunction::ClothesOf(std::int32_t characterId) {
-    const UserData& player = *UserDataRoot::Instance()->userData;
+    const UserData& player = Player();
     if (!player.unit.GetUnit(characterId))
         return {};
     const SCharacterParameter bare = CharacterParameterGenerator::Parameter(characterId);

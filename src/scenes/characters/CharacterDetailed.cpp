@@ -35,13 +35,13 @@ namespace {
 constexpr const char* STORM_LIST = "RankEventBoostCharacterList"; // its friends are only to be looked at
 
 bool IsOwned(std::int32_t characterId) {
-    return UserDataRoot::Instance()->userData->unit.GetUnit(characterId) != nullptr;
+    return Player().unit.GetUnit(characterId) != nullptr;
 }
 
 /// The player's own, or all whom he hasn't met, in the order of his lists.
 std::vector<std::int32_t> CharactersLike(std::int32_t characterId) {
     const bool isOwned = IsOwned(characterId);
-    const Saved::Party& lists = UserDataRoot::Instance()->localSaveData->party;
+    const Saved::Party& lists = Saves().party;
     std::vector<NvUnitInfo> units = NvCharacterTempData::InitUnitInfo(!isOwned);
     std::erase_if(units, [&](const NvUnitInfo& unit) { return IsOwned(unit.id) != isOwned; });
     CharacterSorting::Sort(units, {CharacterSorting::SortingCondition(lists.SortType()), lists.GetSortingType()});
@@ -84,9 +84,9 @@ void CharacterDetailed::Setting(const NvChangeSceneData& data) {
 
 void CharacterDetailed::SetUpScene() {
     SceneBase::SetUpScene();
-    const auto& mine = UserDataRoot::Instance()->userData->unit.unitInfo;
+    const auto& mine = Player().unit.unitInfo;
     back = {.scene_name = "Home", .character_id = mine.empty() ? 1 : mine[0].id}; // unless the opener says more
-    isLoop = UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_;
+    isLoop = Saves().common.GetScreen().isCardCharaAnimePlay_;
     rankButton->AddOnClickEvent(Bound(this, [this] { OnRankList(); }));
 }
 
@@ -228,7 +228,7 @@ void CharacterDetailed::OnSkillLvUp() {
 }
 
 void CharacterDetailed::OnGetItemDialog() {
-    const std::int32_t owned = UserDataRoot::Instance()->userData->item.ShardCount(CharacterId());
+    const std::int32_t owned = Player().item.ShardCount(CharacterId());
     const auto next = CharacterParameterGenerator::GetShardMaster(CharacterId(), owned, true);
     if (!next)
         return;

@@ -8,7 +8,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
@@ -73,9 +73,9 @@ void CharacterIntroduction::Explain(int skill) {
 
 void CharacterDetailedNomal::Setting(const CharacterMasterProxy& character, bool isItemCost) {
     const std::int32_t id = character.character_id();
-    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(id);
+    const auto unit = Player().unit.GetUnit(id);
     const CharacterDetailFunction::Progress letters =
-        CharacterDetailFunction::GetShardData(id, UserDataRoot::Instance()->userData->item.ShardCount(id));
+        CharacterDetailFunction::GetShardData(id, Player().item.ShardCount(id));
     skills = SkillData::AllOf(character);
     soul_num->SetText(letters.Text());
     soul_gage->SetGageValue(letters.ratio);
@@ -89,7 +89,7 @@ void CharacterDetailedNomal::Setting(const CharacterMasterProxy& character, bool
 }
 
 CharacterMasterProxy CharacterDetailedNomal::Present(std::int32_t characterId) {
-    if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
+    if (const auto unit = Player().unit.GetUnit(characterId))
         return CharacterMasterProxy(*unit);
     return {characterId, -1, {.boostSkills = {{.boardId = 1}}}};
 }

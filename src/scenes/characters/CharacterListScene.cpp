@@ -35,7 +35,7 @@ std::string Account(const std::string& title, const std::string& shardText, std:
 }
 
 void Book(const ExchangeShardsResponse& reply) {
-    Mirror::OwnItemInfo& items = UserDataRoot::Instance()->userData->item;
+    Mirror::OwnItemInfo& items = Player().item;
     std::int64_t medals = ItemParameter::GetItemNum(MEDALS, MEDAL);
     for (const Zephyk::Api::ExchangeResult& result : reply.exchangeResults) {
         items.UpdateCharacterShard(result.characterId, items.ShardCount(result.characterId) - result.consumeShardNum);

@@ -33,10 +33,6 @@ const std::vector<SortItemParam>& SortKeys() {
     return KEYS;
 }
 
-Saved::ExpItemCach& Save() {
-    return UserDataRoot::Instance()->localSaveData->expItemCach;
-}
-
 std::int64_t OwnedOf(const CharacterLvupScene::CostParam& cost) {
     return ItemParameter::GetItemNum(ItemCategory::EXP, cost.id);
 }
@@ -45,7 +41,7 @@ std::int64_t OwnedOf(const CharacterLvupScene::CostParam& cost) {
 bool IsHidden(std::int32_t itemId) {
     static constexpr std::array<std::int32_t, 6> GROUPS{0, 2, 1, 70, 71, -1};
     const auto group = std::ranges::find(GROUPS, item_charaexp_material::GetData(itemId)->fit_attribute_group_id);
-    return group != GROUPS.end() && (Save().FilterAttributeFlg() >> (group - GROUPS.begin()) & 1) != 0;
+    return group != GROUPS.end() && (Saves().expItemCach.FilterAttributeFlg() >> (group - GROUPS.begin()) & 1) != 0;
 }
 
 }
@@ -69,7 +65,7 @@ void CharacterLvupScene::FindItems() {
 
 /// What was chosen stays so, also while the filter hides it.
 void CharacterLvupScene::ShowList(bool isPositionReset) {
-    const std::int32_t key = Save().SortType();
+    const std::int32_t key = Saves().expItemCach.SortType();
     std::vector<CostParam> shown = costs;
     std::erase_if(shown, [](const CostParam& cost) { return IsHidden(cost.id); });
     std::ranges::sort(shown, [key](const CostParam& a, const CostParam& b) {
@@ -78,7 +74,7 @@ void CharacterLvupScene::ShowList(bool isPositionReset) {
         };
         return order(a) < order(b);
     });
-    if (Save().GetSortingType() == SortingType::Ascending)
+    if (Saves().expItemCach.GetSortingType() == SortingType::Ascending)
         std::ranges::reverse(shown);
     SortLabel->UpdateLocalize(SortKeys().at(key == Owned ? Owned : Experience).nameId);
     const auto show = [this](CharacterLvupItemListNode& row, const CostParam& item) {
@@ -143,21 +139,22 @@ void CharacterLvupScene::OnBoost() {
 
 void CharacterLvupScene::OnSort() {
     const auto change = Bound(this, [this](int key, SortingType order) {
-        Save().UpdateSortType(key);
-        Save().UpdateSortingType(order);
+        Saves().expItemCach.UpdateSortType(key);
+        Saves().expItemCach.UpdateSortingType(order);
         ShowList();
     });
-    OpenDialog<SortPopup>(
-        [change](SortPopup& popup) { popup.Setting(Save().SortType(), Save().GetSortingType(), SortKeys(), change); });
+    OpenDialog<SortPopup>([change](SortPopup& popup) {
+        popup.Setting(Saves().expItemCach.SortType(), Saves().expItemCach.GetSortingType(), SortKeys(), change);
+    });
 }
 
 void CharacterLvupScene::OnFilter() {
     const auto change = Bound(this, [this](const std::vector<std::uint8_t>& hidden) {
-        Save().UpdateAttributeFlg(hidden.at(0));
+        Saves().expItemCach.UpdateAttributeFlg(hidden.at(0));
         ShowList();
     });
     const auto fill = [change](FilterPopup& popup) {
-        popup.LoadFlag({Save().FilterAttributeFlg()});
+        popup.LoadFlag({Saves().expItemCach.FilterAttributeFlg()});
         popup.SetSaveFunc(change);
     };
     OpenDialog<FilterPopup>(fill, {}, "ExpItemFilterPopup");
@@ -179,7 +176,7 @@ Routine CharacterLvupScene::LvupProc() {
         co_return; // the choice stays
     Zephyk::Api::ExperienceInfo gain = reply->experienceInfo;
     gain.experience = before.exp; // the server only has to tell what the books add
-    UserDataRoot::Instance()->userData->unit.UpdateUnitExp({gain});
+    Player().unit.UpdateUnitExp({gain});
     UpdateValues();
     FindItems();
     ShowList(false);

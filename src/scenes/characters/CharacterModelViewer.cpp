@@ -24,7 +24,7 @@ Routine CharacterModelViewer::Load() {
 
 /// A window may get another shape at any time.
 void CharacterModelViewer::FitCamera() {
-    const Saved::ScreenQuality quality = UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_;
+    const Saved::ScreenQuality quality = Saves().common.GetScreen().drawQuarity_;
     ActionView::FitCamera(*motionCamera, *stage, quality);
     const Vector2 size = ActionView::PictureSize(quality);
     const std::shared_ptr<RenderTarget>& target = motionCamera->target;

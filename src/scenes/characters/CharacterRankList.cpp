@@ -17,7 +17,7 @@ void CharacterRankListNode::Setting(std::int32_t rank, bool isReached) {
 }
 
 void CharacterRankList::Setup(std::int32_t characterId) {
-    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId);
+    const auto unit = Player().unit.GetUnit(characterId);
     const std::int32_t reached = CharacterParameterGenerator::GetRank(unit.get());
     std::array<std::int32_t, CharacterParameterGenerator::RANK_MAX> ranks{};
     std::iota(ranks.begin(), ranks.end(), 1); // the last one is still to come

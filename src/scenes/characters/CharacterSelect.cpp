@@ -22,10 +22,6 @@ namespace {
 
 constexpr int ADD_SOUND = 18;
 
-Mirror::Party& Parties() {
-    return UserDataRoot::Instance()->userData->party;
-}
-
 }
 
 void CharacterSelectSkill::MadeUp() {
@@ -36,7 +32,7 @@ void CharacterSelectSkill::MadeUp() {
 /// What he has changed, but for clothes: those may have been changed on somebody's page, and the server has them.
 void CharacterSelect::GoOnWith(NvCharacterTempData::PartyInfo edited) {
     for (auto& member : edited.characters)
-        for (const auto& saved : Parties().partyInfo.at(std::size_t(edited.id)).characters)
+        for (const auto& saved : Player().party.partyInfo.at(std::size_t(edited.id)).characters)
             if (member.characterId >= 0 && member.characterId == saved.characterId)
                 member.equips = saved.equips;
     Edited() = edited;
@@ -47,8 +43,8 @@ void CharacterSelect::BeforeLoad(Callback loadEvent) {
     const std::optional<NvCharacterTempData::PartyInfo> edited = std::exchange(left, {});
     const bool isBack = edited && SceneRoot::Instance()->BeforeSceneTag() == CharacterDetailed::TAG;
     if (isBack && IsEdit(*edited))
-        Parties().activePartyIndex = edited->id; // he may have taken another one to a battle meanwhile
-    const bool isEditing = isBack && edited->id == Parties().activePartyIndex;
+        Player().party.activePartyIndex = edited->id; // he may have taken another one to a battle meanwhile
+    const bool isEditing = isBack && edited->id == Player().party.activePartyIndex;
     NvCharacterTempData::Instance()->SelectCharacterid = -1; // that of another screen
     const CallbackOf<std::int32_t> open = Free(&CharacterDetailed::Open);
     Party->Click = Bound(this, [this](int slot) { Remove(slot); });
@@ -86,16 +82,16 @@ void CharacterSelect::BackScene() {
 }
 
 bool CharacterSelect::IsEmpty() {
-    return !Parties().partyInfo.empty() &&
+    return !Player().party.partyInfo.empty() &&
            std::ranges::all_of(Edited().characters, [](const auto& member) { return member.characterId < 0; });
 }
 
 /// What they wear is changed elsewhere.
 bool CharacterSelect::IsEdit(const NvCharacterTempData::PartyInfo& party) {
     const auto place = std::size_t(party.id);
-    if (place >= Parties().partyInfo.size())
+    if (place >= Player().party.partyInfo.size())
         return false;
-    const auto& saved = Parties().partyInfo[place].characters;
+    const auto& saved = Player().party.partyInfo[place].characters;
     return !std::ranges::equal(party.characters, saved, [](const auto& one, const auto& other) {
         return one.characterId == other.characterId && (one.characterId < 0 || one.supportSkill == other.supportSkill);
     });
@@ -124,7 +120,7 @@ void CharacterSelect::ShowEdited() {
     if (skillSlot < 0)
         return;
     const auto& member = Edited().characters.at(std::size_t(skillSlot));
-    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(member.characterId);
+    const auto unit = Player().unit.GetUnit(member.characterId);
     for (std::size_t i = 0; unit && i < SkillNode.size(); i++) {
         SkillNode[i]->skill->Setting(CharacterMasterProxy(*unit), CosmoType(i));
         SkillNode[i]->select->SetActive(member.supportSkill == CosmoType(i));
@@ -179,7 +175,7 @@ Routine CharacterSelect::SaveProc(Callback onSaved) {
     const NvCharacterTempData::PartyInfo party = Edited();
     co_yield ClientRequest::UpdatePartyInfo({.partyInfo = NvCharacterTempData::ToMessage(party)},
                                             Free([party, onSaved](const Zephyk::Api::UpdatePartyInfoResponse&) {
-                                                Parties().UpdateParty(std::size_t(party.id), party);
+                                                Player().party.UpdateParty(std::size_t(party.id), party);
                                                 onSaved();
                                             }));
 }

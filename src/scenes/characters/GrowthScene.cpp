@@ -17,7 +17,7 @@ void GrowthScene::Setting(const NvChangeSceneData& data) {
 
 void GrowthScene::SetUpScene() {
     SceneBase::SetUpScene();
-    const auto& mine = UserDataRoot::Instance()->userData->unit.unitInfo;
+    const auto& mine = Player().unit.unitInfo;
     back = {.scene_name = "Home", .character_id = mine.empty() ? 1 : mine[0].id}; // unless the opener says more
 }
 
@@ -37,7 +37,7 @@ Callback GrowthScene::Again() const {
 }
 
 GrowthScene::UnitInfo& GrowthScene::Unit() const {
-    return *UserDataRoot::Instance()->userData->unit.GetUnit(CharacterId());
+    return *Player().unit.GetUnit(CharacterId());
 }
 
 void GrowthScene::UpdateValues() const {

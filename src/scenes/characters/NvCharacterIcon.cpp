@@ -35,7 +35,7 @@ void NvCharacterIcon::Setting(std::int32_t id, std::int32_t rank, std::int32_t b
     SetActive(id >= 0);
     if (id < 0)
         return;
-    unit = isUser ? UserDataRoot::Instance()->userData->unit.GetUnit(id) : nullptr;
+    unit = isUser ? Player().unit.GetUnit(id) : nullptr;
     if (unit) {
         rank = CharacterParameterGenerator::GetRank(unit.get());
         boostCount = std::int32_t(unit->boost.size()) - 1;
@@ -106,7 +106,7 @@ void NvCharacterIcon::ViewParameter(const SCharacterParameter& parameter) {
                                                                    {Key::Dodge, &SCharacterParameter::dodge}};
     if (!unit)
         return ViewHide(true);
-    const auto key = Key(UserDataRoot::Instance()->localSaveData->party.SortType());
+    const auto key = Key(Saves().party.SortType());
     const auto value = VALUES.find(key);
     if (value != VALUES.end())
         ShowStatus("", parameter.*value->second);

@@ -19,10 +19,6 @@
 
 namespace {
 
-Saved::Party& Save() {
-    return UserDataRoot::Instance()->localSaveData->party;
-}
-
 /// The text of a sort key. They follow each other.
 std::string SortName(int key) {
     constexpr int FIRST = 704;
@@ -31,7 +27,9 @@ std::string SortName(int key) {
 
 const Saved::CharacterSearchParam& FilterOf(NvCharacterList::SelectType type) {
     using enum NvCharacterList::SelectType;
-    return type == Select ? Save().SelectList() : type == List ? Save().CharacterList() : Save().BoostList();
+    return type == Select ? Saves().party.SelectList()
+           : type == List ? Saves().party.CharacterList()
+                          : Saves().party.BoostList();
 }
 
 }
@@ -62,10 +60,10 @@ void NvCharacterList::StatusUpdate() {
     const CharacterSearcher::Conditions conditions = CharacterSearcher::GetSearchConditions(FilterOf(listType));
     characters = NvCharacterTempData::InitUnitInfo(listType == SelectType::List);
     std::erase_if(characters, [&](const NvUnitInfo& unit) { return !CharacterSearcher::IsHit(unit, conditions); });
-    CharacterSorting::Sort(characters,
-                           {CharacterSorting::SortingCondition(Save().SortType()), Save().GetSortingType()});
+    CharacterSorting::Sort(
+        characters, {CharacterSorting::SortingCondition(Saves().party.SortType()), Saves().party.GetSortingType()});
     std::ranges::stable_partition(characters, [](const NvUnitInfo& unit) { // strangers come last
-        return UserDataRoot::Instance()->userData->unit.GetUnit(unit.id) != nullptr;
+        return Player().unit.GetUnit(unit.id) != nullptr;
     });
     NonItemLabel->GetGameObject().SetActive(characters.empty());
     IconList->Show<NvCharacterListIcon>(characters, [this](NvCharacterListIcon& icon, const NvUnitInfo& unit) {
@@ -82,7 +80,7 @@ void NvCharacterList::SetActive(bool isActive) {
 }
 
 void NvCharacterList::ShowSortLabel() {
-    SortLabel->UpdateLocalize(SortName(Save().SortType()));
+    SortLabel->UpdateLocalize(SortName(Saves().party.SortType()));
 }
 
 void NvCharacterList::OnSort() {
@@ -90,15 +88,16 @@ void NvCharacterList::OnSort() {
     for (int key = 0; key < int(CharacterSorting::SortingCondition::CharaId); key++)
         items.push_back({key, SortName(key)});
     const CallbackOf<int, SortingType> sort = Bound(this, [this](int key, SortingType order) {
-        if (key == Save().SortType() && order == Save().GetSortingType())
+        if (key == Saves().party.SortType() && order == Saves().party.GetSortingType())
             return;
-        Save().UpdateSortType(key);
-        Save().UpdateSortingType(order);
+        Saves().party.UpdateSortType(key);
+        Saves().party.UpdateSortingType(order);
         ShowSortLabel();
         StatusUpdate();
     });
-    OpenDialog<SortPopup>(
-        [=](SortPopup& popup) { popup.Setting(Save().SortType(), Save().GetSortingType(), items, sort); });
+    OpenDialog<SortPopup>([=](SortPopup& popup) {
+        popup.Setting(Saves().party.SortType(), Saves().party.GetSortingType(), items, sort);
+    });
 }
 
 Routine NvCharacterList::FilterProc() {
@@ -109,12 +108,12 @@ Routine NvCharacterList::FilterProc() {
     if (!wanted.IsYes() ||
         CharacterSearcher::GetSearchConditions(*filter) == CharacterSearcher::GetSearchConditions(FilterOf(listType)))
         co_return; // he stays where he is in the list
-    Save().UpdateSearchParam(*filter, listType);
+    Saves().party.UpdateSearchParam(*filter, listType);
     StatusUpdate();
 }
 
 void NvCharacterListL::Setting() {
-    BonusIcon->SetActive(!UserDataRoot::Instance()->localSaveData->character.BonusNewFlg().empty());
+    BonusIcon->SetActive(!Saves().character.BonusNewFlg().empty());
     RightButton->AddOnClickEvent(Free([] { ChangeTo(CharacterBonusDialog::TAG); }));
     NvCharacterList::Setting(SelectType::List, true);
 }

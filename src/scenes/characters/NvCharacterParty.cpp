@@ -18,10 +18,6 @@
 
 namespace {
 
-Mirror::Party& Parties() {
-    return UserDataRoot::Instance()->userData->party;
-}
-
 Question AskForName(const std::string& present, CallbackOf<std::string> answer) {
     return Question::In<NameInputDialog>([present, answer](NameInputDialog& dialog) {
         constexpr int LONGEST = 10;
@@ -48,8 +44,8 @@ void NvCharacterParty::MadeUp() {
 void NvCharacterParty::Setting(std::int32_t storyMasterId) {
     mStoryMasterId = storyMasterId;
     isLesson = StoryFunction::GetBattleType(storyMasterId) == StoryType::Instruction;
-    const int active = isLesson ? 0 : Parties().activePartyIndex;
-    const int count = isLesson ? 1 : int(Parties().partyInfo.size());
+    const int active = isLesson ? 0 : Player().party.activePartyIndex;
+    const int count = isLesson ? 1 : int(Player().party.partyInfo.size());
     if (NvCharacterTempData::IsExist())
         NvCharacterTempData::Instance()->SetPartyInfo();
     isKept = false;
@@ -105,7 +101,7 @@ void NvCharacterParty::NotePage() {
     if (isLesson || (target >= 0 && page != target))
         return;
     target = -1;
-    Parties().activePartyIndex = page;
+    Player().party.activePartyIndex = page;
     if (NvCharacterTempData::IsExist()) {
         NvCharacterTempData::Instance()->SelectMember = -1;
         NvCharacterTempData::Instance()->SetPartyInfo();
@@ -125,7 +121,7 @@ void NvCharacterPartyNodeBase::ShowCosmos(const std::array<Ref<TextExpansion>, 3
 }
 
 NvCharacterPartyNodeBase::PartyInfo NvCharacterPartyNodeBase::GetPartyInfo() const {
-    return Parties().partyInfo.at(std::size_t(index));
+    return Player().party.partyInfo.at(std::size_t(index));
 }
 
 void NvCharacterPartyNodeBase::UpdateItem(int newIndex) {
@@ -143,7 +139,7 @@ void NvCharacterPartyNodeBase::UpdateItem(int newIndex) {
         const auto& member = party.characters[std::size_t(slot)];
         icon.Setting(member.characterId, member.supportSkill, false, true);
         icon.SetSelect(false);
-        icon.SetSelect(slot == list->skillSlot && index == Parties().activePartyIndex);
+        icon.SetSelect(slot == list->skillSlot && index == Player().party.activePartyIndex);
         const auto tell = [this, slot](void (NvCharacterPartyNodeBase::*own)(int), CallbackOf<int> other) -> Callback {
             return Bound(this, [this, slot, own, other] {
                 (this->*own)(slot);
@@ -193,7 +189,7 @@ void NvCharacterPartyNodeBase::OpenMember(int slot) {
 }
 
 NvCharacterPartyNodeBase::PartyInfo NvCharacterSelectPartyNode::GetPartyInfo() const {
-    const bool isEdited = Index() == Parties().activePartyIndex && NvCharacterTempData::IsExist();
+    const bool isEdited = Index() == Player().party.activePartyIndex && NvCharacterTempData::IsExist();
     return isEdited ? NvCharacterTempData::Instance()->current_party_info : NvCharacterPartyNodeBase::GetPartyInfo();
 }
 
@@ -206,7 +202,7 @@ Routine NvCharacterPartyNodeBase::PartyNameInputProc() {
     using Zephyk::Api::UpdatePartyInfoResponse;
     constexpr std::int16_t REFUSED = 16051;
     for (bool isRefused = true; isRefused;) {
-        PartyInfo party = Parties().partyInfo.at(std::size_t(index));
+        PartyInfo party = Player().party.partyInfo.at(std::size_t(index));
         AnswerOf<std::string> name;
         co_yield AskForName(party.Name(), name.Hand());
         if (!name || name->empty() || *name == party.Name())
@@ -218,7 +214,7 @@ Routine NvCharacterPartyNodeBase::PartyNameInputProc() {
             co_yield ClientRequest::UpdatePartyInfo(
                 {.partyInfo = NvCharacterTempData::ToMessage(party)},
                 Free([index = index, name = *name](const UpdatePartyInfoResponse&) {
-                    Parties().partyInfo.at(std::size_t(index)).partyName = name;
+                    Player().party.partyInfo.at(std::size_t(index)).partyName = name;
                     if (NvCharacterTempData::IsExist() &&
                         NvCharacterTempData::Instance()->current_party_info.id == index)
                         NvCharacterTempData::Instance()->current_party_info.partyName = name;

@@ -50,7 +50,7 @@ void NvCharacterPartyIcon::AddButtonEvent(Callback left, Callback right, Callbac
 }
 
 void NvCharacterPartyIcon::OnSkillButton() {
-    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(charaId);
+    const auto unit = Player().unit.GetUnit(charaId);
     if (!unit || skillType == CosmoType::None)
         return;
     if (skillEvent)

@@ -8,7 +8,7 @@
 #include <array>
 
 void RankUpStatusUpDetailDialog::Setting(std::int32_t characterId, std::int32_t newRank, std::int32_t oldRank) {
-    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId);
+    const auto unit = Player().unit.GetUnit(characterId);
     if (!unit)
         return;
     const auto at = [&unit](std::int32_t rank) {

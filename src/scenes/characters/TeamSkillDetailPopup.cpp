@@ -10,7 +10,7 @@ void TeamSkillDetailPopup::Open(const Mirror::Party::PartyInfo& party,
                                 std::optional<std::vector<std::int32_t>> selectCharaIdList) {
     TeamMembers members;
     for (const auto& slot : party.characters)
-        if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(slot.characterId))
+        if (const auto unit = Player().unit.GetUnit(slot.characterId))
             members.emplace_back(*unit);
     if (members.empty()) {
         OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("PTY_1502")); });

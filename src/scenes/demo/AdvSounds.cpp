@@ -2,7 +2,7 @@
 
 #include "assets/data/BattleCharacterData.hpp"
 #include "engine/Application.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 namespace {
 

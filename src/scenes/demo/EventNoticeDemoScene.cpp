@@ -20,13 +20,12 @@ void EventNoticeDemoScene::DoneStart() {
 }
 
 Routine EventNoticeDemoScene::NoticeProc() {
-    const Ref<LocalSaveData> save = UserDataRoot::Instance()->localSaveData;
     for (const std::int32_t id : noticeDemoIds) {
         Answer loaded;
         StoryFunction::CreateStoryDemo(id, loaded.Hand());
         co_yield loaded;
-        save->eventNotice.AddEventNotice(id);
-        co_yield save->eventNotice.SaveProc();
+        Saves().eventNotice.AddEventNotice(id);
+        co_yield Saves().eventNotice.SaveProc();
         StoryFunction::DisposeStoryDemo();
     }
     while (!IsUsable() || !GoOn())

@@ -1,8 +1,8 @@
 #include "scenes/demo/StoryDemoCutinBase.hpp"
 
 #include "engine/Application.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "engine/scenario/AdvRow.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "engine/text/RichText.hpp"
 
 #include <algorithm>

@@ -8,7 +8,7 @@
 #include "shell/util/Utility.hpp"
 
 void EquipChangePartyNode::UpdateItem(int index) {
-    Mirror::Party::PartyInfo party = UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(index));
+    Mirror::Party::PartyInfo party = Player().party.partyInfo.at(std::size_t(index));
     party.Initialize();
     PartyName->SetText(party.Name());
     TotalPower->SetText(Utility::NumberText(party.power));

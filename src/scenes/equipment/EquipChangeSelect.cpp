@@ -24,12 +24,8 @@ EquipTempData& Temp() {
     return NvTmpData::Instance()->equipData;
 }
 
-Mirror::Party& Parties() {
-    return UserDataRoot::Instance()->userData->party;
-}
-
 Mirror::Party::PartyInfo& ActiveParty() {
-    return Parties().partyInfo.at(std::size_t(Parties().activePartyIndex));
+    return Player().party.partyInfo.at(std::size_t(Player().party.activePartyIndex));
 }
 
 std::int32_t MemberAt(std::int32_t place) {
@@ -150,13 +146,13 @@ bool EquipChangeSelect::IsEdit() {
 }
 
 bool EquipChangeSelect::IsTooBig(std::int32_t equipId) {
-    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(MemberAt(Temp().SelectCharacter));
+    const auto unit = Player().unit.GetUnit(MemberAt(Temp().SelectCharacter));
     return EquipFunction::GetEquipData(equipId)->cond_level > (unit ? unit->level : 0);
 }
 
 /// Some levels are reached only with another kite.
 std::string EquipChangeSelect::WhyTooBig(std::int32_t equipId) {
-    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(MemberAt(Temp().SelectCharacter));
+    const auto unit = Player().unit.GetUnit(MemberAt(Temp().SelectCharacter));
     const std::int32_t needed = EquipFunction::GetEquipData(equipId)->cond_level;
     const std::int32_t highest = unit ? unit->parameter.level_max : needed;
     return Localized(needed > highest ? "EQM_2601" : "EQM_2600", {needed, highest});
@@ -231,7 +227,7 @@ Routine EquipChangeSelect::ClearProc() {
 Routine EquipChangeSelect::DecideProc() {
     if (IsEdit()) {
         const InputHold hold;
-        const std::int32_t party = Parties().activePartyIndex;
+        const std::int32_t party = Player().party.activePartyIndex;
         const auto worn = Temp().EquipCachList;
         Zephyk::Api::ChangeEquipmentRequest request;
         request.partyId = party;
@@ -244,7 +240,7 @@ Routine EquipChangeSelect::DecideProc() {
         }
         co_yield ClientRequest::ChangeEquipment(request, Free([party, worn](const ChangeEquipmentResponse&) {
                                                     auto& members =
-                                                        Parties().partyInfo.at(std::size_t(party)).characters;
+                                                        Player().party.partyInfo.at(std::size_t(party)).characters;
                                                     for (std::size_t i = 0; i < members.size(); i++)
                                                         members[i].equips = worn[i];
                                                 }));

@@ -138,7 +138,7 @@ Routine EquipListAndSale::SelectProc(std::int64_t id) {
 
 /// Twice when the player can't hold all that the pieces bring.
 Routine EquipListAndSale::ConfirmSale(CallbackOf<bool> answer) const {
-    const std::int64_t price = Price(), owned = UserDataRoot::Instance()->userData->item.Zeny();
+    const std::int64_t price = Price(), owned = Player().item.Zeny();
     const std::int64_t limit = ItemParameter::GetItemCountLimit(ItemCategory::ZENY, -1);
     const bool isTooMuch = owned + price > limit;
     const auto ask = [=](const std::string& text, bool isWarning) {

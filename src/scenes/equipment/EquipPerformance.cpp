@@ -20,7 +20,7 @@ std::string LevelLine(std::int32_t level) {
 }
 
 bool FitsAnybody(std::int32_t level) {
-    return std::ranges::any_of(UserDataRoot::Instance()->userData->unit.unitInfo,
+    return std::ranges::any_of(Player().unit.unitInfo,
                                [level](const Mirror::UserUnit::UnitInfo& unit) { return unit.level >= level; });
 }
 

@@ -14,7 +14,7 @@ void EquipDisassemblyConfirmation::Setting(const std::vector<ItemParamData>& rem
 
 void EquipSelectConfirmationPopup::Setting(std::int64_t id) {
     std::vector<std::pair<std::string, std::string>> names;
-    for (const auto& party : UserDataRoot::Instance()->userData->party.partyInfo)
+    for (const auto& party : Player().party.partyInfo)
         for (const auto& member : party.characters)
             if (std::ranges::count(member.equips, id) > 0)
                 names.emplace_back(party.Name(), CharacterFunction::GetCardName(member.characterId));

@@ -4,7 +4,7 @@
 #include "data/ItemParameter.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/OpenScenes.hpp"

@@ -24,13 +24,9 @@ EquipTempData& Temp() {
     return NvTmpData::Instance()->equipData;
 }
 
-Mirror::OwnItemInfo& Owned() {
-    return UserDataRoot::Instance()->userData->item;
-}
-
 /// Of the friend for whom something is made, else of the one who has come farthest.
 std::int32_t WearerLevel(const NvChangeSceneData& record) {
-    const Mirror::UserUnit& units = UserDataRoot::Instance()->userData->unit;
+    const Mirror::UserUnit& units = Player().unit;
     if (const auto wearer = units.GetUnit(record.character_id))
         return wearer->level;
     std::int32_t highest = 0;
@@ -44,7 +40,7 @@ std::int32_t WearerLevel(const NvChangeSceneData& record) {
 void EquipWorkScene::Setting(const NvChangeSceneData& data, std::int64_t piece) {
     if (Mode() == MODE::Create)
         Temp().SelectId = std::int32_t(piece);
-    else if (Owned().GetEquip(piece)) // he may have sold it since
+    else if (Player().item.GetEquip(piece)) // he may have sold it since
         Temp().SelectUniqeId = piece;
     Setting(data);
 }
@@ -129,7 +125,7 @@ Routine EquipWorkScene::PowerupProc() {
         if (!evenThis.IsYes())
             co_return;
     }
-    if (Owned().Zeny() < cost.at(0).count) {
+    if (Player().item.Zeny() < cost.at(0).count) {
         co_yield Question::Warning(Localized(mode == MODE::Create ? "EQM_0400" : "EQM_1400"));
         co_return;
     }
@@ -194,9 +190,9 @@ Routine EquipPowerup::RequestProc(EquipItem item, CallbackOf<std::int64_t> done)
     co_yield ClientRequest::UnlockEquipment(
         {.equipmentInsId = item.id, .enhancementStoneId = -1, .nonce = NewNonce()},
         Free([id = item.id, done](const Zephyk::Api::UnlockEquipmentResponse& reply) {
-            Owned().UpdateEquip(id, {reply.abilityId,
-                                     {reply.effect1Param, reply.effect2Param, reply.effect3Param, reply.effect4Param,
-                                      reply.effect5Param}});
+            Player().item.UpdateEquip(id, {reply.abilityId,
+                                           {reply.effect1Param, reply.effect2Param, reply.effect3Param,
+                                            reply.effect4Param, reply.effect5Param}});
             done(id);
         }));
 }

@@ -22,7 +22,7 @@ void NvCharacterEquipNode::ShowPresence(bool isThere) {
 void NvCharacterEquipNode::Setting(std::int32_t characterId, const std::array<std::int64_t, 6>& pieces) {
     ShowPresence(characterId >= 0);
     CharaIcon->Setting(characterId, true);
-    if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
+    if (const auto unit = Player().unit.GetUnit(characterId))
         CharaIcon->ViewLevel(unit->level);
     for (std::size_t part = 0; part < pieces.size(); part++) {
         const EquipItem& piece = EquipFunction::GetEquipItem(pieces[part]);

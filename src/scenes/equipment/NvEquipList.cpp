@@ -17,10 +17,6 @@ namespace {
 using SortKey = Saved::Equip::SortingCondition;
 using Filter = Saved::Equip::FilterParam;
 
-Saved::Equip& Save() {
-    return UserDataRoot::Instance()->localSaveData->equip;
-}
-
 EquipTempData& Temp() {
     return NvTmpData::Instance()->equipData;
 }
@@ -69,7 +65,7 @@ void NvEquipList::SetupList(bool isPositionReset) {
     NowCount->SetText(Utility::NumberText(count));
     MaxCount->SetText("/" + Utility::NumberText(ItemParameter::GetItemCountLimit(PIECES, ANY)));
     for (const auto& [key, name] : SortKeys())
-        if (key == Save().GetSortType(type))
+        if (key == Saves().equip.GetSortType(type))
             SortName->UpdateLocalize(name);
     UnItemLabel->GetGameObject().SetActive(ids.empty());
     UnItemLabel->UpdateLocalize(count > 0 || type == ListType::Create ? "EQM_3800" : "CMN_0541");
@@ -101,19 +97,19 @@ void NvEquipList::OnSort() {
     for (const auto& [key, name] : SortKeys())
         items.push_back({key, name});
     const CallbackOf<int, SortingType> sort = Bound(this, [this](int key, SortingType order) {
-        Save().UpdateSortType(type, key);
-        Save().UpdateOrderType(type, order);
+        Saves().equip.UpdateSortType(type, key);
+        Saves().equip.UpdateOrderType(type, order);
         SetupList();
     });
     OpenDialog<SortPopup>([type = type, items, sort](SortPopup& popup) {
-        popup.Setting(Save().GetSortType(type), Save().GetOrderType(type), items, sort);
+        popup.Setting(Saves().equip.GetSortType(type), Saves().equip.GetOrderType(type), items, sort);
     });
 }
 
 void NvEquipList::OnFilter() {
     using Bytes = std::vector<std::uint8_t>;
     const FilterScene popup = FilterSceneOf(type);
-    Filter shown = Save().GetFilterParam(type);
+    Filter shown = Saves().equip.GetFilterParam(type);
     shown.part = Temp().HiddenParts(shown);
     Bytes hidden;
     for (const auto group : popup.groups)
@@ -123,8 +119,8 @@ void NvEquipList::OnFilter() {
         for (std::size_t i = 0; i < chosen.size(); i++)
             filter.*popup.groups.at(i) = chosen[i];
         if (Temp().ChangePartFilter && type != ListType::Change) // for this visit alone
-            Temp().ChangePartFilter = std::exchange(filter.part, Save().GetFilterParam(type).part);
-        Save().UpdateFilterParam(type, filter);
+            Temp().ChangePartFilter = std::exchange(filter.part, Saves().equip.GetFilterParam(type).part);
+        Saves().equip.UpdateFilterParam(type, filter);
         SetupList();
     });
     const auto fill = [hidden, change](FilterPopup& dialog) {

@@ -21,8 +21,7 @@ void RankEventBoostCharaItem::Setup(const event_special_character& row, Callback
 }
 
 Routine RankEventBoostCharacterList::Load() {
-    characters = event_special_character::GetEventSpecialCharacterDataList(
-        UserDataRoot::Instance()->userData->rankEventData.groupId, 0);
+    characters = event_special_character::GetEventSpecialCharacterDataList(Player().rankEventData.groupId, 0);
     std::ranges::sort(characters, {}, [](const auto& row) { return row->id; });
     rows.Show(characterItem, std::views::iota(std::size_t(0), characters.size()),
               [this](RankEventBoostCharaItem& row, std::size_t i) {

@@ -57,7 +57,7 @@ void RankEventPointRewardListNode::UpdateNode(const PointRewardInfo& info, const
 }
 
 Routine RankEventPointRewardList::Load() {
-    const Mirror::RankEvent& standing = UserDataRoot::Instance()->userData->rankEventData;
+    const Mirror::RankEvent& standing = Player().rankEventData;
     co_yield ClientRequest::GetNotificationStatus();
     AnswerOf<GetReceivedTotalScoreRewardListResponse> reply;
     co_yield ClientRequest::GetReceivedTotalScoreRewardList(

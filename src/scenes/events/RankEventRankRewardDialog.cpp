@@ -11,7 +11,7 @@ namespace {
 std::string WhenOf(bool isDaily) {
     if (isDaily)
         return Localized("RKE_0315");
-    if (UserDataRoot::Instance()->userData->rankEventData.status == std::int32_t(RankEventStatus::Open))
+    if (Player().rankEventData.status == std::int32_t(RankEventStatus::Open))
         return Localized("RKE_0316");
     const auto event = RankEventFunction::GetRankEvent();
     return event ? event->GetPlayPeriodString() : "";

@@ -27,8 +27,7 @@ std::vector<RankRewardInfo> GetRewardInfos(int day) {
     std::vector<RankRewardInfo> rewards;
     std::int32_t before = 0;
     for (const ranking_event_ranking_reward& row : ranking_event_ranking_reward::data())
-        if (row.day_id == day &&
-            row.ranking_event_group_id == UserDataRoot::Instance()->userData->rankEventData.groupId)
+        if (row.day_id == day && row.ranking_event_group_id == Player().rankEventData.groupId)
             rewards.push_back({std::exchange(before, row.reward_receive_runk_num), row.reward_receive_runk_num,
                                row.reward_receive_runk_percent_num, row.Items()});
     return rewards;

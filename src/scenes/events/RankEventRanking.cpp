@@ -17,10 +17,6 @@ using namespace Zephyk::Api;
 
 namespace {
 
-const Mirror::RankEvent& Standing() {
-    return UserDataRoot::Instance()->userData->rankEventData;
-}
-
 std::string PointsText(std::int64_t points) {
     return Localized("RKE_0202", {Utility::NumberText(points)});
 }
@@ -127,7 +123,7 @@ Routine RankEventRanking::FetchPage() {
 void RankEventRanking::SetupLabel() {
     constexpr std::int64_t BEST_BATTLES = 10;
     const auto event = RankEventFunction::GetRankEvent();
-    const auto status = RankEventStatus(Standing().status);
+    const auto status = RankEventStatus(Player().rankEventData.status);
     const bool isDaily = rankType == RankType::DailyScore;
     const auto top = [](std::int64_t count) { return Localized("RKE_0203", {Utility::NumberText(count)}); };
     noneText->UpdateLocalize(status == RankEventStatus::PreOpen     ? "RKE_0200"
@@ -136,7 +132,7 @@ void RankEventRanking::SetupLabel() {
     scoreLabelText->SetText(Localized(isDaily ? "RKE_0004" : "RKE_0002"));
     rankListLabelText->SetText(event ? top(isDaily ? event->daily_top_rank : event->total_top_rank) : "");
     maxScoreLabelText->SetText(top(BEST_BATTLES));
-    userMaxScoreText->SetText(PointsText(Standing().bestScore));
+    userMaxScoreText->SetText(PointsText(Player().rankEventData.bestScore));
     dailyTabText->SetText(Localized(prevDaily ? "RKE_0208" : "MIS_0006"));
     dateSwitchButtonText->SetText(Localized(prevDaily ? "RKE_0209" : "RKE_0206"));
     dateSwitchButton->GetGameObject().SetActive(isDaily && status != RankEventStatus::Aggregate);

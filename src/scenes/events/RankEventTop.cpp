@@ -33,21 +33,17 @@ using namespace Zephyk::Api;
 
 namespace {
 
-Mirror::RankEvent& Standing() {
-    return UserDataRoot::Instance()->userData->rankEventData;
-}
-
 RankEventStatus Status() {
-    return RankEventStatus(Standing().status);
+    return RankEventStatus(Player().rankEventData.status);
 }
 
 /// The items of the event that the player enters are collected for it from now on.
 Routine CollectProc() {
     const bool isOn = Status() == RankEventStatus::PreOpen || Status() == RankEventStatus::Open;
-    if (!isOn || UserDataRoot::Instance()->userData->collectData.itemCollectRankEventId == Standing().groupId)
+    if (!isOn || Player().collectData.itemCollectRankEventId == Player().rankEventData.groupId)
         co_return;
     Answer registered;
-    RankEventFunction::RegistrationCollectDialog(Standing().groupId, false, registered.Hand());
+    RankEventFunction::RegistrationCollectDialog(Player().rankEventData.groupId, false, registered.Hand());
     co_yield registered;
 }
 
@@ -66,16 +62,16 @@ Routine RankEventTop::Load() {
     co_yield CollectProc();
     co_yield StandingProc();
     co_yield MissionManager::Instance()->UpdateMissionData();
-    Standing().exPointMax = RankEventFunction::GetExPointMax();
+    Player().rankEventData.exPointMax = RankEventFunction::GetExPointMax();
 
     SetTopUI();
     SetOrganizationTopCharacter();
-    if (Standing().totalRankRewardReceivableFlg != 0) {
+    if (Player().rankEventData.totalRankRewardReceivableFlg != 0) {
         co_yield OpenGetRankRewardDialog(false);
         co_yield StandingProc(); // it told the place in the last event
         ShowPlace();
     }
-    if (Standing().dailyRankRewardReceivableFlg != 0)
+    if (Player().rankEventData.dailyRankRewardReceivableFlg != 0)
         co_yield OpenGetRankRewardDialog(true);
     co_yield ClientRequest::GetNotificationStatus(); // once all of that is paid
     rewardButtonBadge->SetActive(RankEventFunction::ExistReceivableReward());
@@ -87,7 +83,7 @@ Routine RankEventTop::OpenGetRankRewardDialog(bool isDaily) {
     const auto refuse = [](const auto& refusal) {
         return TellPlayerIf(RankEventFunction::IsOtherError(refusal.resultStatus));
     };
-    std::int32_t place = Standing().totalRank, percent = Standing().totalPercent;
+    std::int32_t place = Player().rankEventData.totalRank, percent = Player().rankEventData.totalPercent;
     if (isDaily) {
         AnswerOf<GetRankingEventRankingInfoResponse> yesterday;
         co_yield ClientRequest::GetRankingEventRankingInfo({.rankingType = DAILY_SCORE, .prevDay = 1}, yesterday.Hand(),
@@ -113,7 +109,7 @@ void RankEventTop::DoneStart() {
 }
 
 void RankEventTop::SetTopUI() {
-    const Mirror::RankEvent& standing = Standing();
+    const Mirror::RankEvent& standing = Player().rankEventData;
     const std::string name = RankEventFunction::GetRankEventName();
     rankEventTitleText->SetText(name.empty() ? Localized("RKE_0000") : name);
     enemyIcon->Setting(RankEventFunction::GetMainEnemy(standing.groupId), false);
@@ -138,7 +134,7 @@ void RankEventTop::SetTopUI() {
 }
 
 void RankEventTop::ShowPlace() {
-    const Mirror::RankEvent& standing = Standing();
+    const Mirror::RankEvent& standing = Player().rankEventData;
     rankEventRankText->SetText(standing.totalScore > 0
                                    ? RankEventFunction::GetPlaceText(standing.totalRank, standing.totalPercent)
                                    : Localized("PRM_1000"));
@@ -147,7 +143,7 @@ void RankEventTop::ShowPlace() {
 void RankEventTop::SetSpecialCharacters() {
     std::vector<event_special_character::Row> special;
     if (Status() < RankEventStatus::Aggregate)
-        special = event_special_character::GetEventSpecialCharacterDataList(Standing().groupId, 0);
+        special = event_special_character::GetEventSpecialCharacterDataList(Player().rankEventData.groupId, 0);
     std::ranges::sort(special, {}, [](const auto& row) { return row->id; });
     for (std::size_t i = 0; i < specialCharaIcons.size(); i++) {
         specialCharaIcons[i]->GetGameObject().SetActive(i < special.size());

@@ -26,7 +26,7 @@ Routine FriendBattleInvitation::Load() {
     AnswerOf<GetFriendListResponse> reply;
     co_yield ClientRequest::GetFriendList(reply.Hand());
     isListNew = bool(reply);
-    friends = reply ? reply->friendList : UserDataRoot::Instance()->userData->friends.GetFriendList();
+    friends = reply ? reply->friendList : Player().friends.GetFriendList();
     const bool isInvite = mode == Mode::Invite;
     dialogTitle->UpdateLocalize(isInvite ? "FRB_0015" : "FRB_0025");
     descriptionText->UpdateLocalize(isInvite ? "FRB_0016" : "FRB_0021");

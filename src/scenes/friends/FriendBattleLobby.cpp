@@ -7,7 +7,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/FrameClock.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/FriendFunction.hpp"
@@ -169,7 +169,7 @@ Routine FriendBattleLobby::FindProc(AnswerOf<OnlineLink::Opponent> found) {
 }
 
 Routine FriendBattleLobby::IntroduceProc() {
-    const auto& own = UserDataRoot::Instance()->userData->onlineData.topInfo;
+    const auto& own = Player().onlineData.topInfo;
     friendMatchingManager->Initialize(own.rank, own.rp);
     const double end = Clock().UnscaledTime() + (mode == Mode::ReMatch ? REMATCH_TIME : IntroductionTime());
     while (!friendMatchingManager->IsMatching() && Clock().UnscaledTime() < end)
@@ -198,7 +198,7 @@ void FriendBattleLobby::ShowEnemy(const FriendMatchingSyncMessage& profile) {
     enemyReadyText->UpdateLocalize("STR_0402");
     readyText->GetGameObject().SetActive(true);
     readyText->UpdateLocalize("STR_0402");
-    centerButton->GetGameObject().SetActive(!UserDataRoot::Instance()->userData->friends.IsFriend(enemyUserId));
+    centerButton->GetGameObject().SetActive(!Player().friends.IsFriend(enemyUserId));
     centerButton->Active();
     centerButtonText->UpdateLocalize("CMN_0131");
 }
@@ -224,7 +224,7 @@ Routine FriendBattleLobby::ReadyProc() {
                                       .role = friendBattleType,
                                       .enemyUserId = enemyUserId,
                                       .stageId = stageId};
-    const std::int32_t partyIndex = UserDataRoot::Instance()->userData->party.activePartyIndex;
+    const std::int32_t partyIndex = Player().party.activePartyIndex;
     co_yield GoTo<Select6_3>([=](Select6_3& select) { select.SetupOnline(partyIndex, wanted); });
 }
 

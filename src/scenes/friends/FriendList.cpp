@@ -25,7 +25,7 @@ std::vector<std::int64_t> NewOnes(const FriendList::People& people) {
 }
 
 const std::string& OwnCode() {
-    return UserDataRoot::Instance()->localSaveData->userData.FriendCode();
+    return Saves().userData.FriendCode();
 }
 
 }
@@ -156,7 +156,7 @@ void FriendList::ShowResult(const UserInfo& found) {
         searchResult = &Instantiate(Template<FriendListItem>{"FriendListItem"}, *resultPlace);
     searchResult->Show(found);
     searchResult->ShowButtons(false, "CMN_0131");
-    const bool isFriend = UserDataRoot::Instance()->userData->friends.IsFriend(found.userId);
+    const bool isFriend = Player().friends.IsFriend(found.userId);
     isFriend ? searchResult->friendButton->Disable(true) : searchResult->friendButton->Active();
     const auto showAsked = [this](bool isAsked) {
         if (!isAsked)

@@ -21,7 +21,7 @@ using namespace Zephyk::Api;
 namespace {
 
 std::int64_t OwnId() {
-    return UserDataRoot::Instance()->localSaveData->userData.Uid();
+    return Saves().userData.Uid();
 }
 
 }
@@ -37,7 +37,7 @@ Routine OnlinePlayerBattleStatus::Load() {
         {.userId = userId != 0 ? userId : OwnId(), .seasonId = seasonId},
         Bound(this, [this](const GetPlayerBattleStatusResponse& reply) { response = reply; }));
     const bool isOwn = response.userId == OwnId();
-    const bool isFriend = UserDataRoot::Instance()->userData->friends.IsFriend(response.userId);
+    const bool isFriend = Player().friends.IsFriend(response.userId);
     loginText->GetGameObject().SetActive(!isOwn);
     friendButton->GetGameObject().SetActive(!isOwn && !isFriend);
     loginText->SetText(OnlineFunction::GetLoginInfo(response.lastAccess));

@@ -1,7 +1,7 @@
 #include "scenes/home/EventBanner.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "scenes/news/PublicScreens.hpp"
 #include "shell/framework/OpenScenes.hpp"

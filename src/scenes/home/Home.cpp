@@ -9,8 +9,8 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/AnswerOf.hpp"
-#include "engine/core/Scenes.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/loading/Scenes.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/InformationFunction.hpp"
@@ -100,7 +100,7 @@ Routine Home::CharacterProc() {
 }
 
 void Home::Initialize() {
-    const UserData& player = *UserDataRoot::Instance()->userData;
+    const UserData& player = Player();
     eventBanner->Setup(player.notification.EventBannerList());
     noticeBeginnerMission->Setting();
     ShowWaiting();
@@ -121,14 +121,14 @@ Routine Home::InfomationAttentionUpdate() {
 
 /// Also after a look at what lies over home, which may have completed a mission.
 void Home::ShowWaiting() {
-    const Mirror::NotificationData& waiting = UserDataRoot::Instance()->userData->notification;
+    const Mirror::NotificationData& waiting = Player().notification;
     presentBadge->SetNumber(waiting.PresentBadge() + waiting.LimitedPresentBadge());
     missionBadge->SetNumber(waiting.GetNotificationStatus().missionCount);
     informationExclamation->SetActive(InformationFunction::HasUnread());
 }
 
 void Home::ShowNotices() {
-    const auto event = static_cast<RankEventStatus>(UserDataRoot::Instance()->userData->rankEventData.status);
+    const auto event = static_cast<RankEventStatus>(Player().rankEventData.status);
     rankEventObject->SetActive(event != RankEventStatus::Close);
     rankEventNotice->Setup(event == RankEventStatus::Open, false);
     storyEventDisp->Setup(StoryFunction::ExistsDisplayableEvent(),
@@ -141,14 +141,14 @@ void Home::ShowNotices() {
 }
 
 void Home::ShowAnimationLoop() {
-    const bool isLoop = UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_;
+    const bool isLoop = Saves().common.GetScreen().isCardCharaAnimePlay_;
     charaAnimSwitchPicStop->SetActive(isLoop);
     charaAnimSwitchPicPlay->SetActive(!isLoop);
     card->SetLoop(isLoop);
 }
 
 void Home::SwitchAnimationLoop() {
-    Saved::Common& settings = UserDataRoot::Instance()->localSaveData->common;
+    Saved::Common& settings = Saves().common;
     settings.UpdateIsCharaAnimPlay(!settings.GetScreen().isCardCharaAnimePlay_);
     ShowAnimationLoop();
 }

@@ -35,7 +35,7 @@
 namespace {
 
 Routine ForgetStoryBattle() {
-    Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
+    Saved::Story& record = Saves().storyData;
     record.ClearResumeBattleInfo();
     co_yield record.SaveProc();
 }
@@ -81,7 +81,7 @@ Routine Home::HomeDoneProc() {
     co_yield UntoldBattles::TellFriendly();
     co_yield PersonalMessagesProc();
     co_yield EventEndingProc();
-    if (UserDataRoot::Instance()->userData->login.IsNewDay())
+    if (Player().login.IsNewDay())
         co_yield NewDayProc();
     if (!IsSceneEnable()) // the news have led him on: the online menu tells the rest, or his next arrival
         co_return;
@@ -93,7 +93,7 @@ Routine Home::HomeDoneProc() {
 /// or its result is told. What is fought and paid for only lacks that, and nobody asks before, unless it has just
 /// failed.
 Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
-    const Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
+    const Saved::Story& record = Saves().storyData;
     const Saved::Story::ResumeBattleInfo battle = record.GetResumeBattleInfo();
     if (!battle.exists)
         co_return;
@@ -135,7 +135,7 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
 
 /// Items of an event that is over, and stamina items whose time has come, are taken back.
 Routine Home::ExpiredItemsProc() {
-    const UserData& player = *UserDataRoot::Instance()->userData;
+    const UserData& player = Player();
     const Mirror::RankEventItemCollect collected = player.collectData;
     const std::int32_t event = player.rankEventData.groupId;
     std::string eventItems, staminaItems;
@@ -146,7 +146,7 @@ Routine Home::ExpiredItemsProc() {
                 eventItems +=
                     "\n・" + ItemParameter::GetItemName(master::ItemCategory::EVENT_SPECIAL_ITEM, item.item_id);
 
-    const std::vector<std::int32_t> held = UserDataRoot::Instance()->localSaveData->timeOutItem.Stamina();
+    const std::vector<std::int32_t> held = Saves().timeOutItem.Stamina();
     std::vector<std::int32_t> expired;
     for (const item_stamina_recover& item : item_stamina_recover::data())
         if (std::ranges::count(held, item.item_id) > 0 && item.IsOver()) {
@@ -165,7 +165,7 @@ Routine Home::ExpiredItemsProc() {
         TimeOutItems::RemoveData(id);
     co_yield TimeOutItems::SetData();
     Answer saved;
-    UserDataRoot::Instance()->localSaveData->Save(saved.Hand());
+    Saves().Save(saved.Hand());
     co_yield saved;
 }
 
@@ -192,14 +192,14 @@ Routine Home::EventEndingProc() {
     Answer told;
     StoryFunction::OpenStoryDemo(id, told.Hand());
     co_yield told;
-    Saved::EventNotice& record = UserDataRoot::Instance()->localSaveData->eventNotice;
+    Saved::EventNotice& record = Saves().eventNotice;
     record.AddEventNotice(id);
     co_yield record.SaveProc();
 }
 
 /// Once, however often he arrives. Who has just been shown around wants to play.
 Routine Home::NewDayProc() {
-    Mirror::LoginData& login = UserDataRoot::Instance()->userData->login;
+    Mirror::LoginData& login = Player().login;
     Zephyk::Api::CheckNewDayResponse day = login.GetCheckNewDayResponse();
     day.newDay = 0;
     login.UpdateNewDayResponse(day);
@@ -213,6 +213,6 @@ Routine Home::NewDayProc() {
                 [name = banner->value](CommonPopupBannerDialog& dialog) { dialog.Setting(name); });
         co_yield InformationFunction::UpdateProc();
     }
-    if (!UserDataRoot::Instance()->userData->information.List().empty())
+    if (!Player().information.List().empty())
         co_yield Question::In<InformationList>([](InformationList& list) { list.SetWithoutMission(); });
 }

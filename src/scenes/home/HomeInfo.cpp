@@ -10,7 +10,7 @@
 namespace {
 
 void Take(const Zephyk::Api::GetHomeInfoResponse& reply) {
-    UserData& player = *UserDataRoot::Instance()->userData;
+    UserData& player = Player();
     MissionManager::Instance()->isMissionCompleteCheckDirty = true;
     player.common.UpdateCommon(reply.userStatus);
     player.common.stamina.UpdateStamina(reply.staminaInfo);

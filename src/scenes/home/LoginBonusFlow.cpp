@@ -91,7 +91,7 @@ void LoginBonusFlow::DoneStart() {
 
 Routine LoginBonusFlow::ShowBonusesProc() {
     const BackdropHold backdrop;
-    const CheckNewDayResponse news = UserDataRoot::Instance()->userData->login.GetCheckNewDayResponse();
+    const CheckNewDayResponse news = Player().login.GetCheckNewDayResponse();
     co_yield Show(LoginBonus::Of(news.comebackLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
     co_yield Show(LoginBonus::Of(news.firstLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
     for (const LoginBonusProgress& event : news.loginBonusEventList)

@@ -6,7 +6,7 @@
 #include "scenes/home/LoginBonusFlow.hpp"
 
 bool SceneRoot::ChangeNewDayScene(bool isCheckLoginBonus) {
-    const bool hasBonus = isCheckLoginBonus && UserDataRoot::Instance()->userData->login.IsNewDay();
+    const bool hasBonus = isCheckLoginBonus && Player().login.IsNewDay();
     const Callback arrive = Bound(this, [this] {
         if (auto* const home = dynamic_cast<Home*>(activeScene.Get()))
             home->Setting();

@@ -12,7 +12,7 @@
 namespace {
 
 std::string PlayerId() {
-    return UserDataRoot::Instance()->localSaveData->userData.PlayerId();
+    return Saves().userData.PlayerId();
 }
 
 }

@@ -1,9 +1,9 @@
 #include "scenes/menu/LanguageSelect.hpp"
 
 #include "engine/Application.hpp"
-#include "engine/core/Content.hpp"
-#include "engine/core/Scenes.hpp"
-#include "engine/text/WrittenTexts.hpp"
+#include "engine/files/Content.hpp"
+#include "engine/loading/Scenes.hpp"
+#include "engine/loading/WrittenTexts.hpp"
 
 void LanguageSelect::Setup(std::shared_ptr<Language> language) {
     answer = std::move(language);

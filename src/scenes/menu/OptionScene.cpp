@@ -30,10 +30,6 @@ using QualityKind = NvAssetBundleManager::QualityKind;
 
 constexpr const char* DOWNLOADER_TAG = "AllAssetBundleDownloader";
 
-Saved::Common& Options() {
-    return UserDataRoot::Instance()->localSaveData->common;
-}
-
 void Apply() {
     GeneralRoot::Instance()->SetupOption(true);
 }
@@ -66,14 +62,14 @@ void OptionScene::SetupView(int page) {
     categoryButton->Setup(page);
     for (std::size_t i = 0; i < pages.size(); i++)
         pages[i]->SetActive(int(i) == page);
-    const Saved::Common::Sound& sound = Options().GetSound();
+    const Saved::Common::Sound& sound = Saves().common.GetSound();
     soundToggle->Setup(!sound.isSilence_);
     bgmSlider->Setup(sound.bgmVolume_);
     seSlider->Setup(sound.seVolume_);
     voiceSlider->Setup(sound.voiceVolume_);
     environmentalSoundSlider->Setup(sound.environmentalSoundVolume_);
 
-    const Saved::Common::Screen& screen = Options().GetScreen();
+    const Saved::Common::Screen& screen = Saves().common.GetScreen();
     drawQualitySlider->Setup(int(ScreenQuality::Low) - int(screen.drawQuarity_));
     charaIllustQualityText->SetText(GetQualityName(screen._charaIllustQuarity_));
     powerSaveToggle->Setup(screen.powerSaving_ == PowerSaving::Save);
@@ -83,74 +79,74 @@ void OptionScene::SetupView(int page) {
     const bool hasPush = Application::Current().GetDevice().push.isThere;
     pushNoticeEventToggle->GetGameObject().SetActive(hasPush);
     noPushText->GetGameObject().SetActive(!hasPush);
-    pushNoticeEventToggle->Setup(Options().GetOther().isEventNotice_);
-    pushNoticeStaminaToggle->Setup(Options().GetOther().isStaminaNotice_);
+    pushNoticeEventToggle->Setup(Saves().common.GetOther().isEventNotice_);
+    pushNoticeStaminaToggle->Setup(Saves().common.GetOther().isStaminaNotice_);
     viewLanguageText->SetText(LanguageExtension::ToLocalizedLanguageName(LanguageMasterData::ViewLanguage()));
 }
 
 void OptionScene::OnSoundTogglePressed(bool isOn) {
-    Options().UpdateIsSilence(!isOn);
+    Saves().common.UpdateIsSilence(!isOn);
     Apply();
 }
 
 void OptionScene::OnBgmSliderChanged(int level) {
-    Options().UpdateBgmVolume(level);
+    Saves().common.UpdateBgmVolume(level);
     Apply();
 }
 
 // Whoever sets a volume that isn't heard all the time hears how loud it is.
 
 void OptionScene::OnSeSliderChanged(int level) {
-    Options().UpdateSeVolume(level);
+    Saves().common.UpdateSeVolume(level);
     Apply();
     GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_xl);
 }
 
 void OptionScene::OnVoiceSliderChanged(int level) {
     constexpr int VOICE_SAMPLE = 10000;
-    Options().UpdateVoiceVolume(level);
+    Saves().common.UpdateVoiceVolume(level);
     Apply();
     GeneralRoot::Instance()->PlaySe(VOICE_SAMPLE);
 }
 
 void OptionScene::OnEnvironmentalSoundSliderChanged(int level) {
     constexpr int AMBIENCE_SAMPLE = 1005;
-    Options().UpdateEnvironmentalSoundVolume(level);
+    Saves().common.UpdateEnvironmentalSoundVolume(level);
     Apply();
     GeneralRoot::Instance()->PlaySe(AMBIENCE_SAMPLE);
 }
 
 void OptionScene::OnDrawQualitySliderChanged(int position) {
-    Options().UpdateDrawQuality(ScreenQuality(int(ScreenQuality::Low) - position));
-    GeneralRoot::Instance()->Picture()->SetPowerSaving(Options().GetScreen().powerSaving_, true);
+    Saves().common.UpdateDrawQuality(ScreenQuality(int(ScreenQuality::Low) - position));
+    GeneralRoot::Instance()->Picture()->SetPowerSaving(Saves().common.GetScreen().powerSaving_, true);
 }
 
 void OptionScene::OnPowerSaveSwitchTabButtonPressed(bool isOn) {
-    Options().UpdatePowerSaving(isOn ? PowerSaving::Save : PowerSaving::Performance);
+    Saves().common.UpdatePowerSaving(isOn ? PowerSaving::Save : PowerSaving::Performance);
     Apply();
 }
 
 void OptionScene::OnTapEffectSwitchTabButtonPressed(bool isOn) {
-    Options().UpdateIsTapEffectView(isOn);
+    Saves().common.UpdateIsTapEffectView(isOn);
     Apply();
 }
 
 void OptionScene::OnCardAnimationSwitchTabButtonPressed(bool isOn) {
-    Options().UpdateIsCharaAnimPlay(isOn);
+    Saves().common.UpdateIsCharaAnimPlay(isOn);
 }
 
 void OptionScene::OnEventTogglePressed(bool isOn) {
     NwPushManager::SetTag("Active", isOn ? "True" : "False");
-    Options().UpdateIsEventNotice(isOn);
+    Saves().common.UpdateIsEventNotice(isOn);
 }
 
 /// The device learns it once the player has made up his mind.
 void OptionScene::OnStaminaTogglePressed(bool isOn) {
-    Options().UpdateIsStaminaNotice(isOn);
+    Saves().common.UpdateIsStaminaNotice(isOn);
 }
 
 void OptionScene::Dispose() {
-    if (Options().GetOther().isStaminaNotice_)
+    if (Saves().common.GetOther().isStaminaNotice_)
         QvLocalPush::Instance()->RegisterFullStamina();
     else
         QvLocalPush::Instance()->RemoveALL();
@@ -162,13 +158,13 @@ void OptionScene::OnCharaIllustQualityChangeButtonPressed() {
 }
 
 Routine OptionScene::CharaIllustQualityChange() {
-    const bool isCompact = QualityKind(Options().GetScreen()._charaIllustQuarity_) == QualityKind::Compact;
+    const bool isCompact = QualityKind(Saves().common.GetScreen()._charaIllustQuarity_) == QualityKind::Compact;
     const auto kind = std::int32_t(isCompact ? QualityKind::Quality : QualityKind::Compact);
     const Question sure = Question::YesNo(Localized("OPT_0400", {GetQualityName(kind)}));
     co_yield sure;
     if (!sure.IsYes())
         co_return;
-    Options().UpdateCharaIllustQuality(kind);
+    Saves().common.UpdateCharaIllustQuality(kind);
     co_yield RestartProc();
 }
 
@@ -191,8 +187,8 @@ Routine OptionScene::LanguageChangeFlow() {
         {.userSetting = {.languageId = LanguageExtension::ToAdvertiseLanguageId(*chosen)}}, accepted.Hand());
     if (!accepted)
         co_return;
-    Options().UpdateViewLanguage(*chosen);
-    Options().UpdateVoiceLanguage(Language::Japanese);
+    Saves().common.UpdateViewLanguage(*chosen);
+    Saves().common.UpdateVoiceLanguage(Language::Japanese);
     CustomMessage::Forget();
     Apply();
     NwPushManager::SetTag("LanguageCode", Languages::Of(*chosen).code);
@@ -213,7 +209,7 @@ Routine OptionScene::BulkDownloadProc() {
 
 /// With the new options, which are written before.
 Routine OptionScene::RestartProc() {
-    co_yield Options().SaveProc();
+    co_yield Saves().common.SaveProc();
     GeneralRoot::Instance()->GetSoundPlayer()->StopSoundAll(false);
     GeneralRoot::Instance()->StopSoundAll();
     SceneRoot::Instance()->ForceTitleBack();

@@ -7,7 +7,7 @@
 
 void PlayHistoryDialog::SetUpScene() {
     DialogBase::SetUpScene();
-    const UserData& player = *UserDataRoot::Instance()->userData;
+    const UserData& player = Player();
     const auto show = [](TextExpansion& text, const char* id, std::int64_t number) {
         text.SetText(Localized(id, {Utility::NumberText(number)}));
     };

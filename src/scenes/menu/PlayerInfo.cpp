@@ -7,7 +7,7 @@
 #include "data/texts/NumberedText.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/AnswerOf.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/social/ProfileMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -24,10 +24,6 @@ using namespace Zephyk::Api;
 
 namespace {
 
-const Mirror::Common& Profile() {
-    return UserDataRoot::Instance()->userData->common;
-}
-
 /// The experience at which a level begins.
 std::int64_t ExperienceOf(std::int32_t level) {
     const auto row = sparking_point_master::GetData(level - 2);
@@ -37,7 +33,7 @@ std::int64_t ExperienceOf(std::int32_t level) {
 Question AskForName(CallbackOf<std::string> answer) {
     return Question::In<NameInputDialog>([answer](NameInputDialog& dialog) {
         constexpr int LONGEST = 10;
-        dialog.SetupInputText("", Profile().name, LONGEST);
+        dialog.SetupInputText("", Player().common.name, LONGEST);
         dialog.SetupTopMessage("USS_0100");
         dialog.SetupBottomMessage("USS_0101");
         dialog.SetupDecideButton("CMN_0133", answer);
@@ -51,8 +47,8 @@ Question AskForName(CallbackOf<std::string> answer) {
 Routine PlayerInfo::Load() {
     SetBack();
     Leader->Setting(NvCharacterTempData::Leader(), true);
-    PlayerNameText->SetText(Profile().name);
-    PlayerIdText->SetText(UserDataRoot::Instance()->localSaveData->userData.PlayerId());
+    PlayerNameText->SetText(Player().common.name);
+    PlayerIdText->SetText(Saves().userData.PlayerId());
     SetupStatus({});
     SetupLv();
     ShowChoices();
@@ -63,7 +59,7 @@ Routine PlayerInfo::Load() {
 void PlayerInfo::SetupStatus(const GetPlayerStatusResponse& status) {
     const auto show = [](TextExpansion& text, std::int64_t number) { text.SetText(Utility::NumberText(number)); };
     show(*LoginText, status.totalLoginCount);
-    show(*UnitText, std::int64_t(UserDataRoot::Instance()->userData->unit.unitInfo.size()));
+    show(*UnitText, std::int64_t(Player().unit.unitInfo.size()));
     show(*EpisodeClearText, status.totalClearStories);
     show(*BattleCountText, status.rateBattlePlayCount);
     show(*WinCountText, status.rateBattleWinCount);
@@ -81,8 +77,7 @@ void PlayerInfo::SetupLv() {
         NextExp->SetText("-");
         return Gage->SetGageValue(1);
     }
-    const std::int64_t start = ExperienceOf(level),
-                       have = UserDataRoot::Instance()->userData->common.totalUserExp - start,
+    const std::int64_t start = ExperienceOf(level), have = Player().common.totalUserExp - start,
                        need = ExperienceOf(level + 1) - start;
     CurrentExp->SetText(Utility::NumberText(have) + "/");
     NextExp->SetText(Utility::NumberText(need));
@@ -90,8 +85,8 @@ void PlayerInfo::SetupLv() {
 }
 
 void PlayerInfo::ShowChoices() {
-    AssistPhrase->SetText(NumberedText("ASP_{0:D4}", Profile().assistPhraseId));
-    Honor->SetHonor(Profile().honorId);
+    AssistPhrase->SetText(NumberedText("ASP_{0:D4}", Player().common.assistPhraseId));
+    Honor->SetHonor(Player().common.honorId);
 }
 
 void PlayerInfo::OpenChoice(const std::string& sceneTag) {
@@ -99,7 +94,7 @@ void PlayerInfo::OpenChoice(const std::string& sceneTag) {
 }
 
 void PlayerInfo::OnIdCopy() {
-    Utility::CopyBuffer(UserDataRoot::Instance()->localSaveData->userData.PlayerId());
+    Utility::CopyBuffer(Saves().userData.PlayerId());
 }
 
 void PlayerInfo::OnNameInput() {
@@ -122,7 +117,7 @@ Routine PlayerInfo::NameInputProc() {
             const InputHold hold;
             co_yield ClientRequest::UpdateUserName({.playerName = String10(*name)}, {}, Free(mustTell));
         }
-        PlayerNameText->SetText(Profile().name);
+        PlayerNameText->SetText(Player().common.name);
         isRefused = refused.HasCome();
         if (isRefused)
             co_yield Question::Notice(Localized("USS_0200"));

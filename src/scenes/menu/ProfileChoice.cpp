@@ -21,14 +21,6 @@ using master::ItemCategory;
 
 namespace {
 
-Mirror::Common& Profile() {
-    return UserDataRoot::Instance()->userData->common;
-}
-
-LocalSaveData& Device() {
-    return *UserDataRoot::Instance()->localSaveData;
-}
-
 bool IsHidden(std::uint8_t bits, int bit) {
     return bit >= 0 && bit < 8 && (bits >> bit & 1) != 0;
 }
@@ -51,7 +43,7 @@ int ButtonOfHome(std::int32_t characterId) {
 }
 
 ProfileChoice::Entry ProfileChoice::EntryOf(std::int32_t category, std::int32_t id) {
-    const auto& owned = UserDataRoot::Instance()->userData->item.otherItem[category];
+    const auto& owned = Player().item.otherItem[category];
     const auto found = std::ranges::find(owned, id, &Mirror::OwnItemInfo::ItemParam::id);
     return {.id = id, .place = std::size_t(found - owned.begin()), .isOwned = found != owned.end()};
 }
@@ -125,11 +117,11 @@ Routine ProfileChoice::CheckProc(std::int32_t id) {
 }
 
 std::int32_t& Honor::Chosen() const {
-    return Profile().honorId;
+    return Player().common.honorId;
 }
 
 Saved::Honor& Honor::Keeper() const {
-    return Device().honor;
+    return Saves().honor;
 }
 
 std::vector<SortItemParam> Honor::Orders() const {
@@ -138,7 +130,7 @@ std::vector<SortItemParam> Honor::Orders() const {
 
 std::vector<ProfileChoice::Entry> Honor::Find(const Flags& hidden) const {
     std::vector<Entry> found;
-    for (const auto& owned : UserDataRoot::Instance()->userData->item.otherItem[ItemCategory::HONOR]) {
+    for (const auto& owned : Player().item.otherItem[ItemCategory::HONOR]) {
         const auto title = item_honor::GetData(owned.id);
         const bool isWithdrawn = title && title->release_flag == 0 && title->item_disable_flag == 1;
         if (title && !isWithdrawn && !IsHidden(hidden[0], ButtonOfFrame(*title)))
@@ -161,11 +153,11 @@ void Honor::ShowChosen() {
 }
 
 std::int32_t& AssistPhrase::Chosen() const {
-    return Profile().assistPhraseId;
+    return Player().common.assistPhraseId;
 }
 
 Saved::AssistPhrase& AssistPhrase::Keeper() const {
-    return Device().assistPhrase;
+    return Saves().assistPhrase;
 }
 
 std::vector<SortItemParam> AssistPhrase::Orders() const {

@@ -9,7 +9,7 @@
 Routine ShopBalanceInquiryDialog::Load() {
     if (!IsDirectOpen())
         co_yield ClientRequest::GetBalance();
-    const Mirror::OwnItemInfo& owned = UserDataRoot::Instance()->userData->item;
+    const Mirror::OwnItemInfo& owned = Player().item;
     CompensationNum->SetText(Utility::NumberText(owned.GetStoneStatus().paidStone));
     FreeNum->SetText(Utility::NumberText(owned.GetStoneStatus().freeStone));
     TotalNum->SetText(Utility::NumberText(owned.Stones()));

@@ -5,7 +5,7 @@
 #include "data/master/StoryGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "requests/MissionManager.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"
 #include "scenes/battle/BattleExit.hpp"
@@ -49,7 +49,7 @@ constexpr std::array SCENE_TAGS{"Home",
 
 /// Of the party, -1 when nobody is in it. What trains somebody at home would be missing to those who fight.
 std::int32_t FirstFighter() {
-    const Mirror::Party& parties = UserDataRoot::Instance()->userData->party;
+    const Mirror::Party& parties = Player().party;
     const auto& members = parties.partyInfo.at(std::size_t(parties.activePartyIndex)).characters;
     const auto id = &Mirror::Party::PartyInfo::PartyCharacter::characterId;
     const auto first = std::ranges::find_if(members, [](std::int32_t member) { return member >= 0; }, id);

@@ -33,14 +33,10 @@ struct LevelSpan {
     }
 };
 
-std::int64_t PlayersPoints() {
-    return UserDataRoot::Instance()->userData->common.totalUserExp;
-}
-
 }
 
 void MissionListUserInfoArea::Init() {
-    Show(PlayersPoints());
+    Show(Player().common.totalUserExp);
 }
 
 void MissionListUserInfoArea::OnSpListButton() {
@@ -58,7 +54,7 @@ void MissionListUserInfoArea::Show(std::int64_t points) {
 
 Routine MissionListUserInfoArea::Rise() {
     constexpr float SECONDS = 1; // for each level
-    const std::int64_t points = PlayersPoints();
+    const std::int64_t points = Player().common.totalUserExp;
     while (shownPoints < points) {
         const LevelSpan span(shownPoints);
         if (span.end < 0)

@@ -161,7 +161,7 @@ Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
 
 /// More stamina counts from the moment in which the player hears of it.
 Routine MissionRewards::ShowLevels(std::int32_t levelBefore, std::vector<Zephyk::Api::RewardResult> rewards) {
-    Mirror::Common& player = UserDataRoot::Instance()->userData->common;
+    Mirror::Common& player = Player().common;
     if (const std::int32_t level = MissionManager::UserLevel(); level > levelBefore)
         co_yield Question::In<MissionSparkingLevelUpDialog>([=](MissionSparkingLevelUpDialog& dialog) {
             dialog.SetCheckReturnTitle(false);

@@ -10,7 +10,7 @@
 #include <algorithm>
 
 void MissionSparkingLevelUpDialog::Setting(std::int32_t level, const std::vector<Zephyk::Api::RewardResult>& rewards) {
-    const Mirror::Common& player = UserDataRoot::Instance()->userData->common;
+    const Mirror::Common& player = Player().common;
     const auto& before = player.stamina;
     const auto& now = player.staminaTmp;
     std::string gains;

@@ -5,8 +5,8 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/AnswerOf.hpp"
-#include "engine/core/Scenes.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/loading/Scenes.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "scenes/news/PublicScreens.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -56,7 +56,7 @@ void InformationDetail::Setting(const InformationFunction::Notice& notice, Callb
     header->Show(notice, notice.detailTitle);
     view->LoadHTML(notice.detailText);
     if (InformationFunction::IsUnread(notice.id))
-        UserDataRoot::Instance()->localSaveData->information.AddReadId(notice.id);
+        Saves().information.AddReadId(notice.id);
 }
 
 void InformationDetail::BeforeLoad(Callback loadEvent) {

@@ -53,10 +53,9 @@ Routine InformationList::Load() {
 
 void InformationList::OnTabChangeEvent(int index) {
     shown.clear();
-    std::ranges::copy_if(UserDataRoot::Instance()->userData->information.List(), std::back_inserter(shown),
-                         [index](const Notice& notice) {
-                             return notice.displayFlg != 0 && (index == 0 || index == TabOf(notice.category));
-                         });
+    std::ranges::copy_if(Player().information.List(), std::back_inserter(shown), [index](const Notice& notice) {
+        return notice.displayFlg != 0 && (index == 0 || index == TabOf(notice.category));
+    });
     mPageIndex = 0;
     UpdateNode();
 }

@@ -4,7 +4,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/PeriodText.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "scenes/startup/LocalizeLoad.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
@@ -13,12 +13,8 @@
 
 namespace {
 
-const Mirror::MaintenanceData& Maintenance() {
-    return UserDataRoot::Instance()->userData->maintenance;
-}
-
 std::int32_t ExplanationId() {
-    return TryParseNumber<std::int32_t>(Maintenance().infomationPath).value_or(0);
+    return TryParseNumber<std::int32_t>(Player().maintenance.infomationPath).value_or(0);
 }
 
 }
@@ -31,7 +27,7 @@ void MaintenanceInformation::SetUpScene() {
 
 Routine MaintenanceInformation::Load() {
     constexpr std::int64_t UNKNOWN = -1;
-    const Mirror::MaintenanceData& notice = Maintenance();
+    const Mirror::MaintenanceData& notice = Player().maintenance;
     const bool isPlanned = notice.maintenanceMode == 0;
     title->UpdateLocalize(isPlanned ? "TIT_0201" : "TIT_0202");
     titleInfo->UpdateLocalize(isPlanned ? "TIT_0203" : "TIT_0204");

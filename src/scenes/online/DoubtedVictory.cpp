@@ -15,7 +15,7 @@ Routine DoubtedVictory::Find(CallbackOf<const DoubtedVictory&> found) {
         reply.Hand(), Free([](const GetOnlineBattleHistoryResponse&) { return AfterRefusal::GoOn; }));
     if (!reply)
         co_return;
-    Saved::Online& known = UserDataRoot::Instance()->localSaveData->onlineData;
+    Saved::Online& known = Saves().onlineData;
     std::size_t battle = known.Results().size();
     for (const OnlineBattleHistory& told : reply->OnlineBattleHistoryList) {
         if (told.battleType != std::int16_t(OnlineBattleType::Rating))

@@ -53,7 +53,7 @@ Routine OnlineBattleHistoryInfo::Load() {
 }
 
 void OnlineBattleHistoryInfo::ShowFriend() {
-    const bool isFriend = UserDataRoot::Instance()->userData->friends.IsFriend(history.enemyUserId);
+    const bool isFriend = Player().friends.IsFriend(history.enemyUserId);
     friendButtonText->UpdateLocalize(isFriend ? "CMN_0126" : "CMN_0131");
 }
 
@@ -71,7 +71,7 @@ void OnlineBattleHistoryInfo::OnClickFriend() {
     const FriendFunction::Person opponent{history.enemyUserId, history.enemyPlayerName.Text()};
     if (history.enemyUserId < 0)
         Act(UnknownProc());
-    else if (UserDataRoot::Instance()->userData->friends.IsFriend(history.enemyUserId))
+    else if (Player().friends.IsFriend(history.enemyUserId))
         Act(FriendFunction::DissolveFriend(opponent, hide));
     else
         Act(FriendFunction::RequestFriend(opponent, showSent));

@@ -16,10 +16,6 @@ using namespace Zephyk::Api;
 
 namespace {
 
-const RatingTopInfoResponse& Season() {
-    return UserDataRoot::Instance()->userData->onlineData.topInfo;
-}
-
 /// What each rank of the game brings, one by one. Whatever a server says of others is left out, and of two rewards for
 /// a rank the first counts.
 std::vector<SeasonReward> ByRank(const std::vector<SeasonReward>& rewards) {
@@ -48,9 +44,9 @@ Routine OnlineBattleSeasonInfo::Load() {
     SetBack(Free(&WayBack::GoBack));
     co_yield OnlineFunction::UpdateSeason();
     if (isNow) {
-        rankRewards = Season().seasonReward;
-        placeRewards = Season().seasonRankingReward;
-        favourites = Season().trendCharacter;
+        rankRewards = Player().onlineData.topInfo.seasonReward;
+        placeRewards = Player().onlineData.topInfo.seasonRankingReward;
+        favourites = Player().onlineData.topInfo.trendCharacter;
     } else {
         AnswerOf<GetPrevSeasonRewardResponse> last;
         co_yield ClientRequest::GetPrevSeasonReward(last.Hand());
@@ -58,9 +54,11 @@ Routine OnlineBattleSeasonInfo::Load() {
         placeRewards = last ? last->prevSeasonRankingReward : Rewards();
     }
     rankRewards = ByRank(rankRewards);
-    seasonTitleText->SetText(OnlineFunction::GetSeasonName(isNow ? Season().seasonId : Season().prevSeasonId));
-    seasonDateText->SetText(isNow ? OnlineFunction::GetSeasonTerm(Season().beginDate, Season().endDate)
-                                  : OnlineFunction::GetSeasonTerm(Season().prevSeasonId));
+    seasonTitleText->SetText(OnlineFunction::GetSeasonName(isNow ? Player().onlineData.topInfo.seasonId
+                                                                 : Player().onlineData.topInfo.prevSeasonId));
+    seasonDateText->SetText(isNow ? OnlineFunction::GetSeasonTerm(Player().onlineData.topInfo.beginDate,
+                                                                  Player().onlineData.topInfo.endDate)
+                                  : OnlineFunction::GetSeasonTerm(Player().onlineData.topInfo.prevSeasonId));
     tabButton->tabButtons[std::size_t(Tab::TrendChara)]->GetGameObject().SetActive(isNow);
     tabButton->Setup(0);
     OnTabButtonPressed(0);
@@ -70,7 +68,9 @@ void OnlineBattleSeasonInfo::OnTabButtonPressed(int index) {
     const auto tab = Tab(index);
     const bool isRank = tab == Tab::SeasonReward;
     const Rewards rewards = isRank ? rankRewards : tab == Tab::RankingReward ? placeRewards : Rewards();
-    const std::int32_t own = !isNow ? 0 : isRank ? Season().rank : Season().seasonRanking;
+    const std::int32_t own = !isNow   ? 0
+                             : isRank ? Player().onlineData.topInfo.rank
+                                      : Player().onlineData.topInfo.seasonRanking;
     rewardRows.Show(rewardItem, rewards, [&](OnlineSeasonRewardItem& row, const SeasonReward& reward) {
         if (isRank)
             row.SetupRank(reward.rewardList, reward.minRank);

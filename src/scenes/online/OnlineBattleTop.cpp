@@ -37,14 +37,6 @@ using namespace Zephyk::Api;
 
 namespace {
 
-Mirror::Online& Online() {
-    return UserDataRoot::Instance()->userData->onlineData;
-}
-
-Saved::Online& Seen() {
-    return UserDataRoot::Instance()->localSaveData->onlineData;
-}
-
 /// When the next season begins. The tables may not know it yet.
 std::optional<DateTime> NextSeason() {
     std::optional<DateTime> next;
@@ -57,7 +49,7 @@ std::optional<DateTime> NextSeason() {
 }
 
 Routine OnlineBattleTop::Load() {
-    const RatingTopInfoResponse known = Online().topInfo;
+    const RatingTopInfoResponse known = Player().onlineData.topInfo;
     AnswerOf<RatingTopInfoResponse> told;
     co_yield ClientRequest::RatingTopInfo(true, told.Hand());
     response = told ? *told : RatingTopInfoResponse{};
@@ -80,9 +72,9 @@ void OnlineBattleTop::KeepUntold(const RatingTopInfoResponse& known) {
     const std::int32_t season = response.prevSeasonId;
     if (known.prevSeasonId != season)
         return;
-    if (response.prevSeasonReward.empty() && !Seen().IsShownRewardsDialog(season))
+    if (response.prevSeasonReward.empty() && !Saves().onlineData.IsShownRewardsDialog(season))
         response.prevSeasonReward = known.prevSeasonReward;
-    if (response.prevSeasonRankingReward.empty() && !Seen().IsShownRankingRewardsDialog(season))
+    if (response.prevSeasonRankingReward.empty() && !Saves().onlineData.IsShownRankingRewardsDialog(season))
         response.prevSeasonRankingReward = known.prevSeasonRankingReward;
 }
 
@@ -134,12 +126,13 @@ void OnlineBattleTop::ShowCampaigns() {
 Routine OnlineBattleTop::StaminaProc() {
     constexpr Seconds SECOND{1};
     while (true) {
-        const std::int32_t current = Online().GetCurrentStamina(), most = Online().staminaInfo.max;
+        const std::int32_t current = Player().onlineData.GetCurrentStamina(),
+                           most = Player().onlineData.staminaInfo.max;
         staminaValueText->SetText(std::to_string(current) + "/" + std::to_string(most));
         staminaTimeText->GetGameObject().SetActive(current < most);
         if (current >= most)
             co_return;
-        const TimeSpan left = Online().GetNextStaminaSpan();
+        const TimeSpan left = Player().onlineData.GetNextStaminaSpan();
         staminaTimeText->SetText(
             Localized("CMN_0607", {Format("{0:00}:{1:00}", {left.Minutes(), left.ticks / TimeSpan::SECOND % 60})}));
         co_yield SECOND;
@@ -178,13 +171,13 @@ Routine OnlineBattleTop::ArriveProc() {
         co_yield UntoldBattles::TellRated();
         co_yield Load();
     }
-    const bool hasWon = !Seen().Results().empty() && Seen().Results().back() == WON;
-    if (from == From::Result && hasWon && !Seen().HasSeenVictory()) {
-        Seen().SeeVictory();
-        co_yield Seen().SaveProc();
+    const bool hasWon = !Saves().onlineData.Results().empty() && Saves().onlineData.Results().back() == WON;
+    if (from == From::Result && hasWon && !Saves().onlineData.HasSeenVictory()) {
+        Saves().onlineData.SeeVictory();
+        co_yield Saves().onlineData.SaveProc();
     }
     std::optional<BackdropHold> backdrop;
-    const bool isNewSeason = IsSeason() && !Seen().IsShownStartDialog(response.seasonId);
+    const bool isNewSeason = IsSeason() && !Saves().onlineData.IsShownStartDialog(response.seasonId);
     if (isNewSeason || !response.prevSeasonReward.empty() || !response.prevSeasonRankingReward.empty())
         backdrop.emplace();
     co_yield TellReward(false);
@@ -197,23 +190,23 @@ Routine OnlineBattleTop::ArriveProc() {
 /// What the result of a battle has told needs no second word. But it may have been corrected since: then there are
 /// fewer points, or one of the games for a promotion, which bring none, isn't won any more.
 Routine OnlineBattleTop::TellStanding() {
-    const PromotionNews::Standing now = PromotionNews::StandingOf(response), before = Seen().Standing();
+    const PromotionNews::Standing now = PromotionNews::StandingOf(response), before = Saves().onlineData.Standing();
     const bool hasFewerPoints = now.seasonId == before.seasonId && now.points < before.points;
     if (hasFewerPoints || HasLostPromotionGame())
         co_yield DoubtedVictory::FindAndTell();
     if (now == before)
         co_return;
-    Seen().SetStanding(now);
+    Saves().onlineData.SetStanding(now);
     if (from != From::Result)
         co_yield PromotionNews::TellSince(before, response);
-    co_yield Seen().SaveProc();
+    co_yield Saves().onlineData.SaveProc();
 }
 
 /// Those games are the player's last battles.
 bool OnlineBattleTop::HasLostPromotionGame() const {
     constexpr auto WON = BattleResultForZephykApi::Win;
     const std::vector<BattleResultForZephykApi>& games = response.promotionBattleWltab;
-    const auto known = Seen().Results() | std::views::reverse | std::views::take(games.size());
+    const auto known = Saves().onlineData.Results() | std::views::reverse | std::views::take(games.size());
     return std::ranges::count(known, std::uint8_t(WON)) > std::ranges::count(games, WON);
 }
 
@@ -230,8 +223,8 @@ Routine OnlineBattleTop::TellReward(bool isRanking) {
          number = isRanking ? response.prevSeasonRanking : response.prevRank](OnlineBattleSeasonRewardDialog& dialog) {
             dialog.Setup(isRanking ? Mode::Ranking : Mode::Season, season, rewards, number);
         });
-    isRanking ? Seen().ShownRankingRewardsDialog(season) : Seen().ShownRewardsDialog(season);
-    co_yield Seen().SaveProc();
+    isRanking ? Saves().onlineData.ShownRankingRewardsDialog(season) : Saves().onlineData.ShownRewardsDialog(season);
+    co_yield Saves().onlineData.SaveProc();
 }
 
 Routine OnlineBattleTop::TellSeasonStart() {
@@ -239,8 +232,8 @@ Routine OnlineBattleTop::TellSeasonStart() {
     const std::string term =
         Localized("ONL_2605", {TimeFunction::GetString(response.beginDate), TimeFunction::GetString(response.endDate)});
     co_yield Question::Notice(Localized("ONL_0207") + "\n\n" + OnlineFunction::GetSeasonName(season) + "\n" + term);
-    Seen().ShownStartDialog(season);
-    co_yield Seen().SaveProc();
+    Saves().onlineData.ShownStartDialog(season);
+    co_yield Saves().onlineData.SaveProc();
 }
 
 Routine OnlineBattleTop::RateBattleProc() {
@@ -256,7 +249,7 @@ Routine OnlineBattleTop::RateBattleProc() {
     }
     if (EquipmentRoom::IsFull())
         co_yield EquipmentRoom::AskToMakeRoom();
-    else if (Online().GetCurrentStamina() <
+    else if (Player().onlineData.GetCurrentStamina() <
              1) // else an opponent is found, and learns only then that there is no battle
         co_yield Question::Warning(Localized("ONL_0020"));
     else if (OnlineFunction::IsPartyEmpty())
@@ -266,7 +259,7 @@ Routine OnlineBattleTop::RateBattleProc() {
 }
 
 void OnlineBattleTop::GoRateBattle() {
-    const std::int32_t partyIndex = UserDataRoot::Instance()->userData->party.activePartyIndex;
+    const std::int32_t partyIndex = Player().party.activePartyIndex;
     ChangeTo<Select6_3>([partyIndex](Select6_3& select) { select.SetupOnline(partyIndex, {}); });
 }
 

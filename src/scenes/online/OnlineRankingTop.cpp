@@ -17,12 +17,8 @@ using namespace Zephyk::Api;
 
 namespace {
 
-const RatingTopInfoResponse& Season() {
-    return UserDataRoot::Instance()->userData->onlineData.topInfo;
-}
-
 bool HasPast() {
-    return rating_battle_season::GetData(Season().prevSeasonId) != nullptr;
+    return rating_battle_season::GetData(Player().onlineData.topInfo.prevSeasonId) != nullptr;
 }
 
 }
@@ -57,7 +53,7 @@ Routine OnlineRankingTop::FetchSeason() {
     worldRankingList.clear();
     playerRankingList.clear();
     nextPage = 1;
-    existsNextPage = mode == Mode::Pre || Season().seasonEnableFlag != 0;
+    existsNextPage = mode == Mode::Pre || Player().onlineData.topInfo.seasonEnableFlag != 0;
     if (existsNextPage) {
         co_yield FetchNextPage();
         co_yield FetchOwnPlace();
@@ -69,7 +65,9 @@ Routine OnlineRankingTop::FetchSeason() {
 
 /// Pages of two seasons don't go together: when another one runs by now, its ranking is shown from the first place on.
 Routine OnlineRankingTop::FetchPage() {
-    const auto running = [] { return std::pair(Season().seasonId, Season().seasonEnableFlag); };
+    const auto running = [] {
+        return std::pair(Player().onlineData.topInfo.seasonId, Player().onlineData.topInfo.seasonEnableFlag);
+    };
     const auto shown = running();
     co_yield OnlineFunction::UpdateSeason();
     if (running() == shown)
@@ -107,7 +105,7 @@ Routine OnlineRankingTop::FetchOwnPlace() {
 }
 
 void OnlineRankingTop::ShowSeason() {
-    const RatingTopInfoResponse& top = Season();
+    const RatingTopInfoResponse& top = Player().onlineData.topInfo;
     const bool isNow = mode == Mode::Now, isSeason = !isNow || top.seasonEnableFlag != 0;
     seasonTitleText->SetText(isSeason ? OnlineFunction::GetSeasonName(isNow ? top.seasonId : top.prevSeasonId)
                                       : Localized("ONL_0014"));
@@ -121,7 +119,7 @@ void OnlineRankingTop::ShowSeason() {
 }
 
 void OnlineRankingTop::ShowTab() {
-    const bool isOver = mode == Mode::Pre || (Season().seasonEnableFlag == 0 && HasPast());
+    const bool isOver = mode == Mode::Pre || (Player().onlineData.topInfo.seasonEnableFlag == 0 && HasPast());
     const bool isUnplaced = tab == Tab::Player && ownRefusal == StatusCode::ERROR_RANKING_PLAYER_NO_ENTRY;
     if (isOver)
         noneText->UpdateLocalize(isUnplaced ? "RAN_0102" : "RAN_0002"); // else it still counts
@@ -156,5 +154,6 @@ void OnlineRankingTop::ShowPlace(RankingRow& row, std::size_t index) {
 }
 
 void OnlineRankingTop::OnPlace(std::size_t index) {
-    GoTo(Shown().at(index), mode == Mode::Now ? Season().seasonId : Season().prevSeasonId);
+    GoTo(Shown().at(index),
+         mode == Mode::Now ? Player().onlineData.topInfo.seasonId : Player().onlineData.topInfo.prevSeasonId);
 }

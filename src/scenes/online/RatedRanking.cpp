@@ -9,7 +9,7 @@
 using namespace Zephyk::Api;
 
 bool RatedRanking::IsOwn(const UserRankingInfo& info) {
-    return info.userInfo.userId == UserDataRoot::Instance()->localSaveData->userData.Uid();
+    return info.userInfo.userId == Saves().userData.Uid();
 }
 
 void RatedRanking::ShowUser(RankingRow& row, const UserRankingInfo& info) {

@@ -76,23 +76,21 @@ Routine TellPlayer(AnswerOf<BattleResultForZephykApi> told) {
 }
 
 bool UntoldBattles::HasRated() {
-    return UserDataRoot::Instance()->localSaveData->onlineData.IsUntold() &&
-           !UserDataRoot::Instance()->runState.areRatedBattlesClosed;
+    return Saves().onlineData.IsUntold() && !UserDataRoot::Instance()->runState.areRatedBattlesClosed;
 }
 
 Routine UntoldBattles::TellRated() {
     if (!HasRated())
         co_return;
     AnswerOf<BattleResultForZephykApi> told;
-    co_yield TellServer(&UserDataRoot::Instance()->localSaveData->onlineData, ClientRequest::GetResultRatingBattle,
-                        told.Hand());
+    co_yield TellServer(&Saves().onlineData, ClientRequest::GetResultRatingBattle, told.Hand());
     co_yield TellPlayer(told);
     if (told && *told == BattleResultForZephykApi::Win) // which the other player may have claimed, too
         co_yield DoubtedVictory::FindAndTell();
 }
 
 Routine UntoldBattles::TellFriendly() {
-    Saved::Friend& record = UserDataRoot::Instance()->localSaveData->friendData;
+    Saved::Friend& record = Saves().friendData;
     if (!record.IsUntold())
         co_return;
     AnswerOf<BattleResultForZephykApi> told;

@@ -34,15 +34,11 @@ std::string TimeLeft(std::int64_t limitDate) {
     return span.ticks >= TimeSpan::SECOND ? Localized("PRE_0010", {span.Minutes() + 1}) : "";
 }
 
-Mirror::NotificationData& Badges() {
-    return UserDataRoot::Instance()->userData->notification;
-}
-
 }
 
 Routine PresentBoxScene::Load() {
     co_yield ClientRequest::GetNotificationStatus(); // of the other tab the player sees only the number
-    isLimited = Badges().LimitedPresentBadge() > 0 || Badges().PresentBadge() == 0;
+    isLimited = Player().notification.LimitedPresentBadge() > 0 || Player().notification.PresentBadge() == 0;
     tabGroup->Setup(isLimited ? 0 : 1);
     presents.Clear();
     co_yield FetchProc();
@@ -50,12 +46,12 @@ Routine PresentBoxScene::Load() {
 }
 
 std::int32_t PresentBoxScene::PresentBadge() const {
-    return isLimited ? Badges().LimitedPresentBadge() : Badges().PresentBadge();
+    return isLimited ? Player().notification.LimitedPresentBadge() : Player().notification.PresentBadge();
 }
 
 void PresentBoxScene::ShowPresents(bool isPositionReset) {
-    limitedTabBadge->SetNumber(Badges().LimitedPresentBadge());
-    noLimitedTabBadge->SetNumber(Badges().PresentBadge());
+    limitedTabBadge->SetNumber(Player().notification.LimitedPresentBadge());
+    noLimitedTabBadge->SetNumber(Player().notification.PresentBadge());
     limitedHint->SetActive(isLimited);
     notExistObject->SetActive(Presents().empty() && !presents.HasNext());
     notReceiveItemText->SetText(Localized("PRE_0409", {Utility::NumberText(PresentBadge())}));
@@ -134,7 +130,7 @@ Routine PresentBoxScene::ReceiveProc(std::vector<std::int64_t> ids, bool isAll) 
     gains.ResetItemInsList(ItemParameter::TAG_PRESENT);
     for (const PbRewardResult& given : reply->givenItemList)
         gains.UpdateItemInsList(ItemParameter::TAG_PRESENT, given);
-    UserDataRoot::Instance()->userData->item.UpdateZeny(reply->zeny);
+    Player().item.UpdateZeny(reply->zeny);
     // Something stayed in the box, or came into it
     const bool isStale = std::ranges::any_of(reply->givenItemList, [](const PbRewardResult& given) {
         return given.resultCode != 0 && given.resultCode != ItemInsAdd::ReplaceItem;
@@ -159,9 +155,9 @@ Routine PresentBoxScene::UpdateBadges(std::int32_t received, bool isStale) {
     if (isStale || PresentBadge() <= received)
         co_yield ClientRequest::GetNotificationStatus();
     else if (isLimited)
-        Badges().AddLimitedPresentReceiveCount(received);
+        Player().notification.AddLimitedPresentReceiveCount(received);
     else
-        Badges().AddPresentReceivedCount(received);
+        Player().notification.AddPresentReceivedCount(received);
 }
 
 void PresentBoxScene::OnPresentHistoryButtonPressed() {

@@ -88,7 +88,7 @@ bool GetOrRankUp::ShowElement(std::int32_t newRank) {
 
 /// Those of the player's character, as if nothing but the rank had changed.
 void GetOrRankUp::ShowValues(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank) {
-    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(charaId);
+    const auto unit = Player().unit.GetUnit(charaId);
     rank.values->SetActive(unit != nullptr);
     if (!unit)
         return;
@@ -115,7 +115,7 @@ Routine GetOrRankUp::Load() {
     co_yield card->Show(characterId, AssetHolderRoot::Instance()->characterDetailedHolder);
     if (const Ref<CharDetailsAnimation>& illustration = card->Illustration())
         illustration->ImageCastEnabled(false); // taps lead on
-    card->SetLoop(UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_);
+    card->SetLoop(Saves().common.GetScreen().isCardCharaAnimePlay_);
     if (hasJoined)
         co_yield card->LoadVoice();
     co_yield Painting(card->GetGameObject(), 2);

@@ -40,7 +40,7 @@ bool OpenPassiveSkills(const Risen& risen) {
         if (risen.newRank < rank)
             continue;
         hasSkill = true;
-        const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(risen.id);
+        const auto unit = Player().unit.GetUnit(risen.id);
         if (unit && unit->passiveLevel.at(index) == 0)
             unit->UpdateSkillLv(1, index, 1);
     }

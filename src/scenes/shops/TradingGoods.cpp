@@ -178,6 +178,6 @@ Routine TradingGoods::ReshuffleProc(Group group) {
         co_return;
     if (!*done)
         co_yield Question::Notice(Localized("CLH_0601", {name}));
-    UserDataRoot::Instance()->userData->latestAttentionVersion.isTradingUnreshuffled = false;
+    Player().latestAttentionVersion.isTradingUnreshuffled = false;
     LoadGoods();
 }

@@ -7,8 +7,8 @@
 #include "data/texts/LanguageExtension.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "protocol/tls/CertStore.hpp"
 #include "requests/CustomMessage.hpp"
 #include "requests/NetworkConfig.hpp"
@@ -43,28 +43,27 @@ Routine InitialLoad::LoadingProc() {
     const InputHold hold;
     Guard("trusted authorities", [] { CALoader::load(Application::Current().GetScenes().GetContent()); });
     Guard("trial version", [] { ForgetTrial(Application::Current().GetDevice().dataFolder); });
-    const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
-    co_yield saved->latestAttentionVersion.LoadProc();
-    if (!saved->userData.HasLeft())
-        co_yield saved->userData.LoadProc();
-    co_yield saved->Load();
-    if (saved->common.GetFileState() == SaveBase::FileState::Damaged)
-        saved->common.GuessViewLanguage(LanguageExtension::OfCulture(Application::Current().GetDevice().culture));
+    co_yield Saves().latestAttentionVersion.LoadProc();
+    if (!Saves().userData.HasLeft())
+        co_yield Saves().userData.LoadProc();
+    co_yield Saves().Load();
+    if (Saves().common.GetFileState() == SaveBase::FileState::Damaged)
+        Saves().common.GuessViewLanguage(LanguageExtension::OfCulture(Application::Current().GetDevice().culture));
     if (wantedLanguage != Language::None && wantedLanguage != LanguageMasterData::ViewLanguage())
         CustomMessage::Forget();
     if (wantedLanguage != Language::None)
-        saved->common.UpdateViewLanguage(wantedLanguage);
+        Saves().common.UpdateViewLanguage(wantedLanguage);
     co_yield AssetHolderRoot::Instance()->commonHolder->AddLocalLanguageProc(LanguageMasterData::ViewLanguage());
     co_yield FindAccountProc();
-    if (saved->userData.HasLeft())
-        saved->ForgetPlayer();
+    if (Saves().userData.HasLeft())
+        Saves().ForgetPlayer();
     QvLocalPush::Instance()->UpdateNotification(); // so that what is taken back later goes, too
 
     const Ref<NetworkConfig> servers = NetworkConfig::Instance();
     co_yield servers->GetServiceStatus();
     if (SceneRoot::Instance()->IsForceTitleBack())
         co_return; // it couldn't be learned, and the player has been told
-    if (servers->ServiceStatus() == NetworkConfig::ServiceStatusType::End && saved->userData.IsCreateUser()) {
+    if (servers->ServiceStatus() == NetworkConfig::ServiceStatusType::End && Saves().userData.IsCreateUser()) {
         ChangeTo(RefundDialog::TAG);
         co_return;
     }
@@ -77,7 +76,7 @@ Routine InitialLoad::LoadingProc() {
 
     GeneralRoot::Instance()->SetupOption(true);
     DataBaseRoot::Instance()->MasterData->loader->Initialize();
-    if (!saved->userData.IsCreateUser() && !saved->common.GetOther().isLanguageChosen_) {
+    if (!Saves().userData.IsCreateUser() && !Saves().common.GetOther().isLanguageChosen_) {
         ChangeTo(LanguageSelectFlow::TAG);
         co_return;
     }
@@ -87,7 +86,7 @@ Routine InitialLoad::LoadingProc() {
 /// A file that can't be read may still hold the account, and a key that opens nothing now may do so later: so only the
 /// player decides to go on without them.
 Routine InitialLoad::FindAccountProc() {
-    Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
+    Saved::UserData& account = Saves().userData;
     while (!account.HasLeft() && (account.IsLocked() || (!account.IsCreateUser() && !account.MayCreateUser()))) {
         const Question again = Question::In(
             [](CommonDialog& dialog) {

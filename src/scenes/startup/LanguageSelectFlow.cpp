@@ -49,7 +49,7 @@ Routine LanguageSelectFlow::SelectProc() {
         co_yield sure;
         isSure = sure.IsYes();
     }
-    Saved::Common& options = UserDataRoot::Instance()->localSaveData->common;
+    Saved::Common& options = Saves().common;
     options.UpdateViewLanguage(*chosen);
     options.UpdateVoiceLanguage(Language::Japanese);
     NwPushManager::SetTag("LanguageCode", Languages::Of(*chosen).code);

@@ -38,7 +38,7 @@ Routine LocalizeLoad::LoadingProc() {
     const Ref<MasterDataManager> tables = DataBaseRoot::Instance()->MasterData;
     GeneralRoot::Instance()->GetUILoading()->Initialize();
     co_yield tables->loader->LoadMaintenanceJsonProc();
-    if (UserDataRoot::Instance()->userData->maintenance.andJp) {
+    if (Player().maintenance.andJp) {
         ChangeTo(MaintenanceInformation::TAG);
         co_return;
     }
@@ -52,7 +52,7 @@ Routine LocalizeLoad::LoadingProc() {
         co_yield catalogue;
         if (!catalogue.HasCome())
             co_return; // the player gave up: the start begins anew
-        if (UserDataRoot::Instance()->localSaveData->common.GetScreen()._charaIllustQuarity_clear_ == 1)
+        if (Saves().common.GetScreen()._charaIllustQuarity_clear_ == 1)
             GeneralRoot::Instance()->ClearCache(); // the other quality has files of its own
         co_yield assets->LoadLanguageProc();
         tables->Initialize();
@@ -67,7 +67,7 @@ Routine LocalizeLoad::LoadingProc() {
         GeneralRoot::Instance()->UpdateGeneralLocalizeText();
     }
     if (!nextTag.empty()) {
-        const bool isKnown = UserDataRoot::Instance()->localSaveData->userData.IsCreateUser();
+        const bool isKnown = Saves().userData.IsCreateUser();
         if (isKnown)
             co_yield TitleLoad::SyncProc();
         co_yield TitleLoad::OpenProc();
@@ -85,19 +85,18 @@ Routine LocalizeLoad::LoadingProc() {
 /// that other players see. Each is written to in the language of this device, whatever the server missed when it was
 /// chosen. A new one begins with a good picture.
 Routine LocalizeLoad::KnowPlayerProc() {
-    const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
-    if (!saved->userData.IsCreateUser()) {
-        saved->common.UpdateDrawQuality(Saved::ScreenQuality::High);
-        saved->common.UpdatePowerSaving(PowerSaving::Performance);
+    if (!Saves().userData.IsCreateUser()) {
+        Saves().common.UpdateDrawQuality(Saved::ScreenQuality::High);
+        Saves().common.UpdatePowerSaving(PowerSaving::Performance);
         GeneralRoot::Instance()->Picture()->ResetPowerSavingAsUserSetting();
         co_return;
     }
     co_yield ClientRequest::Instance()->Hello({}, {.RescanVersion = true});
-    if (saved->userData.PlayerId().empty() || saved->userData.FriendCode().empty())
+    if (Saves().userData.PlayerId().empty() || Saves().userData.FriendCode().empty())
         co_yield ClientRequest::GetUserCode();
     co_yield ClientRequest::SetOptions(
         {.userSetting = {.languageId = LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage())}},
         {},
         Free([](const Zephyk::Api::SetOptionsResponse&) { return AfterRefusal::GoOn; })); // nobody is kept out for it
-    co_yield saved->userData.SaveProc();
+    co_yield Saves().userData.SaveProc();
 }

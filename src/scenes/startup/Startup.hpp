@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 
 /// What has to be there before the first screen. The general interface and the scene manager wake in the next frame.

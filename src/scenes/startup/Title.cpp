@@ -41,7 +41,7 @@ void Title::SetUpScene() {
         logo->sprite = sprites->LogoText().Name();
     anniversaryLogoImage->sprite = sprites->AnniversaryText().Name();
     anniversaryLogoImage->GetGameObject().SetActive(!anniversaryLogoImage->sprite.empty());
-    const std::string player = UserDataRoot::Instance()->localSaveData->userData.PlayerId();
+    const std::string player = Saves().userData.PlayerId();
     userId->SetText(Localized("TIT_0499", {player.empty() ? "-" : player}));
     version->SetText(Localized("CMN_0526", {NetworkConfig::Instance()->appVersion}));
 }
@@ -97,7 +97,7 @@ void Title::OnInquiryButtonPressed() {
 Routine Title::TitleProcessing() {
     using SelectType = InitialDownload::SelectType;
     const Ref<ClientRequest> requests = ClientRequest::Instance();
-    const Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
+    const Saved::UserData& account = Saves().userData;
     if (account.IsCreateUser())
         requests->StartCheckVersion();
     while (requests->IsCheckingVersion())

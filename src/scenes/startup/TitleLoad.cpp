@@ -62,7 +62,7 @@ Routine TitleLoad::LoadingProc() {
     co_yield tables;
     if (!tables.HasCome())
         co_return; // the player gave up, and is on the way to the title
-    if (UserDataRoot::Instance()->localSaveData->userData.IsCreateUser())
+    if (Saves().userData.IsCreateUser())
         co_yield PlayerProc();
     co_yield assets;
     PlayerProgressUpdate(1);

@@ -18,12 +18,8 @@ namespace {
 
 using Offer = RecoveryMethodSelectDialog::Offer;
 
-const Mirror::Common::Stamina& PlayersStamina() {
-    return UserDataRoot::Instance()->userData->common.stamina;
-}
-
 Offer TankOffer() {
-    const auto& stamina = PlayersStamina();
+    const auto& stamina = Player().common.stamina;
     return {.recovery = {.way = Way::Tank, .amount = stamina.tankValue},
             .sprite = "icons/stamina",
             .name = Localized("STR_0371"),
@@ -44,7 +40,7 @@ Offer ItemOffer(std::int32_t itemId) {
 
 /// Each recovery of a day costs more than the one before.
 Offer StoneOffer() {
-    const std::int32_t today = PlayersStamina().recoveryCountToday;
+    const std::int32_t today = Player().common.stamina.recoveryCountToday;
     const std::int32_t limit = MasterDataManager::SettingNumber("st_recover_count_limit");
     Offer offer{.recovery = {.way = Way::Stones},
                 .sprite = ItemParameter::GetItemSprite(ItemCategory::STONE, 0, false),
@@ -99,7 +95,7 @@ void RecoveryMethodCountDialog::Setup(std::int32_t newItemId, CallbackOf<std::in
 }
 
 std::int32_t RecoveryMethodCountDialog::RecoveryItemMax() const {
-    const auto& stamina = PlayersStamina();
+    const auto& stamina = Player().common.stamina;
     const auto item = item_stamina_recover::GetData(itemId);
     const std::int32_t missing = stamina.staminaMax - stamina.GetCurrentStaminaValue();
     if (!item || item->recover_point <= 0 || missing <= 0)

@@ -38,10 +38,6 @@ using master::ItemCategory;
 
 namespace {
 
-UserData& Player() {
-    return *UserDataRoot::Instance()->userData;
-}
-
 const Mirror::Party::PartyInfo* ActiveParty() {
     const Mirror::Party& party = Player().party;
     const auto index = std::size_t(party.activePartyIndex);
@@ -123,7 +119,7 @@ void StoryDetail::BeforeLoad(Callback loadEvent) {
     tabButton->Setup(0);
     OnTabButtonPressed(0);
 
-    Saved::Story& save = UserDataRoot::Instance()->localSaveData->storyData;
+    Saved::Story& save = Saves().storyData;
     save.SetHideAttension(battle->story_master_id);
     save.Save();
     SceneBase::BeforeLoad(std::move(loadEvent));

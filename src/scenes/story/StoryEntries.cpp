@@ -241,7 +241,7 @@ private:
 class RankEventEntries : public StoryEntries {
 public:
     std::vector<StoryBattleEntry> Battles(std::int32_t, DifficultyType) const override {
-        const auto& event = UserDataRoot::Instance()->userData->rankEventData;
+        const auto& event = Player().rankEventData;
         const MasterRows<ranking_event_stages> rows = ranking_event_stages::data();
         std::vector<std::shared_ptr<const ranking_event_stages>> stages;
         for (const ranking_event_stages& stage : rows)

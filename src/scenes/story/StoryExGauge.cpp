@@ -13,8 +13,7 @@ void StoryExGauge::MadeUp() {
 }
 
 void StoryExGauge::Setup(StoryType type) {
-    Show(UserDataRoot::Instance()->userData->rankEventData.exPoint,
-         type == StoryType::RankEvent ? RankEventFunction::GetExPointMax() : 0);
+    Show(Player().rankEventData.exPoint, type == StoryType::RankEvent ? RankEventFunction::GetExPointMax() : 0);
 }
 
 void StoryExGauge::Show(std::int32_t points, std::int32_t max) {

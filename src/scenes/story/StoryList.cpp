@@ -37,14 +37,6 @@ std::int32_t PriceOf(const std::array<std::int32_t, SIZE>& prices, std::int32_t 
     return step < SIZE ? prices[step] : limit < 0 ? prices.back() : std::numeric_limits<std::int32_t>::max();
 }
 
-UserData& Player() {
-    return *UserDataRoot::Instance()->userData;
-}
-
-Saved::Story& Save() {
-    return UserDataRoot::Instance()->localSaveData->storyData;
-}
-
 /// Asks whether to pay; the texts say for what, and how often that is still possible today.
 Question ConfirmStones(const std::string& question, const std::string& hint, const std::string& price,
                        std::int32_t left, std::int32_t cost) {
@@ -89,7 +81,7 @@ void StoryList::Setup(StoryType type, std::int32_t topId, From origin, std::int3
     const auto battle = storyMasterId < 0 ? nullptr : story_master::GetData(storyMasterId);
     const DifficultyType wantedDifficulty = battle && entries->HasDifficulties()
                                                 ? DifficultyType(battle->difficulty_type)
-                                                : entries->FirstDifficulty(Save().GetDifficulty());
+                                                : entries->FirstDifficulty(Saves().storyData.GetDifficulty());
     const std::int32_t wantedArea = battle ? entries->AreaOf(storyMasterId) : NO_AREA;
     const bool isKept =
         isSamePart && origin != From::Top && difficulty == wantedDifficulty && (!battle || areaKey == wantedArea);
@@ -262,8 +254,8 @@ Routine StoryList::ChangeDifficulty() {
     difficulty = next;
     ledOnBefore = entries->LeadsOn(areaKey, difficulty);
     Refresh();
-    Save().SetDifficulty(difficulty);
-    co_yield Save().SaveProc();
+    Saves().storyData.SetDifficulty(difficulty);
+    co_yield Saves().storyData.SaveProc();
 }
 
 /// The list may have been open since yesterday.

@@ -10,6 +10,6 @@ void StorySkipTicketDialog::Setting(std::int32_t costStamina, std::int32_t costT
     const auto show = [](TextExpansion& text, std::int64_t number) { text.SetText(std::to_string(number)); };
     show(*userTicketCountText, ItemParameter::GetItemNum(master::ItemCategory::SKIP_TICKET, SKIP_TICKET_ID));
     show(*costTicketCountText, costTicket);
-    show(*userStaminaCountText, UserDataRoot::Instance()->userData->common.stamina.GetCurrentStaminaValue());
+    show(*userStaminaCountText, Player().common.stamina.GetCurrentStaminaValue());
     show(*costStaminaCountText, costStamina);
 }

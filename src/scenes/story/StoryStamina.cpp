@@ -25,16 +25,12 @@ namespace {
 constexpr std::int16_t ALREADY_MAX = Zephyk::Api::StatusCode::ERROR_OVER_STAMINA_MAX,
                        EXPIRED = Zephyk::Api::StatusCode::ERROR_RECOVER_ITEM_PERIOD_AFTER;
 
-const Mirror::Common::Stamina& PlayersStamina() {
-    return UserDataRoot::Instance()->userData->common.stamina;
-}
-
 std::string InReserve(std::int32_t amount) {
     return "\n\n" + Highlighted(Localized("CMN_0209", {amount}));
 }
 
 std::int32_t Stones() {
-    return UserDataRoot::Instance()->userData->item.Stones();
+    return Player().item.Stones();
 }
 
 Question ConfirmTank(std::int32_t amount) {
@@ -110,9 +106,9 @@ void StoryFunction::GoShopDialog(Callback closed) {
 
 /// Whoever declines chooses again; whoever closes the choice is done. A battle may cost more than anybody can have.
 Routine StoryFunction::RecoverStaminaProp(Callback goNext) {
-    if (PlayersStamina().GetCurrentStaminaValue() >= PlayersStamina().staminaMax)
+    if (Player().common.stamina.GetCurrentStaminaValue() >= Player().common.stamina.staminaMax)
         co_yield Question::Warning(Localized("CMN_0212"));
-    while (PlayersStamina().GetCurrentStaminaValue() < PlayersStamina().staminaMax) {
+    while (Player().common.stamina.GetCurrentStaminaValue() < Player().common.stamina.staminaMax) {
         AnswerOf<StaminaRecovery> chosen;
         co_yield Question::In<RecoveryMethodSelectDialog>(
             [choose = chosen.Hand()](RecoveryMethodSelectDialog& dialog) { dialog.Setup(choose); });
@@ -137,7 +133,7 @@ Routine StoryFunction::RecoverStaminaProp(Callback goNext) {
             co_return;
         }
 
-        const std::int32_t before = PlayersStamina().GetCurrentStaminaValue();
+        const std::int32_t before = Player().common.stamina.GetCurrentStaminaValue();
         AnswerOf<std::int16_t> refusal;
         co_yield Recover(*chosen, refusal.Hand());
         if (!refusal)
@@ -155,8 +151,8 @@ Routine StoryFunction::RecoverStaminaProp(Callback goNext) {
                     dialog.SetupCenterButton(Localized("STR_0310"));
             });
         } else {
-            const std::int32_t gain = PlayersStamina().GetCurrentStaminaValue() - before;
-            const std::int32_t left = PlayersStamina().tankValue;
+            const std::int32_t gain = Player().common.stamina.GetCurrentStaminaValue() - before;
+            const std::int32_t left = Player().common.stamina.tankValue;
             co_yield Question::Notice(Localized("CMN_0210", {gain}) + (left > 0 ? InReserve(left) : ""));
         }
         goNext();

@@ -63,18 +63,14 @@ std::string TitleOf(const story_top& top) {
     return Format("story_title_{0:D5}", {top.title_image_id});
 }
 
-LocalSaveData& Save() {
-    return *UserDataRoot::Instance()->localSaveData;
-}
-
 // What is told when the player comes to a part of the story for the first time.
 
 void PlayPrologue(const story_top& top, const Callback& then) {
-    const bool isTold = top.prologue_demo < 0 || Save().storyData.IsFinishedIntroDemo(top.id);
+    const bool isTold = top.prologue_demo < 0 || Saves().storyData.IsFinishedIntroDemo(top.id);
     if (isTold || TutorialFunction::GetState() != TutorialFunction::State::FinishedAll)
         return then();
     MainDemoPlay::Play(top.prologue_demo, Free([id = top.id, then] {
-                           Saved::Story& story = Save().storyData;
+                           Saved::Story& story = Saves().storyData;
                            story.FinishIntroDemo(id);
                            story.Save();
                            then();
@@ -83,10 +79,10 @@ void PlayPrologue(const story_top& top, const Callback& then) {
 
 void PlayProduction(const story_top& top, const Callback& then) {
     const std::int32_t id = demo::GetDemoProductionId(demo::RelatedIdType::StoryTop, top.id);
-    if (id < 0 || Save().demo3d.IsFinishedStoryEventDemo(id))
+    if (id < 0 || Saves().demo3d.IsFinishedStoryEventDemo(id))
         return then();
     StoryFunction::PlayProduction(id, Free([id, then] {
-                                      Save().demo3d.FinishStoryEventDemo(id);
+                                      Saves().demo3d.FinishStoryEventDemo(id);
                                       then();
                                   }));
 }
@@ -123,7 +119,7 @@ void StoryTop::BeforeLoad(Callback loadEvent) {
 }
 
 void StoryTop::ShowRankEvent() {
-    const auto status = RankEventStatus(UserDataRoot::Instance()->userData->rankEventData.status);
+    const auto status = RankEventStatus(Player().rankEventData.status);
     const std::string name = RankEventFunction::GetRankEventName();
     rankEventButton->GetGameObject().SetActive(status > RankEventStatus::Unknown &&
                                                TutorialFunction::GetState() == TutorialFunction::State::FinishedAll);
@@ -263,7 +259,7 @@ Routine StoryTop::TellWhatIsNew() {
         co_return;
     if (!names.empty()) // else he went on there from the battle before
         co_yield Question::Notice(Localized("STR_0001") + "\n" + Highlighted(names));
-    Saved::Story& save = Save().storyData;
+    Saved::Story& save = Saves().storyData;
     for (const std::int32_t id : ids)
         save.SetNotNew(id);
     save.Save();

@@ -1,5 +1,5 @@
 #pragma once
 
-#include "engine/loading/TypeTable.hpp"
+#include "engine/core/TypeTable.hpp"
 
 void AddStoryTypes(TypeTable& types);

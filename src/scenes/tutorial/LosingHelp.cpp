@@ -2,7 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "rules/battle/FoughtBattle.hpp"
 #include "scenes/tutorial/TutorialResultLoseDialog.hpp"
@@ -22,10 +22,6 @@ std::string KeyOf(Status status) {
     return Format("lose_tutorial_{0:D3}", {int(status)});
 }
 
-std::map<std::string, std::int32_t>& Counters() {
-    return UserDataRoot::Instance()->userData->resultLoseData.counters;
-}
-
 bool IsUntrained(const CharacterMasterProxy& character) {
     const SCharacterParameter& skills = character.unit_parameter();
     return std::ranges::all_of(skills.chargeLevel, [](std::int32_t level) { return level == 1; }) &&
@@ -34,7 +30,7 @@ bool IsUntrained(const CharacterMasterProxy& character) {
 }
 
 bool HasOutgrownItsBoard(const CharacterMasterProxy& character) {
-    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(character.character_id());
+    const auto unit = Player().unit.GetUnit(character.character_id());
     return unit && !unit->boost.empty() && unit->UnitMaxBoradId() == 1 &&
            character.level() == character.unit_parameter().level_max;
 }
@@ -60,7 +56,7 @@ std::vector<Status> ReasonsOf(const FoughtBattle& battle) {
     const CharacterMasterProxy& first = team.battleCharacters.front();
     const bool isOnline = battle.setting.spec.mode == BattleSetting::Mode::Online;
     const std::int32_t enemyLevel = enemies.empty() ? 0 : (isOnline ? enemies.front() : enemies.back()).level();
-    const bool hasEquipment = !UserDataRoot::Instance()->userData->item.equipItems.empty();
+    const bool hasEquipment = !Player().item.equipItems.empty();
     const std::map<Status, bool> rules{
         {Status::lose_tutorial_001, enemyLevel - first.level() >= MUCH_STRONGER},
         {Status::lose_tutorial_002, IsUntrained(first)},
@@ -77,7 +73,7 @@ std::vector<Status> ReasonsOf(const FoughtBattle& battle) {
 }
 
 Routine Store(Status status, std::int32_t count) {
-    Counters()[KeyOf(status)] = count;
+    Player().resultLoseData.counters[KeyOf(status)] = count;
     Answer stored;
     OnlineFunction::SetValueServer(KeyOf(status), std::to_string(count), stored.Hand());
     co_yield stored;
@@ -91,12 +87,12 @@ Routine CountProc(std::vector<Status> reasons) {
                                     Free([done = received.Hand()](const std::map<std::string, std::string>& values) {
                                         for (const auto& [key, value] : values)
                                             if (const auto count = TryParseNumber<std::int32_t>(value))
-                                                Counters()[key] = *count;
+                                                Player().resultLoseData.counters[key] = *count;
                                         done();
                                     }));
     co_yield received;
     for (const Status reason : reasons)
-        co_yield Store(reason, Counters()[KeyOf(reason)] + 1);
+        co_yield Store(reason, Player().resultLoseData.counters[KeyOf(reason)] + 1);
 }
 
 }
@@ -107,8 +103,8 @@ Routine LosingHelp::ReasonForLosing(const FoughtBattle& battle) {
 
 Status LosingHelp::GetTutorialResultLoseStatus() {
     constexpr std::int32_t LOSE_TUTORIAL_COUNT = 6;
-    const auto due =
-        std::ranges::find_if(ALL, [](Status status) { return Counters()[KeyOf(status)] >= LOSE_TUTORIAL_COUNT; });
+    const auto due = std::ranges::find_if(
+        ALL, [](Status status) { return Player().resultLoseData.counters[KeyOf(status)] >= LOSE_TUTORIAL_COUNT; });
     return due == ALL.end() ? Status::None : *due;
 }
 

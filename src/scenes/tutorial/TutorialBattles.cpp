@@ -61,7 +61,7 @@ void TutorialBattles::BeginFirst() {
 }
 
 void TutorialBattles::BeginSecond() {
-    Saved::Story& save = UserDataRoot::Instance()->localSaveData->storyData;
+    Saved::Story& save = Saves().storyData;
     if (save.GetResumeBattleInfo().IsFought()) // only nobody was told
         ChangeTo(BattleResultStory::TAG, {}, {}, SceneChangeProductionType::Fade);
     else if (const std::optional<BattleSetting> setting = StoryFunction::GetBattleSetting()) {

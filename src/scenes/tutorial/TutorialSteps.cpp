@@ -58,7 +58,7 @@ Routine StateProc(State state) {
 
 /// Home knows his name, but the title doesn't yet.
 bool IsNamed() {
-    const std::string& name = UserDataRoot::Instance()->userData->common.name;
+    const std::string& name = Player().common.name;
     return !name.empty() && name != "PLAYER";
 }
 
@@ -268,8 +268,7 @@ Routine AfterOpeningMovieProc() {
 std::optional<TutorialFunction::Flag> GuideOf(const std::string& sceneTag) {
     using Flag = TutorialFunction::Flag;
     constexpr const char* RANK_EVENT_TAG = "RankEventTop";
-    if (sceneTag == RANK_EVENT_TAG &&
-        UserDataRoot::Instance()->userData->rankEventData.status < std::int32_t(RankEventStatus::Open))
+    if (sceneTag == RANK_EVENT_TAG && Player().rankEventData.status < std::int32_t(RankEventStatus::Open))
         return {};
     static const std::map<std::string, Flag> GUIDES{{"OnlineBattleTop", Flag::Online},
                                                     {"EquipCreate", Flag::Blacksmith},

@@ -64,15 +64,13 @@ void AndroidBackButton::Dispose(const std::string& sceneTag) {
 
 bool AndroidBackButton::IsHeldByTutorial() const {
     using State = Mirror::Tutorial::State;
-    const UserDataRoot& data = *UserDataRoot::Instance();
-    const State state = data.userData->tutorialData.state;
+    const State state = Player().tutorialData.state;
     const bool isRunning = state > State::FinishedFirstBattle && state < State::FinishedAll;
-    return isRunning && data.localSaveData->userData.IsCreateUser() && !SceneRoot::Instance()->IsAdvertising();
+    return isRunning && Saves().userData.IsCreateUser() && !SceneRoot::Instance()->IsAdvertising();
 }
 
 void AndroidBackButton::OnKeyBackInTutorial() {
-    if (UserDataRoot::Instance()->userData->tutorialData.state == Mirror::Tutorial::State::OpeningMovie &&
-        CurrentScene())
+    if (Player().tutorialData.state == Mirror::Tutorial::State::OpeningMovie && CurrentScene())
         Find(dialogCloseAction, CurrentSceneTag())();
     else
         GeneralRoot::Instance()->GetUIBackButton()->ShowNonBackText();

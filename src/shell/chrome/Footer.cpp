@@ -6,7 +6,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "requests/FriendFunction.hpp"
 #include "requests/FriendInvitations.hpp"
 #include "rules/events/BuffFunction.hpp"
@@ -70,7 +70,7 @@ void Footer::Start() {
 }
 
 void Footer::ListenToPlayer() {
-    UserDataRoot::Instance()->userData->notification.changed.Add(Bound(this, [this] { CheckMenuBadge(); }));
+    Player().notification.changed.Add(Bound(this, [this] { CheckMenuBadge(); }));
 }
 
 void Footer::FooterActive(const std::string& value) {
@@ -97,7 +97,7 @@ void Footer::UseButton(FooterMenuButton& used, FooterMenuButton& other) {
 }
 
 void Footer::CheckMenuBadge() {
-    const Mirror::NotificationData& waiting = UserDataRoot::Instance()->userData->notification;
+    const Mirror::NotificationData& waiting = Player().notification;
     const std::int32_t missions = waiting.GetNotificationStatus().missionCount;
     const std::int32_t friends = waiting.GetNotificationStatus().friendCount;
     const std::int32_t presents = waiting.PresentBadge() + waiting.LimitedPresentBadge();

@@ -8,7 +8,7 @@
 #include "data/master/RankEventGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "requests/InformationFunction.hpp"
 #include "requests/OnlineFunction.hpp"
@@ -23,7 +23,7 @@ namespace {
 
 /// Some event was announced before the server told its versions last.
 bool IsRankEventKnown() {
-    const auto& replies = UserDataRoot::Instance()->userData->ApiRequestList();
+    const auto& replies = Player().ApiRequestList();
     const auto told = replies.find(Zephyk::Api::GetVersionRequest::CmdId);
     if (told == replies.end())
         return false;
@@ -56,8 +56,7 @@ void FooterSubView::UpdateDisp() {
 
 void FooterSubView::ShowRankEvent() {
     const bool isShown = IsRankEventKnown();
-    const bool isActive =
-        UserDataRoot::Instance()->userData->rankEventData.status != std::int32_t(RankEventStatus::Close);
+    const bool isActive = Player().rankEventData.status != std::int32_t(RankEventStatus::Close);
     GetWay(FooterButton::ActiveRankEvent).button->GetGameObject().SetActive(isShown && isActive);
     GetWay(FooterButton::InactiveRankEvent).button->GetGameObject().SetActive(isShown && !isActive);
     GetWay(FooterButton::InactiveRankEvent).button->SetLock();

@@ -103,7 +103,7 @@ void GeneralRoot::Start() {
 
 void GeneralRoot::SetupOption(bool isSetPower) {
     constexpr float FULL = 4;
-    const Saved::Common& settings = UserDataRoot::Instance()->localSaveData->common;
+    const Saved::Common& settings = Saves().common;
     const Saved::Common::Sound& sound = settings.GetSound();
     const auto set = [&sound](const char* category, int volume) {
         const float loudness = sound.isSilence_ ? 0 : static_cast<float>(volume) / FULL;
@@ -119,7 +119,7 @@ void GeneralRoot::SetupOption(bool isSetPower) {
 }
 
 Routine GeneralRoot::ChangeLanguageProc(Language language) {
-    UserDataRoot::Instance()->localSaveData->common.UpdateViewLanguage(language);
+    Saves().common.UpdateViewLanguage(language);
     NvAssetBundleManager::Instance()->SetLanguage(language);
     co_yield AssetHolderRoot::Instance()->LoadLanguageProc();
     for (TextExpansion* const text : Application::Current().FindAll<TextExpansion>(true))
@@ -146,7 +146,7 @@ void GeneralRoot::ClearCache() {
     AssetHolderRoot::Instance()->loader->AssetBundleCacingClear();
     DataBaseRoot::Instance()->MasterData->loader->Delete();
     CustomMessage::Forget();
-    UserDataRoot::Instance()->localSaveData->common.ClearQuarityClearFlg();
+    Saves().common.ClearQuarityClearFlg();
 }
 
 void GeneralRoot::OnPushHomeButton() {

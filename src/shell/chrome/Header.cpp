@@ -20,7 +20,7 @@ Routine LifeView::CountDown() {
     constexpr Seconds WAIT_TIME{1};
     bool isFull = false;
     while (!isFull) {
-        const Mirror::Common::Stamina& stamina = UserDataRoot::Instance()->userData->common.stamina;
+        const Mirror::Common::Stamina& stamina = Player().common.stamina;
         const TimeSpan span = stamina.GetNextStaminaSpan();
         const std::int32_t current = stamina.GetCurrentStaminaValue();
         maxStaminaText->SetText(std::to_string(stamina.staminaMax));
@@ -36,7 +36,7 @@ void LifeView::OpenLife() {
     const Ref<SceneBase> shown = CurrentScene();
     if (!shown || !shown->MayClose())
         return; // something opens already, such as what a second finger has asked for
-    const Mirror::Common::Stamina& stamina = UserDataRoot::Instance()->userData->common.stamina;
+    const Mirror::Common::Stamina& stamina = Player().common.stamina;
     if (stamina.GetCurrentStaminaValue() >= stamina.staminaMax)
         OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("CMN_0212")); }, {},
                                  CommonDialog::ERROR_TAG);
@@ -50,7 +50,7 @@ void Header::SetDisplay(bool value) {
 }
 
 void Header::ListenToPlayer() {
-    UserData& player = *UserDataRoot::Instance()->userData;
+    UserData& player = Player();
     player.item.changed.Add(Bound(this, [this, &player] { UpdateView(player.item.Stones()); }));
     UpdateView(player.item.Stones());
     player.common.changed.Add(Bound(this, [this, &player] { SetUserLvText(player.common.PlayerLevel()); }));

@@ -70,7 +70,7 @@ void PictureSettings::SetPowerSaving(PowerSaving saving, bool isForce) {
 }
 
 void PictureSettings::ResetPowerSavingAsUserSetting() {
-    SetPowerSaving(UserDataRoot::Instance()->localSaveData->common.GetScreen().powerSaving_, false);
+    SetPowerSaving(Saves().common.GetScreen().powerSaving_, false);
 }
 
 void PictureSettings::UICameraSetting(bool isUse3D) {

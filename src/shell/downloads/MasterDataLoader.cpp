@@ -75,7 +75,7 @@ Routine MasterDataLoader::LoadVersionProc(Callback onFinish) {
     co_yield localVersion.LoadProc();
     co_yield serverVersion.LoadProc();
     const std::int32_t known = serverVersion.masterversion().version_;
-    const std::int32_t asked = UserDataRoot::Instance()->userData->version.masterDataRequireVersion;
+    const std::int32_t asked = Player().version.masterDataRequireVersion;
     const std::int32_t required = asked > 0 ? asked : NetworkConfig::Instance()->MasterVersion();
     if (known == 0 || known != required || LocalVersion() == 0) {
         const auto checkIndex = [](const std::string& text) {
@@ -265,9 +265,8 @@ Routine MasterDataLoader::LoadMaintenanceJsonProc() {
         const auto text = std::make_shared<std::string>(), error = std::make_shared<std::string>();
         co_yield TextProc([] { return CreateInfomationURL(NetworkConfig::Instance()->MaintenanceServer()); }, text,
                           error);
-        const bool isRead = Guard("maintenance notice", [&text] {
-            UserDataRoot::Instance()->userData->maintenance.Setting(text->empty() ? "{}" : *text);
-        });
+        const bool isRead =
+            Guard("maintenance notice", [&text] { Player().maintenance.Setting(text->empty() ? "{}" : *text); });
         if (error->empty() && isRead)
             co_return;
         co_yield OpenErrorDialog(Localized("GEN_0303"));

@@ -60,7 +60,7 @@ void NvAssetBundleManager::ApplyVariants() {
 void NvAssetBundleManager::Initialize(Callback onFinished) {
     CleanAllAssetBundle();
     SetBaseURL(NetworkConfig::Instance()->AssetBundleURL());
-    const Saved::Common& options = UserDataRoot::Instance()->localSaveData->common;
+    const Saved::Common& options = Saves().common;
     language = options.GetOther().viewLanguage_;
     const Language voice = options.GetOther().voiceLanguage_;
     voiceLanguage = voice == Language::None       ? VoiceLanguageKind::None

@@ -2,7 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 
 #include <algorithm>
 

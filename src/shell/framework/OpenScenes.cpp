@@ -1,7 +1,7 @@
 #include "shell/framework/OpenScenes.hpp"
 
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 Ref<SceneBase> ActiveScene() {

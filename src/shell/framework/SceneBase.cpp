@@ -88,7 +88,7 @@ void SceneBase::Act(Routine routine) {
 void SceneBase::SetUpScene() {
     sceneAnimationInCommand = "in";
     sceneAnimationOutCommand = "out";
-    cashPartyIndex = UserDataRoot::Instance()->userData->party.activePartyIndex;
+    cashPartyIndex = Player().party.activePartyIndex;
     GeneralRoot::Instance()->Picture()->ResetPowerSavingAsUserSetting();
 }
 
@@ -235,9 +235,9 @@ Routine SceneBase::EndProc() {
     isEndProcRunning = true;
     const Finally ended([this] { isEndProcRunning = false; });
     const bool isMenu = sceneType == SceneType::Home || sceneType == SceneType::Menu;
-    const Ref<UserDataRoot> data = UserDataRoot::Instance();
-    if (isMenu && data->runState.isCommonAssetsReady && !SceneRoot::Instance()->IsForceTitleBack()) {
-        const int partyIndex = data->userData->party.activePartyIndex;
+    if (isMenu && UserDataRoot::Instance()->runState.isCommonAssetsReady &&
+        !SceneRoot::Instance()->IsForceTitleBack()) {
+        const int partyIndex = Player().party.activePartyIndex;
         if (partyIndex != cashPartyIndex)
             co_yield ClientRequest::UpdateMainParty({.partyId = partyIndex});
         co_yield SceneRoot::Instance()->CompleteMiissionCheckProc(false);
@@ -305,8 +305,8 @@ Routine SceneBase::CoWait(float seconds, Callback callback) {
 
 void SceneBase::OnApplicationPause(bool isPaused) {
     Application::Current().GetDevice().iconBadge = 0;
-    if (isPaused && CurrentScene() == this)                // once for all scenes
-        UserDataRoot::Instance()->localSaveData->Save({}); // the app may be closed without another word
+    if (isPaused && CurrentScene() == this) // once for all scenes
+        Saves().Save({});                   // the app may be closed without another word
     if (!isPaused && MayReconnect())
         SceneRoot::Instance()->SuspensionConnect();
 }

@@ -3,7 +3,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "requests/RequestError.hpp"
@@ -28,9 +28,8 @@ Routine SceneBase::CommonLoadProc() {
     if (sceneType != SceneType::Battle && sceneType != SceneType::Loading)
         co_yield SceneRoot::Instance()->CompleteMiissionCheckProc(false);
     if (IsChecked()) {
-        const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
         const Ref<ClientRequest> requests = ClientRequest::Instance();
-        if (saved->userData.IsCreateUser() && requests->UserId() != 0)
+        if (Saves().userData.IsCreateUser() && requests->UserId() != 0)
             requests->StartCheckVersion();
         while (requests->IsCheckingVersion())
             co_yield NextFrame;
@@ -44,14 +43,14 @@ Routine SceneBase::CommonLoadProc() {
 
 Routine SceneBase::VersionCheckProc() {
     co_yield AppVersionCheck();
-    if (UserDataRoot::Instance()->userData->version.IsDataUpdateRequired())
+    if (Player().version.IsDataUpdateRequired())
         co_yield TitleBackProc("GEN_1103");
 }
 
 /// Nothing but the store leads on, so the question comes again.
 Routine SceneBase::AppVersionCheck() {
     const auto isTooOld = [] {
-        const Mirror::VersionData& wanted = UserDataRoot::Instance()->userData->version;
+        const Mirror::VersionData& wanted = Player().version;
         const std::string& app = NetworkConfig::Instance()->appVersion;
         const std::size_t point = app.find('.');
         const std::pair installed{ParseNumber<int>(app.substr(0, point)),
@@ -63,7 +62,7 @@ Routine SceneBase::AppVersionCheck() {
 }
 
 Routine SceneBase::LoginCheckProc() {
-    if (IsLoginCheck(UserDataRoot::Instance()->userData->login.LastResponseReceiveTime()))
+    if (IsLoginCheck(Player().login.LastResponseReceiveTime()))
         co_yield TitleBackProc("GEN_1100");
     co_yield NextFrame;
 }
@@ -86,7 +85,7 @@ bool SceneBase::IsLoginCheck(std::int64_t responseTimeStamp) {
         if ((front && front->isNewDayIgnored) || (!isAsked && StoryFunction::ShouldResumeBattle()))
             return false; // the battle's result would be lost
     }
-    const std::int64_t lastCheck = UserDataRoot::Instance()->userData->login.LastLoginCheckTime();
+    const std::int64_t lastCheck = Player().login.LastLoginCheckTime();
     if (responseTimeStamp == 0 || lastCheck == 0 || lastCheck >= responseTimeStamp)
         return false;
     // A game day is a day that begins some hours late.

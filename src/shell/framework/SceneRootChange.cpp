@@ -2,7 +2,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Claim.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
 #include "shell/chrome/Footer.hpp"
@@ -228,7 +228,7 @@ void SceneRoot::ForgetMenus() {
 
 Routine SceneRoot::SaveProc() {
     Answer saved;
-    UserDataRoot::Instance()->localSaveData->Save(saved.Hand());
+    Saves().Save(saved.Hand());
     co_yield saved;
 }
 

@@ -63,13 +63,13 @@ Routine SceneRoot::DownloadUserData(Callback connectDone) {
     co_yield TimeOutItems::SetData();
     connectDone();
     co_yield AskAll(POSSESSIONS, connectDone);
-    const bool isNewDevice = UserDataRoot::Instance()->localSaveData->userData.ViewUniEquipeIdList().empty();
+    const bool isNewDevice = Saves().userData.ViewUniEquipeIdList().empty();
     if (isNewDevice && !EquipFunction::UserEquip().empty())
         co_yield EquipFunction::SaveViewIconList(); // what is new comes from now on
     co_yield Calls::GetStoryAll();
     connectDone();
     co_yield AskAll(LAST, connectDone);
-    UserDataRoot::Instance()->userData->party.Initialize();
+    Player().party.Initialize();
 }
 
 void SceneRoot::OpenNoticeErrorDialog(std::int32_t id, Callback closeFinish) {
@@ -86,7 +86,7 @@ void SceneRoot::OpenNoticeErrorDialog(std::int32_t id, const std::string& messag
 }
 
 std::vector<std::int32_t> SceneRoot::NoticeDemoIds() {
-    const std::vector<std::int32_t>& seen = UserDataRoot::Instance()->localSaveData->eventNotice.ReadEventNoticeIds();
+    const std::vector<std::int32_t>& seen = Saves().eventNotice.ReadEventNoticeIds();
     const DateTime now = TimeFunction::NowDateTime();
     std::vector<std::int32_t> ids;
     for (const story_event& event : story_event::data())

@@ -22,9 +22,8 @@ bool IsOneOf(SceneType type, Types... types) {
 
 /// Not before the title has loaded the player, nor while the tutorial leads him.
 bool IsHomeOpen() {
-    const UserDataRoot& data = *UserDataRoot::Instance();
-    return data.runState.isCommonAssetsReady &&
-           data.userData->tutorialData.state == Mirror::Tutorial::State::FinishedAll;
+    return UserDataRoot::Instance()->runState.isCommonAssetsReady &&
+           Player().tutorialData.state == Mirror::Tutorial::State::FinishedAll;
 }
 
 }
@@ -75,7 +74,7 @@ void SceneRoot::SetMenuParts(const Ref<SceneBase>& scene, bool isAdditube) {
     const bool hasBackButton = IsOneOf(type, SceneType::Menu, SceneType::Info, SceneType::BackButtonOnly);
     general.GetUIBackButton()->SetForceDisplay(hasBackButton && general.GetUIBackButton()->HasEvent());
     general.HomePanel()->SetDisplay(hasBackButton && IsHomeOpen());
-    general.UITapEffect()->SetDisplay(UserDataRoot::Instance()->localSaveData->common.GetScreen().isTapEffectView_);
+    general.UITapEffect()->SetDisplay(Saves().common.GetScreen().isTapEffectView_);
 }
 
 void SceneRoot::SetTitleAndFooter(SceneBase& scene, bool isAdditube) {

@@ -187,9 +187,8 @@ Routine SceneRoot::LeavePileProc(Ref<SceneBase> target) {
 /// The tutorial has its own time to point at what comes next.
 Routine SceneRoot::HoldInputInTutorial() {
     constexpr Seconds PAUSE{1};
-    const UserDataRoot& data = *UserDataRoot::Instance();
-    const bool isRunning = data.localSaveData->userData.IsCreateUser() &&
-                           data.userData->tutorialData.state != Mirror::Tutorial::State::FinishedAll;
+    const bool isRunning =
+        Saves().userData.IsCreateUser() && Player().tutorialData.state != Mirror::Tutorial::State::FinishedAll;
     if (!isRunning || !activeScene || IsActive(Define::titleSceneTag))
         co_return;
     const InputHold hold;
@@ -320,7 +319,7 @@ Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
     co_yield CommonErrorDialogCheckProc(); // it may have been caught half open
     co_yield Question::Error(message.empty() ? closed.Message() : message);
 
-    UserData& player = *UserDataRoot::Instance()->userData;
+    UserData& player = Player();
     if (errorCode == Zephyk::Api::StatusCode::ERROR_MAINTENANCE_RATINGBATTLE) {
         player.RemoveApiRequest(Zephyk::Api::RatingTopInfoRequest::CmdId);
         UserDataRoot::Instance()->runState.areRatedBattlesClosed = true;

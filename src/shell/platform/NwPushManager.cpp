@@ -8,7 +8,7 @@
 #include "requests/NetworkConfig.hpp"
 
 void NwPushManager::Initialize() {
-    const auto& options = UserDataRoot::Instance()->localSaveData->common.GetOther();
+    const auto& options = Saves().common.GetOther();
     if (!options.isEventNotice_)
         return;
     PushService& service = Application::Current().GetDevice().push;

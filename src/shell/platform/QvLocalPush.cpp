@@ -7,16 +7,12 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "engine/records/Records.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 namespace {
 
 constexpr std::uint64_t UTC = std::uint64_t(1) << 62, LOCAL = std::uint64_t(1) << 63;
-
-Saved::LocalNotification& Kept() {
-    return UserDataRoot::Instance()->localSaveData->localNotification;
-}
 
 }
 
@@ -35,15 +31,15 @@ DateTime QvLocalPushData::Time() const {
 }
 
 void QvLocalPush::Registration(const QvLocalPushData& data, std::int32_t id) {
-    if (!UserDataRoot::Instance()->localSaveData->common.GetOther().isStaminaNotice_)
+    if (!Saves().common.GetOther().isStaminaNotice_)
         return;
-    Kept().Set(id, ToJsonText(data));
+    Saves().localNotification.Set(id, ToJsonText(data));
     UpdateNotification();
 }
 
 void QvLocalPush::RegisterFullStamina() {
     constexpr std::int32_t FULL_STAMINA = 1;
-    const std::int64_t seconds = UserDataRoot::Instance()->userData->common.stamina.GetMaxRecoverySec();
+    const std::int64_t seconds = Player().common.stamina.GetMaxRecoverySec();
     if (seconds == 0)
         return Remove(FULL_STAMINA);
     const DateTime full = TimeFunction::NowDateTime() + TimeSpan{seconds * TimeSpan::SECOND};
@@ -51,19 +47,19 @@ void QvLocalPush::RegisterFullStamina() {
 }
 
 void QvLocalPush::Remove(std::int32_t id) {
-    Kept().Remove(id);
+    Saves().localNotification.Remove(id);
     UpdateNotification();
 }
 
 void QvLocalPush::RemoveALL() {
-    for (const std::int32_t id : std::vector(Kept().Ids()))
-        Kept().Remove(id);
+    for (const std::int32_t id : std::vector(Saves().localNotification.Ids()))
+        Saves().localNotification.Remove(id);
     UpdateNotification();
 }
 
 /// What is over, or can't be read, is dropped.
 void QvLocalPush::UpdateNotification() {
-    Saved::LocalNotification& kept = Kept();
+    Saved::LocalNotification& kept = Saves().localNotification;
     const std::vector<std::string> texts = kept.Texts();
     const std::vector<std::int32_t> ids = kept.Ids();
     std::vector<Reminder>& reminders = Application::Current().GetDevice().reminders;

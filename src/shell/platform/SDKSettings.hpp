@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/DataAsset.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "shell/platform/QvHVRSystem.hpp"
 #include "shell/platform/SNSUtility.hpp"
 

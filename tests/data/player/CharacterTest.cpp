@@ -109,8 +109,6 @@ protected:
             position, OriginalMasterData::GroupTypes()[position].read(PackTables(tables)));
     }
 
-    UserData& Player() { return *UserDataRoot::Instance()->userData; }
-
     /// Level 50, and what follows from it: health 1246, strike_atk 124, shot_atk 99, strike_def 74, shot_def 49.
     static CharacterInfo AtLevel50(std::int16_t id) {
         return {.characterId = id, .charaExp = id == 1 ? 4999 : 9999, .charaLevel = 50, .friendshipLapNum = 1};

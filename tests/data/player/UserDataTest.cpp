@@ -35,8 +35,8 @@ protected:
 
     std::int64_t uptime = 0;
     SmallGame game;
-    UserData& data = *UserDataRoot::Instance()->userData;
-    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    UserData& data = Player();
+    LocalSaveData& saved = Saves();
 };
 
 TEST_F(UserDataTest, KeepsWhatTheServerTellsOfThePlayer) {

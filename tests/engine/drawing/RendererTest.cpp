@@ -1,8 +1,8 @@
 #include "engine/drawing/Renderer.hpp"
 #include "engine/assets/AssetSource.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/GlyphAtlas.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/records/Cipher.hpp"
 
 #include "engine/ui/Raycast.hpp"

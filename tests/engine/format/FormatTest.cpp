@@ -1,6 +1,6 @@
 #include "engine/format/Format.hpp"
 #include "engine/format/DateTime.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 #include <gtest/gtest.h>
 

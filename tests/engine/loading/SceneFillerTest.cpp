@@ -1,6 +1,6 @@
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/core/Rows.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/ui/Raycast.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "support/engine/Finger.hpp"

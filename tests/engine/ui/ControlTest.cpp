@@ -1,7 +1,7 @@
 #include "TouchFixture.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 
 namespace {

@@ -15,8 +15,8 @@ OnlineClient::OnlineClient(int number, std::uint16_t loginPort) {
     config.product.apiServer = "127.0.0.1";
     config.product.apiPort = loginPort;
     config.useSSL = false;
-    UserDataRoot::Instance()->localSaveData->userData.UpdateGuidAndKey(
-        "0000000" + std::to_string(number) + "-0000-0000-0000-000000000000", "00000000-0000-0000-0000-000000000001");
+    Saves().userData.UpdateGuidAndKey("0000000" + std::to_string(number) + "-0000-0000-0000-000000000000",
+                                      "00000000-0000-0000-0000-000000000001");
     link = OnlineLink::Open();
 }
 

@@ -36,7 +36,7 @@ PlayedDevice::PlayedDevice(const ServerSettings& servers, const std::filesystem:
 }
 
 void PlayedDevice::SignIn(AllServers& servers, std::int64_t uid) {
-    Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
+    Saved::UserData& account = Saves().userData;
     account.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "00000000-0000-0000-0000-000000000001");
     account.UpdateUid(uid);
     const auto lock = servers.game.world.Lock();

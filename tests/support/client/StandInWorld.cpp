@@ -9,7 +9,7 @@ StandInWorld::StandInWorld(const StandIn::Server::Options& options) : servers(op
     config.product.apiServer = "127.0.0.1";
     config.product.apiPort = servers.login.Port();
     config.useSSL = options.tls != nullptr;
-    auto& account = UserDataRoot::Instance()->localSaveData->userData;
+    auto& account = Saves().userData;
     account.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "00000000-0000-0000-0000-000000000001");
     account.UpdateUid(UID);
 }

@@ -77,7 +77,7 @@ void TestGame::Speak(Language language) {
     const TemporaryFolder folder; // for the option, so that the next scene change has nothing to save
     const auto before = std::exchange(GetApplication().GetDevice().dataFolder, folder.Path());
     Finish(GeneralRoot::Instance()->ChangeLanguageProc(language));
-    Finish(UserDataRoot::Instance()->localSaveData->Save());
+    Finish(Saves().Save());
     GetApplication().GetDevice().dataFolder = before;
     RunSeconds(0.2);
 }

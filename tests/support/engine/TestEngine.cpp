@@ -1,7 +1,7 @@
 #include "support/engine/TestEngine.hpp"
 #include "engine/core/Pending.hpp"
-#include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/loading/Scenes.hpp"
 
 #include "engine/ui/Surroundings.hpp"
 #include "engine/ui/Text.hpp"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 
 #include <functional>
 #include <string>

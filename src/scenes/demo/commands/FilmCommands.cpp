@@ -1,7 +1,7 @@
 #include "engine/Application.hpp"
 #include "engine/animation/Tweens.hpp"
 #include "engine/core/Objects.hpp"
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "graphics/stage/DemoProductionManager.hpp"
 #include "scenes/demo/AdvGraphicObjectProduction.hpp"
 #include "scenes/demo/StoryDemoMessageWindowController.hpp"

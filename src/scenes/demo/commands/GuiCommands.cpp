@@ -5,7 +5,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/animation/Tweens.hpp"
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "engine/records/EnumNames.hpp"
 #include "scenes/demo/AdvEngineStarterOrigin.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"

@@ -1,4 +1,4 @@
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "scenes/demo/commands/CustomCommands.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 

@@ -1,6 +1,6 @@
-#include "engine/text/WrittenTexts.hpp"
+#include "engine/loading/WrittenTexts.hpp"
 
-#include "engine/core/Content.hpp"
+#include "engine/files/Content.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/text/Translation.hpp"
 

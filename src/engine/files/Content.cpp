@@ -1,4 +1,4 @@
-#include "engine/core/Content.hpp"
+#include "engine/files/Content.hpp"
 
 #include "engine/files/SafeFile.hpp"
 

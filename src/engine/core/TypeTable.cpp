@@ -1,4 +1,4 @@
-#include "engine/loading/TypeTable.hpp"
+#include "engine/core/TypeTable.hpp"
 
 #include "engine/core/Log.hpp"
 

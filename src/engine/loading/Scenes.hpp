@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/assets/Asset.hpp"
-#include "engine/core/Content.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/Scene.hpp"
+#include "engine/core/TypeTable.hpp"
+#include "engine/files/Content.hpp"
 #include "engine/loading/SceneStyles.hpp"
-#include "engine/loading/TypeTable.hpp"
 
 #include <functional>
 #include <memory>

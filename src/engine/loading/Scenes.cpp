@@ -1,4 +1,4 @@
-#include "engine/core/Scenes.hpp"
+#include "engine/loading/Scenes.hpp"
 
 #include "engine/Application.hpp"
 #include "engine/files/FileQueue.hpp"

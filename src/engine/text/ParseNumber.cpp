@@ -1,4 +1,4 @@
-#include "engine/format/ParseNumber.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 #include <algorithm>
 #include <cerrno>
