@@ -2,6 +2,7 @@
 
 #include "ContentCheck.hpp"
 #include "GameTypes.hpp"
+#include "content/GameFiles.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/drawing/Window.hpp"
@@ -12,7 +13,6 @@
 #include "engine/sound/Sound.hpp"
 #include "program/Walk.hpp"
 #include "shell/platform/QvLogManager.hpp"
-#include "standin/data/GameFiles.hpp"
 
 #include <chrono>
 #include <cstdio>
@@ -35,7 +35,7 @@ void KeepLogs() {
 
 void PackGame(const Content& content, const std::string& folder) {
     CheckContent(content);
-    const StandIn::GameFiles game = StandIn::GameFiles::All(content);
+    const GameFiles game = GameFiles::All(content);
     game.Write(folder);
     std::printf("version %d\n", game.version);
 }

@@ -1,6 +1,7 @@
 #include "program/Client.hpp"
 
 #include "GameTypes.hpp"
+#include "content/Bundles.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageExtension.hpp"
@@ -14,14 +15,13 @@
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/Startup.hpp"
 #include "shell/framework/OpenScenes.hpp"
-#include "standin/data/Bundles.hpp"
 
 #include <algorithm>
 #include <filesystem>
 #include <stdexcept>
 
 Client::Client(const Content& content, const Arguments& arguments)
-    : application(GameTypes(), StandIn::Bundles(content).AppContent()) {
+    : application(GameTypes(), Bundles(content).AppContent()) {
     Device& device = application.GetDevice();
     std::filesystem::create_directories(arguments.saves);
     device.dataFolder = std::filesystem::absolute(arguments.saves);

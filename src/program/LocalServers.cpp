@@ -2,6 +2,7 @@
 
 #include "engine/files/SafeFile.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "standin/DesignTables.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Neighbours.hpp"
 
@@ -23,6 +24,7 @@ void BecomeRosa(StandIn::Player& player) {
 }
 
 LocalServers::LocalServers(const Content& content, const std::filesystem::path& folder) {
+    StandIn::SetDesignContent(content);
     const SafeFile settings(SettingsIn(folder));
     settings.Delete(); // those of the last run lead nowhere
     Welcome(SAMPLE);

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <stdexcept>
 
 namespace StandIn {
@@ -30,7 +31,7 @@ std::vector<DesignRow> RowsIn(const std::shared_ptr<const Json>& whole, const Js
 
 struct Design {
     std::mutex mutex;
-    Content source{CONTENT_FOLDER};
+    std::optional<Content> source;
     std::map<std::string, std::shared_ptr<const Json>> groups; // each is read when it is first asked for
 };
 
@@ -43,21 +44,28 @@ std::shared_ptr<const Json> Group(const std::string& name) {
     Design& design = TheDesign();
     const std::lock_guard lock(design.mutex);
     std::shared_ptr<const Json>& group = design.groups[name];
+    if (!group && !design.source)
+        throw std::runtime_error("nobody has said where the design tables are");
     if (!group)
-        group = std::make_shared<const Json>(Json::Parse(WrittenTables(design.source, name)));
+        group = std::make_shared<const Json>(Json::Parse(WrittenTables(*design.source, name)));
     return group;
 }
 
 }
 
-/// All at once: somebody may be writing the next version already.
 void SetDesignContent(const Content& content) {
+    Design& design = TheDesign();
+    const std::lock_guard lock(design.mutex);
+    design.source = content;
+    design.groups.clear();
+}
+
+void ReadDesignContent(const Content& content) {
     std::map<std::string, std::shared_ptr<const Json>> groups;
     for (const std::string& name : content.NamesIn("master"))
         groups[name] = std::make_shared<const Json>(Json::Parse(WrittenTables(content, name)));
     Design& design = TheDesign();
     const std::lock_guard lock(design.mutex);
-    design.source = content;
     design.groups = std::move(groups);
 }
 

@@ -27,8 +27,10 @@ private:
     std::shared_ptr<const Json> row; // which keeps its table
 };
 
-/// Its tables, as they are now, in place of the project's own or of what was there before.
+/// Its tables, in place of those before. Each group is read when it is first asked for.
 void SetDesignContent(const Content& content);
+/// The same at once, where somebody may soon write the next version.
+void ReadDesignContent(const Content& content);
 
 /// The tables of the content, which clients have too: what things cost, and what they do.
 std::vector<DesignRow> DesignTable(const std::string& group, std::string_view table);

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "content/GameFiles.hpp"
 #include "standin/agent/AgentReplies.hpp"
-#include "standin/data/GameFiles.hpp"
 #include "standin/login/LoginReplies.hpp"
 #include "standin/server/Server.hpp"
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "content/GameFiles.hpp"
 #include "protocol/api/Users.hpp"
 #include "standin/Player.hpp"
-#include "standin/data/GameFiles.hpp"
 
 #include <chrono>
 #include <functional>

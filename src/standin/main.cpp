@@ -64,10 +64,10 @@ int main(int count, char** arguments) {
 
         std::filesystem::file_time_type served;
         const auto serve = [&] {
-            const std::filesystem::file_time_type newest = StandIn::GameFiles::LastChange(packed);
-            StandIn::GameFiles files = StandIn::GameFiles::Read(packed);
+            const std::filesystem::file_time_type newest = GameFiles::LastChange(packed);
+            GameFiles files = GameFiles::Read(packed);
             if (files.version != servers.world.versions.tables) // else only a notice has changed
-                StandIn::SetDesignContent(Content(written));
+                StandIn::ReadDesignContent(Content(written));
             servers.Serve(data, std::move(files));
             served = newest;
         };
@@ -82,7 +82,7 @@ int main(int count, char** arguments) {
         std::printf("%s leads here\n", (folder / "servers.json").c_str());
         std::fflush(stdout);
         for (std::string trouble; Wait(ends);) // what fails is tried again, and told once
-            if (StandIn::GameFiles::LastChange(packed) != served)
+            if (GameFiles::LastChange(packed) != served)
                 try {
                     serve();
                     trouble.clear();

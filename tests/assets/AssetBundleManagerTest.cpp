@@ -1,11 +1,11 @@
 #include "assets/bundles/AssetBundleManager.hpp"
+#include "content/Bundles.hpp"
 #include "engine/assets/Archive.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/ui/Sprite.hpp"
-#include "standin/data/Bundles.hpp"
 #include "standin/data/DataServer.hpp"
 #include "support/engine/FullDisk.hpp"
 #include "support/engine/TemporaryFolder.hpp"
@@ -69,8 +69,7 @@ protected:
 class AssetBundleManagerTest : public testing::Test {
 protected:
     struct Client : TestEngine {
-        explicit Client(const AssetBundleManagerTest& test)
-            : TestEngine(Types(), StandIn::Bundles(Written()).AppContent()) {
+        explicit Client(const AssetBundleManagerTest& test) : TestEngine(Types(), Bundles(Written()).AppContent()) {
             GetApplication().GetDevice().dataFolder = test.folder.Path();
             manager.SetBaseURL(test.server.Address() + "v1/a/");
             manager.LoadRootManifest({});
@@ -87,7 +86,7 @@ protected:
     AssetBundleManagerTest() { Serve(Written()); }
 
     void Serve(const Content& content) {
-        for (const auto& [name, bytes] : StandIn::Bundles(content).Files(1))
+        for (const auto& [name, bytes] : Bundles(content).Files(1))
             server.SetFile("v1/a/" + name, bytes);
     }
     static std::string PathOf(const std::string& name) {
@@ -276,7 +275,7 @@ TEST_F(AssetBundleManagerTest, ANewVersionOfAFileTakesThePlaceOfTheOld) {
     Client(*this).Load(song);
     Content content = Written();
     content.Add("sound/song.acb", "other notes");
-    for (const auto& [name, bytes] : StandIn::Bundles(content).Files(2))
+    for (const auto& [name, bytes] : Bundles(content).Files(2))
         server.SetFile("v2/a/" + name, bytes);
     Client client(*this);
     client.manager.SetBaseURL(server.Address() + "v2/a/");

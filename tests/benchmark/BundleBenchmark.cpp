@@ -3,13 +3,13 @@
 // which a worker has unpacked; the aim is 4 ms.
 
 #include "assets/bundles/AssetBundleManager.hpp"
+#include "content/Bundles.hpp"
 #include "engine/assets/Archive.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/GraphicsDevice.hpp"
 #include "engine/drawing/Texture.hpp"
 #include "engine/files/SafeFile.hpp"
-#include "standin/data/Bundles.hpp"
 #include "standin/data/DataServer.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TemporaryFolder.hpp"
@@ -48,7 +48,7 @@ Content Written(int count, std::size_t size) {
 
 struct World {
     World(int count, std::size_t size) {
-        for (const auto& [name, bytes] : StandIn::Bundles(Written(count, size)).Files(1)) {
+        for (const auto& [name, bytes] : Bundles(Written(count, size)).Files(1)) {
             server.SetFile("v/a/" + name, bytes);
             names.push_back(name);
         }

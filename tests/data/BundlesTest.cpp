@@ -1,12 +1,12 @@
-#include "standin/data/Bundles.hpp"
+#include "content/Bundles.hpp"
 #include "GameTypes.hpp"
 #include "assets/bundles/AssetBundleCatalog.hpp"
 #include "assets/bundles/AssetBundleUtility.hpp"
+#include "content/GameFiles.hpp"
 #include "engine/assets/Archive.hpp"
 #include "engine/assets/AssetSource.hpp"
 #include "engine/loading/Scenes.hpp"
 #include "engine/ui/Sprite.hpp"
-#include "standin/data/GameFiles.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
@@ -50,7 +50,7 @@ protected:
     }
 
     TestEngine engine{Types(), {}};
-    const std::map<std::string, std::string> served = StandIn::Bundles(Written()).Files(77);
+    const std::map<std::string, std::string> served = Bundles(Written()).Files(77);
     const Asset<AssetBundleCatalog> catalog = Open("android")->Load<AssetBundleCatalog>("AssetBundleCatalog");
 };
 
@@ -86,7 +86,7 @@ TEST_F(BundlesTest, VariantsHoldDifferentPicturesOfOneName) {
 }
 
 TEST_F(BundlesTest, TheGamesPicturesComeWithTheirSpritesAndSmallerForWhoWantsThat) {
-    const auto files = StandIn::Bundles(GameContent(CONTENT_FOLDER)).Files(1);
+    const auto files = Bundles(GameContent(CONTENT_FOLDER)).Files(1);
     const auto open = [&](const char* name) -> const std::string& {
         const std::string& bundle = files.at(AssetBundleUtility::GetFileNameFromAssetBundleName(name, "Android"));
         const AssetSource::Needs app{engine.GetApplication().GetAssets()};
@@ -105,7 +105,7 @@ TEST(GameFiles, ANoticeIsThereAtLeastInEnglish) {
     const auto pack = [&content](const std::string& title) {
         content.Add("news.json", R"([{"id": 7, "simpleTitle": {)" + title + R"(}, "simpleText": {"en": "Rain."},
                                       "detailText": {"en": "Take a hat.", "fr": "Prenez un chapeau."}}])");
-        return StandIn::GameFiles::All(content).files.at("news/fr/information_fr.json");
+        return GameFiles::All(content).files.at("news/fr/information_fr.json");
     };
     EXPECT_EQ(pack(R"("en": "Weather")"), R"([{"detailText":"Prenez un chapeau.","detailTitle":"Weather","id":7,)"
                                           R"("simpleText":"Rain.","simpleTitle":"Weather"}])");

@@ -1,5 +1,6 @@
 #include "ScreenTest.hpp"
 #include "assets/AssetHolderRoot.hpp"
+#include "content/Bundles.hpp"
 #include "scenes/startup/Attention.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/LoadingView.hpp"
@@ -9,7 +10,6 @@
 #include "shell/downloads/NvAssetBundleManager.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "standin/data/Bundles.hpp"
 #include "support/client/PlayedDevice.hpp"
 #include "support/engine/FullDisk.hpp"
 
@@ -34,7 +34,7 @@ protected:
             list += (list.empty() ? "{\"" : ", \"") + name + R"(": {"files": [")" + name + "\"]}";
         }
         content.Add("bundles.json", list + "}");
-        for (const auto& [name, bytes] : StandIn::Bundles(content).Files(1))
+        for (const auto& [name, bytes] : Bundles(content).Files(1))
             data.SetFile("v1/" + name, bytes);
         manager.SetBaseURL(data.Address() + "v1/");
         manager.LoadRootManifest({});
@@ -157,7 +157,7 @@ TEST_F(AssetDownloadTest, HoldersAnswerOnceAndLetGoOfEverything) {
     content.Add("bundles.json", list + "}");
     std::mt19937 random(12);
     const auto chance = [&random](int percent) { return int(random() % 100) < percent; };
-    for (const auto& [name, bytes] : StandIn::Bundles(content).Files(2)) {
+    for (const auto& [name, bytes] : Bundles(content).Files(2)) {
         data.SetFile("v2/" + name, bytes);
         data.SetFault("v2/" + name, {.isCut = chance(30),
                                      .body = chance(30) ? "not a bundle" : "",

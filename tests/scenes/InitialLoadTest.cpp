@@ -66,7 +66,7 @@ class InitialLoadTest : public testing::Test {
 protected:
     TemporaryFolder folder;
     StandIn::DataServer server;
-    const std::int32_t version = server.Serve(StandIn::GameFiles::All(GameContent(CONTENT_FOLDER)));
+    const std::int32_t version = server.Serve(GameFiles::All(GameContent(CONTENT_FOLDER)));
 
     /// Where a group's file lies on the server.
     std::string PathOf(const std::string& group) const {
@@ -206,7 +206,7 @@ TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {
     ASSERT_TRUE(game.ReachesTheFirstScreen());
     Content content = GameContent(CONTENT_FOLDER);
     content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
-    Player().version.masterDataRequireVersion = server.Serve(StandIn::GameFiles::All(content));
+    Player().version.masterDataRequireVersion = server.Serve(GameFiles::All(content));
     ChangeTo("Morning");
     Finger(game).Tap(game.ErrorDialog().buttonCenter->GetGameObject());
     game.RunSeconds(1);

@@ -1,3 +1,4 @@
+#include "content/GameFiles.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -6,7 +7,6 @@
 #include "scenes/home/Home.hpp"
 #include "scenes/items/ItemBox.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
-#include "standin/data/GameFiles.hpp"
 #include "support/client/PlayedDevice.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
@@ -25,7 +25,7 @@ protected:
     }
     ~PublisherTest() override { servers->End(SIGTERM); }
 
-    void Pack(const Content& content) const { StandIn::GameFiles::All(content).Write(folder.Path() / "packed"); }
+    void Pack(const Content& content) const { GameFiles::All(content).Write(folder.Path() / "packed"); }
     void StartServers() {
         servers.emplace(std::vector<std::string>{STANDIN_SERVERS, CONTENT_FOLDER, folder.Path() / "packed", kept});
         const auto limit = std::chrono::steady_clock::now() + std::chrono::minutes(1);

@@ -40,7 +40,7 @@ protected:
         engine.GetApplication().GetDevice().dataFolder = folder.Path();
         engine.GoTo("Menu");
         NetworkConfig::Instance()->masterDataURL = server.Address();
-        Player().version.masterDataRequireVersion = server.Serve(StandIn::GameFiles::Tables(content));
+        Player().version.masterDataRequireVersion = server.Serve(GameFiles::Tables(content));
         loader().Initialize();
     }
 
@@ -73,7 +73,7 @@ TEST_F(MasterDataLoaderTest, OnlyWhatChangedIsDownloadedAgain) {
     EXPECT_EQ(server.Requests(), 22) << "after a return to the title all comes from the device";
 
     content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
-    Player().version.masterDataRequireVersion = server.Serve(StandIn::GameFiles::Tables(content));
+    Player().version.masterDataRequireVersion = server.Serve(GameFiles::Tables(content));
     ASSERT_TRUE(LoadAll(true));
     EXPECT_EQ(server.Requests(), 24);
     EXPECT_FALSE(demo::GetData(77)) << "so far it is only on the device";

@@ -1,7 +1,7 @@
 #include "standin/data/DataServer.hpp"
 
+#include "content/GameFiles.hpp"
 #include "engine/http/HttpClient.hpp"
-#include "standin/data/GameFiles.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -50,13 +50,12 @@ TEST(HttpClient, AFileCannotTakeAllMemory) {
 TEST(GameFiles, PackedAnewKeepTheOldestAppThatMayPlay) {
     const TemporaryFolder folder;
     const auto pack = [&folder](const std::string& index) {
-        StandIn::GameFiles{1, {{StandIn::GameFiles::INDEX, index}}}.Write(folder.Path());
-        return Content(folder.Path()).Read(StandIn::GameFiles::INDEX);
+        GameFiles{1, {{GameFiles::INDEX, index}}}.Write(folder.Path());
+        return Content(folder.Path()).Read(GameFiles::INDEX);
     };
     EXPECT_EQ(pack("010000000100000001080000\n"), "010000000100000001080000\n"); // 1.2, as the operators wrote it
     EXPECT_EQ(pack("020000000200000001040000"), "020000000200000001080000");
-    EXPECT_EQ(StandIn::GameFiles::Read(folder.Path()).OldestApp(), std::pair(1, 2))
-        << "those who play are sent away, too";
+    EXPECT_EQ(GameFiles::Read(folder.Path()).OldestApp(), std::pair(1, 2)) << "those who play are sent away, too";
     EXPECT_EQ(pack("030000000300000002000000"), "030000000300000002000000") << "this content needs 2.0";
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "standin/data/GameFiles.hpp"
+#include "content/GameFiles.hpp"
 #include "standin/server/Socket.hpp"
 
 #include <atomic>

@@ -26,7 +26,7 @@ TypeTable WithoutDataServer(TypeTable types) {
 }
 
 TestGame::TestGame(TypeTable types, const Content& content, const Content& olderContent)
-    : TestEngine(WithoutDataServer(std::move(types)), StandIn::Bundles(olderContent).AppContent()) {
+    : TestEngine(WithoutDataServer(std::move(types)), Bundles(olderContent).AppContent()) {
     GetApplication().GetFiles().worksAtOnce = true;
     GetApplication().GetSound().Mute("BGM"); // few listen
     if (const char* const height = std::getenv("SCREEN_HEIGHT"))

@@ -10,7 +10,7 @@ constexpr const char* ADDRESS = "written/";
 }
 
 void WrittenBundles::Use(const Content& content) {
-    bundles = std::make_unique<const StandIn::Bundles>(content);
+    bundles = std::make_unique<const Bundles>(content);
     SetBaseURL(ADDRESS);
     LoadRootManifest({});
 }

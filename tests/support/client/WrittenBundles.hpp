@@ -1,7 +1,7 @@
 #pragma once
 
+#include "content/Bundles.hpp"
 #include "shell/downloads/NvAssetBundleManager.hpp"
-#include "standin/data/Bundles.hpp"
 
 /// Takes bundles from the content as it is written, as if they lay on the device, until it is told of a data server.
 class WrittenBundles : public NvAssetBundleManager {
@@ -17,5 +17,5 @@ private:
     bool IsInUse() const;
     Routine ReadProc(std::shared_ptr<Transfer> transfer);
 
-    std::unique_ptr<const StandIn::Bundles> bundles;
+    std::unique_ptr<const Bundles> bundles;
 };

@@ -1,4 +1,4 @@
-#include "standin/data/Bundles.hpp"
+#include "content/Bundles.hpp"
 
 #include "content/WrittenTables.hpp"
 #include "engine/assets/Archive.hpp"
@@ -14,8 +14,6 @@
 #include <array>
 #include <charconv>
 #include <stdexcept>
-
-namespace StandIn {
 
 namespace {
 
@@ -222,6 +220,4 @@ std::string Bundles::Catalogue(std::int32_t version, const std::map<std::string,
     catalogue.Add("m_AssetBundleInfos", std::move(infos));
     catalogue.Add("m_AllAssetBundlesWithVariantIndices", std::move(withVariant));
     return Json(std::move(catalogue)).ToString();
-}
-
 }

@@ -7,8 +7,6 @@
 #include <string>
 #include <vector>
 
-namespace StandIn {
-
 /// The content as players download it, in asset bundles. The content's file "bundles.json" says what lies in each:
 ///
 ///     {
@@ -56,5 +54,3 @@ private:
     const Content content;
     std::map<std::string, Bundle> bundles; // by name, with its variant
 };
-
-}

@@ -1,5 +1,6 @@
-#include "standin/data/GameFiles.hpp"
+#include "content/GameFiles.hpp"
 
+#include "content/Bundles.hpp"
 #include "content/WrittenTables.hpp"
 #include "engine/format/Languages.hpp"
 #include "engine/records/Bytes.hpp"
@@ -9,15 +10,12 @@
 #include "engine/records/FileRecords.hpp"
 #include "engine/text/Ascii.hpp"
 #include "engine/text/Translation.hpp"
-#include "standin/data/Bundles.hpp"
 
 #include <algorithm>
 #include <array>
 #include <fstream>
 #include <stdexcept>
 #include <zlib.h>
-
-namespace StandIn {
 
 namespace {
 
@@ -225,6 +223,4 @@ std::filesystem::file_time_type GameFiles::LastChange(const std::filesystem::pat
         if (const auto time = std::filesystem::last_write_time(folder / name, missing); !missing)
             last = std::max(last, time);
     return last;
-}
-
 }

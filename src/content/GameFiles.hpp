@@ -8,8 +8,6 @@
 #include <string>
 #include <utility>
 
-namespace StandIn {
-
 /// What clients download of this game, as files of a web server.
 struct GameFiles {
     static constexpr const char* INDEX = "index"; // names the version of the rest
@@ -38,5 +36,3 @@ struct GameFiles {
     /// When it was last packed there, or a notice was written.
     static std::filesystem::file_time_type LastChange(const std::filesystem::path& folder);
 };
-
-}
