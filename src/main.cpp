@@ -1,6 +1,5 @@
 // The client. In a window it is played; without a display it walks through the screens and leaves a picture of each.
 
-#include "ContentCheck.hpp"
 #include "GameTypes.hpp"
 #include "content/GameFiles.hpp"
 #include "engine/device/Device.hpp"
@@ -12,6 +11,7 @@
 #include "engine/loading/Scenes.hpp"
 #include "engine/sound/Sound.hpp"
 #include "program/Walk.hpp"
+#include "review/ContentCheck.hpp"
 #include "shell/platform/QvLogManager.hpp"
 
 #include <chrono>

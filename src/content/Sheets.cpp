@@ -78,10 +78,17 @@ void PlaceSheet::FromJson(const Json& json) {
         ExpectOwnNumbers(*this);
 }
 
+std::int32_t PlaceSheet::IdOf(const BattleSheet& battle, std::int32_t difficulty) const {
+    return area == 0 ? battle.id : 10000000 + 100000 * area + 100 * (battle.number + 3) + difficulty;
+}
+
 std::vector<PlaceSheet> PlaceSheet::ReadAll(const Content& content) {
     std::vector<PlaceSheet> places;
-    for (const std::string& name : content.NamesIn("stories"))
-        places.push_back(FromFile<PlaceSheet>(content, "stories/" + name + ".json"));
+    for (const std::string& name : content.NamesIn("stories")) {
+        const std::string file = "stories/" + name + ".json";
+        places.push_back(FromFile<PlaceSheet>(content, file));
+        places.back().file = file;
+    }
     const auto order = [](const PlaceSheet& place) { return place.area > 0 ? place.area : 1000; };
     std::ranges::stable_sort(places, {}, order);
     return places;

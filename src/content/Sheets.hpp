@@ -113,12 +113,20 @@ struct BattleSheet {
 /// A sheet of battles. Those of an area are fought at four difficulties, and follow each other by themselves. Players'
 /// progress is kept by their numbers.
 struct PlaceSheet {
+    std::string file;
     std::int32_t area = 0;                           // 0 for battles beside the story
     std::vector<std::array<std::int32_t, 2>> levels; // by difficulty: of the first battle, and how much each next adds
     std::vector<BattleSheet> battles;
 
     void FromJson(const Json& json);
 
+    /// As its writer finds it: "stories/meadow.json: battle 3 from the top".
+    std::string PlaceOf(std::size_t index) const {
+        return file + ": battle " + std::to_string(index + 1) + " from the top";
+    }
+
+    /// Areas have a battle for each difficulty.
+    std::int32_t IdOf(const BattleSheet& battle, std::int32_t difficulty = 0) const;
     /// Of a battle's name, among the texts "BTL".
     std::int32_t NameNumber(std::size_t index) const { return 100 * area + battles[index].number; }
 

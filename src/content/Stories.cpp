@@ -171,10 +171,6 @@ private:
     const Drops drops;
 };
 
-std::int32_t EpisodeId(const PlaceSheet& place, const BattleSheet& battle, std::size_t difficulty) {
-    return 10000000 + 100000 * place.area + 100 * (battle.number + 3) + std::int32_t(difficulty);
-}
-
 /// The one that closes an area.
 const BattleSheet& LastOf(const PlaceSheet& place) {
     const auto last =
@@ -194,7 +190,7 @@ void AddAreas(StoryMaker& maker, const std::vector<PlaceSheet>& areas) {
                                                "story_master_zephyk_id", "story_master_despair_id"};
     std::array<std::int32_t, 4> before{-1};
     for (std::size_t harder = 1; harder < before.size(); harder++)
-        before[harder] = EpisodeId(areas.back(), LastOf(areas.back()), harder - 1);
+        before[harder] = areas.back().IdOf(LastOf(areas.back()), std::int32_t(harder) - 1);
 
     for (const PlaceSheet& place : areas) {
         Columns area = rows.at("story_area");
@@ -219,14 +215,14 @@ void AddAreas(StoryMaker& maker, const std::vector<PlaceSheet>& areas) {
             row.Set("image_flag", int(battle.number == LastOf(place).number));
             for (std::size_t difficulty = 0; difficulty < before.size(); difficulty++) {
                 const auto [firstLevel, more] = place.levels[difficulty];
-                battle.id = EpisodeId(place, battle, difficulty);
+                battle.id = place.IdOf(battle, std::int32_t(difficulty));
                 battle.level = firstLevel + more * step;
                 battle.stars = 3 * std::int32_t(difficulty);
                 battle.stamina = 5 + 5 * std::int32_t(difficulty);
                 battle.after = before[difficulty];
                 if (!battle.isExtra)
                     before[difficulty] = battle.id;
-                maker.AddBattle(battle, std::int32_t(difficulty));
+                Within(place.PlaceOf(index), [&] { maker.AddBattle(battle, std::int32_t(difficulty)); });
                 row.Set(BATTLE_COLUMNS[difficulty], battle.id);
             }
             maker.tables["story_main"].emplace_back(row.values);
@@ -242,8 +238,8 @@ StoryMaker MakeAll(const Content& content) {
     if (others != places.begin())
         AddAreas(maker, {places.begin(), others});
     for (const PlaceSheet& place : std::ranges::subrange(others, places.end()))
-        for (const BattleSheet& battle : place.battles)
-            maker.AddBattle(battle);
+        for (std::size_t i = 0; i < place.battles.size(); i++)
+            Within(place.PlaceOf(i), [&] { maker.AddBattle(place.battles[i]); });
     return maker;
 }
 

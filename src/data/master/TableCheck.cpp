@@ -56,14 +56,23 @@ void CheckCell(const std::string& name, const Json& cell) {
         throw std::runtime_error(cell.ToString() + " can't stand there");
 }
 
-/// A row is called by its first cell.
+/// What is in its first column.
+template <class Row>
+std::string NameOf(const JsonObject& cells) {
+    const Row empty;
+    std::string key;
+    Row::VisitFields(empty, [&key](const char* column, const auto&) { key = key.empty() ? column : key; });
+    const Json* const name = cells.Find(key + "_");
+    return name ? name->ToString() : "without " + key;
+}
+
 template <class Row>
 void CheckRows(const Json& rows, const std::string& where) {
     for (const Json& row : *rows.As<JsonArray>()) {
         const JsonObject& cells = *row.As<JsonObject>();
         for (std::size_t i = 0; i < cells.Names().size(); i++) {
             const std::string name = Unpacked(cells.Names()[i]);
-            Within(where + ", row " + cells.Values()[0].ToString() + ", " + name,
+            Within(where + ", row " + NameOf<Row>(cells) + ", " + name,
                    [&] { CheckCell<Row>(name, cells.Values()[i]); });
         }
     }
@@ -72,7 +81,8 @@ void CheckRows(const Json& rows, const std::string& where) {
 template <class Group>
 void CheckGroup(const JsonObject& tables) {
     for (std::size_t i = 0; i < tables.Names().size(); i++) {
-        const std::string name = Unpacked(tables.Names()[i]), where = "master/" + TypeName(typeid(Group)) + "/" + name;
+        const std::string name = Unpacked(tables.Names()[i]);
+        const std::string where = "master/" + TypeName(typeid(Group)) + "/" + name + ".json";
         const Json& rows = tables.Values()[i].As<JsonObject>()->Values().front();
         bool isKnown = false;
         const auto check = [&]<class Row>(const MasterTable<Row>&) {

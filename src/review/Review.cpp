@@ -1,0 +1,97 @@
+#include "review/Review.hpp"
+
+#include "content/Sheets.hpp"
+#include "data/master/MasterGroups.hpp"
+#include "engine/records/Records.hpp"
+
+#include <algorithm>
+#include <filesystem>
+
+Review::Review(const Content& content) : content(content) {
+    constexpr std::int32_t DIFFICULTIES = 4;
+    for (const PlaceSheet& place : PlaceSheet::ReadAll(content))
+        for (std::size_t i = 0; i < place.battles.size(); i++)
+            for (std::int32_t difficulty = 0; difficulty < DIFFICULTIES; difficulty++)
+                battles.try_emplace(std::to_string(place.IdOf(place.battles[i], difficulty)), place.PlaceOf(i));
+    for (const std::string& path : content.PathsIn("master/"))
+        files[std::filesystem::path(path).stem()] = path;
+    const auto addTable = [this]<class Data>(const MasterTable<Data>&) {
+        const std::string table = TypeName(typeid(Data));
+        for (const Data& row : Data::data())
+            tables[table].push_back({PlaceOf(row), JsonWriter().WriteFields(row)});
+    };
+    const auto addGroup = [&](const auto& group) {
+        std::apply([&](const auto&... table) { (addTable(table), ...); }, group.tables);
+    };
+    std::apply([&](const auto&... group) { (addGroup(group), ...); }, MasterGroups());
+}
+
+const std::vector<Review::Row>& Review::Rows(const std::string& table) const {
+    static const std::vector<Row> NONE;
+    const auto found = tables.find(table);
+    return found == tables.end() ? NONE : found->second;
+}
+
+void Review::ForEachRow(const UseCells& use) const {
+    const UseCells visit = [&](const std::string& table, const JsonObject& cells, const Row& row) {
+        use(table, cells, row);
+        for (std::size_t i = 0; i < cells.Names().size(); i++)
+            if (const auto* const nested = cells.Values()[i].As<JsonArray>())
+                for (const Json& entry : *nested)
+                    visit(table + "." + cells.Names()[i], *entry.As<JsonObject>(), row);
+    };
+    for (const auto& [table, rows] : tables)
+        for (const Row& row : rows)
+            visit(table, row.cells, row);
+}
+
+void Review::ForEachCell(const UseCell& use) const {
+    ForEachRow([&use](const std::string& table, const JsonObject& cells, const Row& row) {
+        for (std::size_t i = 0; i < cells.Names().size(); i++)
+            use(table + "." + cells.Names()[i], cells.Values()[i], row);
+    });
+}
+
+const std::set<std::int64_t>& Review::Ids(const std::string& column) {
+    const auto [found, isNew] = ids.try_emplace(column);
+    if (isNew) {
+        const std::size_t dot = column.find('.');
+        for (const Row& row : Rows(column.substr(0, dot))) {
+            const Json& cell = dot == column.npos ? row.cells.Values()[0] : *row.cells.Find(column.substr(dot + 1));
+            if (const auto* const number = cell.As<std::int64_t>())
+                found->second.insert(*number);
+        }
+    }
+    return found->second;
+}
+
+std::string Review::PlaceOf(const std::string& table, const std::string& id) const {
+    if (const auto battle = battles.find(id); table == "story_master" && battle != battles.end())
+        return battle->second;
+    const auto file = files.find(table);
+    return (file == files.end() ? table + " (made from sheets)" : file->second) + ", row " + id;
+}
+
+std::string Review::PlaceOf(const Row& row, const std::string& column) {
+    static const std::map<std::string, std::string> words{{"story_master.battle_stage_id", "stage"},
+                                                          {"story_master.story_item_drop_table_win_id", "drops"},
+                                                          {"story_master.story_challenge_master_id", "challenges"},
+                                                          {"story_master.story_unlock_param1", "after"}};
+    const auto word = words.find(column);
+    return row.place + ", " + (word == words.end() ? column.substr(column.find('.') + 1) : word->second);
+}
+
+void Review::Expect(bool isRight, const std::string& place, const std::string& mistake) {
+    const std::string line = place + ": " + mistake;
+    if (!isRight && std::ranges::count(mistakes, line) == 0)
+        mistakes.push_back(line);
+}
+
+void Review::ExpectId(std::int64_t id, const std::string& column, const std::string& place) {
+    if (!Ids(column).contains(id))
+        Expect(false, place, "there is no " + std::to_string(id) + " in " + column);
+}
+
+void Review::ExpectFile(const std::string& path, const std::string& place) {
+    Expect(content.Has(path), place, "there is no file " + path);
+}

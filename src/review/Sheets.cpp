@@ -1,0 +1,57 @@
+#include "content/Sheets.hpp"
+
+#include "data/master/StoryGroup.hpp"
+#include "engine/records/FileRecords.hpp"
+#include "figures/Look.hpp"
+#include "review/Review.hpp"
+
+namespace {
+
+using Words = std::set<std::string>;
+
+template <class... Sheets>
+Words WordsOf(const Sheets&... sheets) {
+    Words words;
+    (Sheets::VisitFields(sheets, [&](const char* word, const auto&) { words.insert(word); }), ...);
+    return words;
+}
+
+/// A misspelt word would change nothing.
+void ExpectWords(Review& review, const Json& sheet, const Words& known, const std::string& place) {
+    for (const std::string& word : sheet.As<JsonObject>()->Names())
+        review.Expect(known.contains(word), place, "\"" + word + "\" says nothing");
+}
+
+void CheckCharacter(Review& review, const std::string& asset) {
+    const std::string path = "characters/" + asset + ".json";
+    Words known = WordsOf(CharacterSheet());
+    known.insert({"look", "clips"}); // which the painters read
+    const Json sheet = FromFile<Json>(review.GetContent(), path);
+    ExpectWords(review, sheet, known, path);
+    if (const Json* const look = sheet.As<JsonObject>()->Find("look"))
+        ExpectWords(review, *look, WordsOf(Look()), path + ", look");
+    try {
+        Look::Read(review.GetContent(), asset);
+    } catch (const std::exception& error) {
+        review.Expect(false, path, error.what());
+    }
+}
+
+}
+
+void CheckSheets(Review& review) {
+    for (const std::string& asset : review.GetContent().NamesIn("characters"))
+        CheckCharacter(review, asset);
+    const Words known = WordsOf(BattleSheet()), columns = WordsOf(story_master());
+    Words shared = known;
+    shared.insert({"area", "levels", "battles"});
+    for (const PlaceSheet& place : PlaceSheet::ReadAll(review.GetContent())) {
+        const Json sheet = FromFile<Json>(review.GetContent(), place.file);
+        ExpectWords(review, sheet, shared, place.file);
+        const JsonArray& battles = *sheet.As<JsonObject>()->Find("battles")->As<JsonArray>();
+        for (std::size_t i = 0; i < battles.size(); i++) {
+            ExpectWords(review, battles[i], known, place.PlaceOf(i));
+            ExpectWords(review, place.battles[i].columns.values, columns, place.PlaceOf(i) + ", columns");
+        }
+    }
+}
