@@ -43,6 +43,13 @@ using Recipes = std::map<std::string, Recipe>;
 
 Recipes ReadRecipes(const Content& content) {
     Recipes recipes = content.Has(LIST) ? FromFile<Recipes>(content, LIST) : Recipes();
+    static const std::string WORDS = "localized/en/", SPRITES = "/sprites/", ENDING = ".json";
+    for (const std::string& path : content.PathsIn(WORDS + "banners/")) // such as event_60/sprites/ui/event_60.json
+        if (const std::size_t folder = path.find(SPRITES); folder != path.npos) {
+            const std::size_t name = folder + SPRITES.size();
+            recipes[path.substr(name, path.size() - ENDING.size() - name)].localized =
+                path.substr(WORDS.size(), folder - WORDS.size());
+        }
     for (auto& [name, recipe] : recipes)
         for (const std::string& language : Languages::Codes())
             if (!recipe.localized.empty()) {

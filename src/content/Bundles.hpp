@@ -17,6 +17,8 @@
 ///         "people": {"files": ["people/"], "isInApp": true}         the app has them as they were when it was built
 ///     }
 ///
+/// Each banner with words on it ("localized/en/banners/") is one by itself, with a variant for each language.
+///
 /// A variant holds the bundle's files and those of its own folder, as if they lay beside the others. What has "crypto"
 /// in its name is enciphered. All texts of a language are one variant of a bundle. Each cue sheet that doesn't come
 /// with the app is a streaming file.

@@ -8,7 +8,7 @@ using MadeTables = std::map<std::string, JsonArray>;
 /// The numbers of the cast, from the characters' sheets.
 MadeTables MakeCast(const Content& content);
 
-/// Battles, the strays in them, and the list of the story, from the sheets of places.
+/// Battles, the strays in them, events, and the list of the story, from the sheets of places.
 MadeTables MakeStories(const Content& content);
 
 /// Which battles bring an item, from what they drop: the game sends there whoever lacks it.
@@ -16,6 +16,9 @@ MadeTables MakeItemWays(const Content& content);
 
 /// The boost boards, from how they are laid out.
 MadeTables MakeBoards(const Content& content);
+
+/// What features somebody for some days, from the sheets of draws.
+MadeTables MakeDraws(const Content& content);
 
 /// What a character of a level has.
 struct Strength {

@@ -1,6 +1,5 @@
 #include "content/Sheets.hpp"
 
-#include "engine/format/Format.hpp"
 #include "engine/records/FileRecords.hpp"
 
 #include <algorithm>
@@ -20,15 +19,16 @@ std::pair<std::string, std::int32_t> SplitAsset(const std::string& asset) {
 struct WrittenPlace {
     std::int32_t area = 0;
     std::vector<std::array<std::int32_t, 2>> levels;
+    EventSheet event;
     std::vector<Columns> battles;
-    FIELDS(area, levels, battles)
+    FIELDS(area, levels, event, battles)
 };
 
-void ExpectOwnNumbers(const PlaceSheet& area) {
+void ExpectOwnNumbers(const std::vector<BattleSheet>& battles) {
     std::set<std::int32_t> numbers;
-    for (const BattleSheet& battle : area.battles)
+    for (const BattleSheet& battle : battles)
         if (battle.number < 1 || !numbers.insert(battle.number).second)
-            throw std::runtime_error(Format("each battle of area {0} needs a number of its own", {area.area}));
+            throw std::runtime_error("each battle needs a number of its own");
 }
 
 }
@@ -71,15 +71,21 @@ void PlaceSheet::FromJson(const Json& json) {
     JsonReader().Read(json, shared);
     area = place.area;
     levels = place.levels;
+    event = place.event;
+    if (event.id > 0)
+        shared.kind = "event";
     for (const Columns& own : place.battles)
         Within("battle " + std::to_string(battles.size() + 1) + " from the top",
                [&] { JsonReader().Read(Json(own.values), battles.emplace_back(shared)); });
-    if (area > 0)
-        ExpectOwnNumbers(*this);
+    if (area > 0 || event.id > 0)
+        ExpectOwnNumbers(battles);
 }
 
 std::int32_t PlaceSheet::IdOf(const BattleSheet& battle, std::int32_t difficulty) const {
-    return area == 0 ? battle.id : 10000000 + 100000 * area + 100 * (battle.number + 3) + difficulty;
+    constexpr std::int32_t FIRST_EVENT = 60;
+    if (event.id > 0)
+        return 60'000'000 + 10'000 * (event.id - FIRST_EVENT + 1) + 100 * battle.number;
+    return area == 0 ? battle.id : 10'000'000 + 100'000 * area + 100 * (battle.number + 3) + difficulty;
 }
 
 std::vector<PlaceSheet> PlaceSheet::ReadAll(const Content& content) {
@@ -92,4 +98,11 @@ std::vector<PlaceSheet> PlaceSheet::ReadAll(const Content& content) {
     const auto order = [](const PlaceSheet& place) { return place.area > 0 ? place.area : 1000; };
     std::ranges::stable_sort(places, {}, order);
     return places;
+}
+
+std::map<std::string, DrawSheet> DrawSheet::ReadAll(const Content& content) {
+    std::map<std::string, DrawSheet> draws;
+    for (const std::string& path : content.PathsIn("draws/"))
+        draws[path] = FromFile<DrawSheet>(content, path);
+    return draws;
 }

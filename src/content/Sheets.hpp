@@ -47,14 +47,22 @@ struct Balance {
         FIELDS(gains, materials, zeny, vzpt)
     };
 
+    /// What a draw brings.
+    struct Draws {
+        std::vector<std::int32_t> any, heroes; // by rarity: of how many in 10,000 draws, and of those that are sure
+        std::vector<std::int32_t> letters;     // by rarity
+        FIELDS(any, heroes, letters)
+    };
+
     std::map<std::string, Style> styles;
     std::map<std::string, Element> elements;
     std::map<std::string, std::int32_t> homes;
     std::vector<std::int32_t> rarities; // in percent
     std::vector<double> stars;          // what each adds
     Boards boards;
+    Draws draws;
     std::map<std::string, Columns> rows; // what all rows that are made for a table have in common
-    FIELDS(styles, elements, homes, rarities, stars, boards, rows)
+    FIELDS(styles, elements, homes, rarities, stars, boards, draws, rows)
 
     static Balance Read(const Content& content);
 };
@@ -105,17 +113,34 @@ struct BattleSheet {
     bool isNew = false;                      // the player is told when it opens; also of each area's first
     bool isTold = false;                     // scenes are played before and after it
     bool isExtra = false;                    // in an area: nothing that follows waits for it
+    std::int32_t points = 10;                // that it brings in an event
     Columns columns;                         // of its row, for what has no word here
     FIELDS(kind, id, number, name, strays, level, stars, health, attack, great, friends, stage, stamina, drops, buttons,
-           thread, challenges, after, tries, isNew, isTold, isExtra, columns)
+           thread, challenges, after, tries, isNew, isTold, isExtra, points, columns)
+};
+
+/// From the beginning to the end of all tables.
+inline constexpr const char *FOREVER_FROM = "2018-06-18 00:00", *FOREVER_TO = "2099-12-31 23:59";
+
+/// What a sheet says when its battles are an event of the story.
+struct EventSheet {
+    std::int32_t id = 0; // 60 to 4999
+    WrittenText name;
+    std::string begins = FOREVER_FROM, ends = FOREVER_TO;
+    bool isTold = false;         // a scene is played when the player comes there first
+    bool isForReturners = false; // nobody else sees it
+    FIELDS(id, name, begins, ends, isTold, isForReturners)
+
+    std::int32_t TextNumber() const { return 10000 + id; } // of its name, among the texts "STR"
 };
 
 /// A sheet of battles. Those of an area are fought at four difficulties, and follow each other by themselves. Players'
-/// progress is kept by their numbers.
+/// progress is kept by their numbers. Those of an event follow each other, too.
 struct PlaceSheet {
     std::string file;
     std::int32_t area = 0;                           // 0 for battles beside the story
     std::vector<std::array<std::int32_t, 2>> levels; // by difficulty: of the first battle, and how much each next adds
+    EventSheet event;
     std::vector<BattleSheet> battles;
 
     void FromJson(const Json& json);
@@ -128,8 +153,26 @@ struct PlaceSheet {
     /// Areas have a battle for each difficulty.
     std::int32_t IdOf(const BattleSheet& battle, std::int32_t difficulty = 0) const;
     /// Of a battle's name, among the texts "BTL".
-    std::int32_t NameNumber(std::size_t index) const { return 100 * area + battles[index].number; }
+    std::int32_t NameNumber(std::size_t index) const { return 100 * (area + event.id) + battles[index].number; }
 
     /// Areas first, in their order.
     static std::vector<PlaceSheet> ReadAll(const Content& content);
+};
+
+/// A draw that features somebody for some days, such as "draws/fresh-from-the-oven.json": a spin, or ten of which one
+/// surely brings a hero.
+struct DrawSheet {
+    std::int32_t id = 0;        // 4 to 999, and none of "gasha_series"
+    WrittenText name, one, ten; // what is said of a spin, and of ten
+    std::string begins, ends;
+    std::vector<std::string> featured;  // they come three times as often as others of their rarity
+    std::vector<std::string> newcomers; // who of them is new
+    std::int32_t price = 30, priceOfTen = 270;
+    std::int32_t news = 107; // what a player reads about it
+    FIELDS(id, name, one, ten, begins, ends, featured, newcomers, price, priceOfTen, news)
+
+    std::int32_t PackId(std::int32_t number) const { return 10 * id + number; } // also of its text, among "GSP"
+
+    /// By their files.
+    static std::map<std::string, DrawSheet> ReadAll(const Content& content);
 };

@@ -231,6 +231,42 @@ void AddAreas(StoryMaker& maker, const std::vector<PlaceSheet>& areas) {
     }
 }
 
+/// Its battles open one after the other, at one difficulty. Numbers of events count from 1 in its rows.
+void AddEvent(StoryMaker& maker, const PlaceSheet& place) {
+    const std::map<std::string, Columns>& rows = maker.balance.rows;
+    const EventSheet& event = place.event;
+    const std::int32_t number = event.id - 59;
+    Columns top = rows.at("story_top"), category = rows.at("story_event");
+    top.Set("id", event.id).Set("localize_name", Format("STR_{0:D4}", {event.TextNumber()}));
+    top.Set("title_image_id", event.id).Set("bg_image_id", event.id);
+    top.Set("prologue_demo", event.isTold ? event.id : -1);
+    maker.tables["story_top"].emplace_back(top.values);
+    for (const char* const column : {"id", "story_event_group_id", "story_event_id"})
+        category.Set(column, number);
+    category.Set("story_event_group_name_id", event.TextNumber()).Set("story_event_part_id", event.id);
+    category.Set("event_type", int(event.isForReturners)).Set("event_display_end_date", event.ends);
+    for (const std::string difficulty : {"event_display", "hard", "zephyk", "despair"})
+        category.Set(difficulty + "_begin_date", event.begins);
+    maker.tables["story_event"].emplace_back(category.values);
+
+    std::int32_t before = -1;
+    for (std::size_t i = 0; i < place.battles.size(); i++) {
+        BattleSheet battle = place.battles[i];
+        battle.id = place.IdOf(battle);
+        battle.isNew = i == 0;
+        battle.after = std::exchange(before, battle.id);
+        Within(place.PlaceOf(i), [&] { maker.AddBattle(battle); });
+        Columns row = rows.at("story_event_group");
+        row.Set("id", 100 * number + battle.number).Set("story_event_group_id", number);
+        row.Set("story_event_episode_id", battle.number).Set("image_flag", int(i + 1 == place.battles.size()));
+        row.Set("story_event_episode_name_id", place.NameNumber(i));
+        row.Set("story_event_episode_detail_id", place.NameNumber(i));
+        row.Set("story_event_story_master_normal_id", battle.id).Set("normal_event_point_num", battle.points);
+        row.Set("begin_date", event.begins).Set("end_date", event.ends);
+        maker.tables["story_event_group"].emplace_back(row.values);
+    }
+}
+
 StoryMaker MakeAll(const Content& content) {
     std::vector<PlaceSheet> places = PlaceSheet::ReadAll(content);
     const auto others = std::ranges::find(places, 0, &PlaceSheet::area);
@@ -238,8 +274,11 @@ StoryMaker MakeAll(const Content& content) {
     if (others != places.begin())
         AddAreas(maker, {places.begin(), others});
     for (const PlaceSheet& place : std::ranges::subrange(others, places.end()))
-        for (std::size_t i = 0; i < place.battles.size(); i++)
-            Within(place.PlaceOf(i), [&] { maker.AddBattle(place.battles[i]); });
+        if (place.event.id > 0)
+            AddEvent(maker, place);
+        else
+            for (std::size_t i = 0; i < place.battles.size(); i++)
+                Within(place.PlaceOf(i), [&] { maker.AddBattle(place.battles[i]); });
     return maker;
 }
 

@@ -31,6 +31,8 @@ std::string WrittenTables(const Content& content, const std::string& group) {
         tables = MakeItemWays(content);
     else if (group == "BoostGroup")
         tables = MakeBoards(content);
+    else if (group == "GashaGroup")
+        tables = MakeDraws(content);
     for (const std::string& path : content.PathsIn("master/" + group + "/")) {
         const Json written = FromFile<Json>(content, path);
         const auto* const rows = written.As<JsonArray>();
@@ -49,7 +51,7 @@ std::set<std::string> TextBeginnings(const Content& content) {
     const std::vector<std::string> files = content.NamesIn("texts");
     std::set<std::string> all(files.begin(), files.end());
     if (!files.empty())
-        all.insert({"ARTS_NAME", "BTL", "CHA", "CHARACTER_NAME", "CRN", "CSN"}); // of the sheets
+        all.insert({"ARTS_NAME", "BTL", "CHA", "CHARACTER_NAME", "CRN", "CSN", "GASHA_SERIES_NAME"}); // of the sheets
     return all;
 }
 
@@ -70,6 +72,21 @@ std::map<std::string, WrittenText> WrittenTexts(const Content& content, const st
             for (std::size_t i = 0; i < place.battles.size(); i++)
                 if (const std::int32_t number = place.NameNumber(i); number > 0)
                     texts[Format("BTL_{0:D4}", {number})] = place.battles[i].name;
+    } else if (prefix == "STR") {
+        for (const PlaceSheet& place : PlaceSheet::ReadAll(content))
+            if (place.event.id > 0)
+                texts[Format("STR_{0:D4}", {place.event.TextNumber()})] = place.event.name;
+    } else if (prefix == "GST") {
+        for (const auto& [path, draw] : DrawSheet::ReadAll(content))
+            texts[Format("GST_{0:D4}", {draw.id})] = draw.name;
+    } else if (prefix == "GASHA_SERIES_NAME") { // the same, in the words of missions
+        for (const auto& [id, name] : WrittenTexts(content, "GST"))
+            texts[prefix + id.substr(id.find('_'))] = name;
+    } else if (prefix == "GSP") {
+        for (const auto& [path, draw] : DrawSheet::ReadAll(content)) {
+            texts[Format("GSP_{0:D4}", {draw.PackId(1)})] = draw.one;
+            texts[Format("GSP_{0:D4}", {draw.PackId(2)})] = draw.ten;
+        }
     }
     return texts;
 }

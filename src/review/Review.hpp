@@ -69,7 +69,7 @@ const std::map<std::int64_t, std::string>& ItemTables();
 
 // What there is to check. Each needs those before it to be content.
 
-/// Sheets of characters and battles, before any rows are made of them.
+/// Sheets of characters, battles and draws, before any rows are made of them.
 void CheckSheets(Review& review);
 /// Rows that others name, and numbers for which the game has a meaning.
 void CheckIds(Review& review);

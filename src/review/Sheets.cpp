@@ -42,12 +42,16 @@ void CheckCharacter(Review& review, const std::string& asset) {
 void CheckSheets(Review& review) {
     for (const std::string& asset : review.GetContent().NamesIn("characters"))
         CheckCharacter(review, asset);
+    for (const std::string& path : review.GetContent().PathsIn("draws/"))
+        ExpectWords(review, FromFile<Json>(review.GetContent(), path), WordsOf(DrawSheet()), path);
     const Words known = WordsOf(BattleSheet()), columns = WordsOf(story_master());
     Words shared = known;
-    shared.insert({"area", "levels", "battles"});
+    shared.insert({"area", "levels", "event", "battles"});
     for (const PlaceSheet& place : PlaceSheet::ReadAll(review.GetContent())) {
         const Json sheet = FromFile<Json>(review.GetContent(), place.file);
         ExpectWords(review, sheet, shared, place.file);
+        if (const Json* const event = sheet.As<JsonObject>()->Find("event"))
+            ExpectWords(review, *event, WordsOf(EventSheet()), place.file + ", event");
         const JsonArray& battles = *sheet.As<JsonObject>()->Find("battles")->As<JsonArray>();
         for (std::size_t i = 0; i < battles.size(); i++) {
             ExpectWords(review, battles[i], known, place.PlaceOf(i));
