@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/api/BattleKinds.hpp"
 #include "protocol/api/Users.hpp"
 #include "standin/Player.hpp"
 #include "standin/data/GameFiles.hpp"
@@ -69,7 +70,7 @@ public:
     News news;
     std::function<void()> onMoved; // an account has a new name
 
-    std::set<std::uint8_t> closedStories; // kinds of battles that are under maintenance
+    std::set<Zephyk::Api::StoryType> closedStories; // which are under maintenance
 
     struct Account {
         Id key{};

@@ -1,11 +1,11 @@
 #include "assets/holders/CommonHolder.hpp"
 
 #include "assets/BgSettingData.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/texts/ItemSpriteData.hpp"
 #include "engine/loading/Scenes.hpp"
 #include "figures/Look.hpp"
+#include "protocol/api/ItemCategory.hpp"
 
 namespace {
 

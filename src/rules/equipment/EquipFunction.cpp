@@ -1,11 +1,11 @@
 #include "rules/equipment/EquipFunction.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "rules/characters/Placeholders.hpp"

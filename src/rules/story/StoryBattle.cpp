@@ -1,6 +1,5 @@
 #include "rules/story/StoryFunction.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
@@ -10,6 +9,7 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "rules/battle/BattleSetting.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/PlayerTeam.hpp"

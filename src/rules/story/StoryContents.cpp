@@ -1,12 +1,12 @@
 #include "rules/story/StoryFunction.hpp"
 
 #include "data/CharacterDefinitions.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/FindRow.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "engine/text/ParseNumber.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"

@@ -1,7 +1,6 @@
 #include "scenes/battle/Select6_3.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
@@ -9,6 +8,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/Inks.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/BeginStoryBattle.hpp"
 #include "requests/OnlineFunction.hpp"

@@ -1,9 +1,9 @@
 #include "scenes/gacha/GachaTopInfoItem.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/Inks.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "rules/gacha/GashaFunction.hpp"
 #include "shell/util/Utility.hpp"
 

@@ -1,9 +1,9 @@
 // From the price of a draw to its film.
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/gacha/GashaFunction.hpp"
 #include "rules/story/StoryFunction.hpp"

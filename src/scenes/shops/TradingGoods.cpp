@@ -1,6 +1,5 @@
 #include "scenes/shops/TradingGoods.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/LatestAttentionVersion.hpp"
 #include "data/Nonce.hpp"
@@ -9,6 +8,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "engine/core/Restart.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "requests/TutorialFunction.hpp"

@@ -1,10 +1,10 @@
 #include "scenes/shops/UseFlows.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"

@@ -1,6 +1,5 @@
 #include "scenes/story/StoryDetail.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
@@ -10,6 +9,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/Inks.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/BeginStoryBattle.hpp"
 #include "requests/OnlineFunction.hpp"
