@@ -34,7 +34,6 @@
 namespace {
 
 constexpr std::int32_t TEAM_SKILL_LESSON = 1050;
-constexpr int SELECT_SOUND = 12, RELEASE_SOUND = 14;
 
 void ShowNotice(std::string text, bool isWarning) {
     OpenDialog<CommonDialog>([text = std::move(text), isWarning](CommonDialog& dialog) {
@@ -254,7 +253,7 @@ void Select6_3::Select(int slot, bool isHeard) {
     ShowCard(*card, chara, IsOnline());
     party[std::size_t(slot)]->SetHide(true);
     if (isHeard)
-        GeneralRoot::Instance()->PlaySe(SELECT_SOUND);
+        GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_tab);
 }
 
 void Select6_3::Release(std::size_t place) {
@@ -263,7 +262,7 @@ void Select6_3::Release(std::size_t place) {
     party[std::size_t(selected[place])]->SetHide(false);
     selected[place] = -1;
     chosen[place]->GetGameObject().SetActive(false);
-    GeneralRoot::Instance()->PlaySe(RELEASE_SOUND);
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_xs);
 }
 
 std::size_t Select6_3::PartySize() const {
