@@ -200,6 +200,7 @@ protected:
     }
     static Content Files() {
         Content content;
+        content.Add("styles.json", R"({"holders": {"sceneObject": {}}})");
         content.Add("scenes/Settings.json", R"({
             "component": "Settings",
             "save.onClick": "OnSave",
