@@ -1,4 +1,4 @@
-#include "shell/widgets/ItemView.hpp"
+#include "shell/spare/ItemView.hpp"
 #include "data/ItemParameter.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "support/client/SmallGame.hpp"

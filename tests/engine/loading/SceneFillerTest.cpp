@@ -265,7 +265,7 @@ TEST_F(SceneFillerTest, TheIndexIsThatAmongAllThatLieThere) {
     const auto& children = sample.sceneObject->Children();
     EXPECT_EQ(children.front()->Name(), "ground");
     EXPECT_EQ(children.back()->Name(), "front");
-    EXPECT_EQ(sample.badge->GetGameObject().SiblingIndex(), 0U);
+    EXPECT_EQ(sample.start->GetGameObject().Children().front().get(), &sample.badge->GetGameObject());
 }
 
 TEST_F(SceneFillerTest, ReferencesToClientClassesShareWhatStandsAbove) {

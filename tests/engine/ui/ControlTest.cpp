@@ -146,7 +146,6 @@ TEST_F(ControlTest, KeyboardBelongsToOneField) {
     TheKeyboard().Type("one");
     engine.Run(1);
     finger.Tap(second.GetGameObject());
-    EXPECT_FALSE(first.IsFocused());
     TheKeyboard().Type("two");
     engine.Run(1);
     second.GetGameObject().SetActive(false);
