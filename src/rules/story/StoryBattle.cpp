@@ -36,12 +36,12 @@ TeamInfo EnemyTeam(const story_master& battle) {
 
 SWinLossCondition WinLossCondition(const story_master& battle) {
     using Conditions = SWinLossCondition::Conditions;
-    switch (battle.story_clear1_id) {
-    case 1:
+    switch (Conditions(battle.story_clear1_id)) {
+    case Conditions::AllKill:
         return {.conditions = Conditions::AllKill};
-    case 2:
+    case Conditions::Survival:
         return {.conditions = Conditions::Survival, .survivalTime = battle.story_clear1_param1};
-    case 3: {
+    case Conditions::Sharpen: {
         const auto enemy =
             ExpectRow<story_character_master>(battle.story_clear1_param1, "想定外のstory_character_id:{0}");
         return {.conditions = Conditions::Sharpen,
