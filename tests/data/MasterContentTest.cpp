@@ -2,12 +2,12 @@
 #include "content/Makers.hpp"
 #include "content/WrittenTables.hpp"
 #include "data/CharacterParameterGenerator.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/master/MasterGroups.hpp"
 #include "data/master/TableCheck.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/records/Records.hpp"
 #include "figures/Look.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"
 
