@@ -1,12 +1,15 @@
 #include "GameTypes.hpp"
 
+#include "assets/AssetTypes.hpp"
 #include "battle/BattleTypes.hpp"
 #include "content/Tales.hpp"
 #include "data/DataTypes.hpp"
 #include "devtools/DeveloperTypes.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
+#include "graphics/GraphicsTypes.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "graphics/illustration/Illustrations.hpp"
+#include "requests/RequestTypes.hpp"
 #include "scenes/account/AccountTypes.hpp"
 #include "scenes/battle/BattleSceneTypes.hpp"
 #include "scenes/boards/BoardTypes.hpp"
@@ -35,10 +38,11 @@ TypeTable GameTypes() {
     TypeTable types;
     AddToolkitTypes(types);
     AddDataTypes(types);
+    AddAssetTypes(types);
+    AddRequestTypes(types);
     AddBattleTypes(types);
     AddShellTypes(types);
-    AddIllustrationTypes(types);
-    AddModelTypes(types);
+    AddGraphicsTypes(types);
     AddAccountTypes(types);
     AddDemoTypes(types);
     AddEventTypes(types);

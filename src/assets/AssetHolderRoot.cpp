@@ -30,12 +30,10 @@ Routine AssetHolderRoot::LoadLanguageProc() {
 }
 
 Routine AssetHolderRoot::LoadCommonAssetsProc() {
-    constexpr std::array TAGS{
-        Tag::Loading,         Tag::MenuIcon,    Tag::ShardIcon,           Tag::EquipIcon,           Tag::SkillIcon,
-        Tag::EquipStoneIcon,  Tag::ExpItemIcon, Tag::StaminaItemIcon,     Tag::GenericMaterialIcon, Tag::EventPointIcon,
-        Tag::GashaTicketIcon, Tag::Exchange,    Tag::EventSpecialItemIcon};
+    std::vector<Tag> tags = CommonHolder::ItemIconTags();
+    tags.insert(tags.begin(), {Tag::Loading, Tag::MenuIcon, Tag::SkillIcon});
     std::deque<Answer> loaded;
-    for (const Tag tag : TAGS)
+    for (const Tag tag : tags)
         commonHolder->AddAsset(tag, loaded.emplace_back().Hand());
     commonHolder->AddBundle(Tag::AbilityData, loaded.emplace_back().Hand());
     for (const std::string& path : CacheHolder::NeedInitialPaths())

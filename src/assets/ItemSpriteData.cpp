@@ -1,7 +1,7 @@
 #include "data/texts/ItemSpriteData.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "data/ItemCategory.hpp"
+#include "protocol/api/ItemCategory.hpp"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 #include "data/ItemGains.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/core/Log.hpp"
 #include "engine/math/CappedSum.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/shop/TradingMessages.hpp"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "data/ItemParamData.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "engine/format/Format.hpp"
+#include "protocol/api/ItemCategory.hpp"
 
 std::string ItemParamData::ToString() const {
     return Format("Type : {0} ID : {1} count : {2}",

@@ -1,7 +1,6 @@
 #include "data/ItemParameter.hpp"
 
 #include "data/CharacterParameterGenerator.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
@@ -10,6 +9,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "engine/text/ParseNumber.hpp"
+#include "protocol/api/ItemCategory.hpp"
 
 #include <algorithm>
 #include <limits>

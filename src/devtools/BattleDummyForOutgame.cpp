@@ -49,8 +49,7 @@ void BattleDummyForOutgame::OnClickNext() {
     auto& battle = Player().onlineData.battleInfo;
     if (outcome.isOnline && battle.onlineBattleType == Zephyk::Api::OnlineBattleType::Friend) {
         battle.koCharacterIds.clear();
-        SceneRoot::Instance()->StartCoroutine(
-            BattleExit::FightAgain(BattleSetting::FriendBattleType(battle.friendBattleType)));
+        SceneRoot::Instance()->StartCoroutine(BattleExit::FightAgain(battle.friendBattleType));
         return;
     }
     if (outcome.isOnline && battle.onlineBattleType != Zephyk::Api::OnlineBattleType::Rating)

@@ -2,7 +2,6 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -12,6 +11,7 @@
 #include "devtools/viewers/ImageChangeTest.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/sound/Sound.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "rules/equipment/EquipFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/battle/BattleScene.hpp"

@@ -1,5 +1,5 @@
-#include "data/ItemCategory.hpp"
 #include "data/player/UserData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"

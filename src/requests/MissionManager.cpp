@@ -1,12 +1,12 @@
 #include "requests/MissionManager.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/battle/FoughtBattle.hpp"

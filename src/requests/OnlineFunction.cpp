@@ -182,7 +182,7 @@ bool OnlineFunction::IsPartyEmpty() {
                                [](const auto& slot) { return slot.characterId < 0; });
 }
 
-BattleSetting OnlineFunction::GetBattleSettingPvP(std::int32_t onlineBattleType, std::int32_t friendBattleType,
+BattleSetting OnlineFunction::GetBattleSettingPvP(Zephyk::Api::OnlineBattleType type, Mirror::FriendBattleType role,
                                                   std::int32_t playerPartyId, std::int64_t enemyUserId) {
     constexpr std::size_t FIGHTERS = 3;
     std::vector<std::int32_t> fighterIds;
@@ -195,8 +195,8 @@ BattleSetting OnlineFunction::GetBattleSettingPvP(std::int32_t onlineBattleType,
     setting.enemyTeam.randomSeed = NewRandomSeed() + 1;
     setting.spec = OnlineSpec(true);
     setting.playerInitiative = ClientRequest::Instance()->UserId() < enemyUserId;
-    setting.onlineBattleType = BattleSetting::OnlineBattleType(onlineBattleType);
-    setting.friendBattleType = BattleSetting::FriendBattleType(friendBattleType);
+    setting.onlineBattleType = type;
+    setting.friendBattleType = role;
     return setting;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/master/RatingGroup.hpp"
+#include "data/player/Online.hpp"
 #include "engine/core/Callback.hpp"
 #include "requests/Command.hpp"
 
@@ -52,7 +53,7 @@ struct OnlineFunction {
     /// Nobody is in the party that the player has chosen, so he can't fight with it.
     static bool IsPartyEmpty();
     /// Against a player, whose side comes later. Both devices agree on who has the initiative.
-    static BattleSetting GetBattleSettingPvP(std::int32_t onlineBattleType, std::int32_t friendBattleType,
+    static BattleSetting GetBattleSettingPvP(Zephyk::Api::OnlineBattleType type, Mirror::FriendBattleType role,
                                              std::int32_t playerPartyId, std::int64_t enemyUserId);
     /// Against the computer, which plays in the place of a player.
     static BattleSetting GetBattleSettingGhost();

@@ -1,7 +1,7 @@
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "protocol/messages/shop/ShopMessages.hpp"
 #include "protocol/messages/shop/TradingMessages.hpp"

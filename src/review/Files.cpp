@@ -1,4 +1,3 @@
-#include "data/ItemCategory.hpp"
 #include "data/master/AbilityGroup.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/CommonGroup.hpp"
@@ -12,6 +11,7 @@
 #include "engine/format/Format.hpp"
 #include "engine/records/FileRecords.hpp"
 #include "engine/scenario/AdvRow.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "review/Review.hpp"
 
 namespace {

@@ -1,4 +1,3 @@
-#include "data/ItemCategory.hpp"
 #include "data/master/AbilityGroup.hpp"
 #include "data/master/BoostGroup.hpp"
 #include "data/master/GashaGroup.hpp"
@@ -6,6 +5,7 @@
 #include "data/master/RatingGroup.hpp"
 #include "data/master/ShopGroup.hpp"
 #include "engine/text/ParseNumber.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "review/Review.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
 #include "rules/missions/MissionFunction.hpp"

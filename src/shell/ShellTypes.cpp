@@ -1,18 +1,11 @@
 #include "shell/ShellTypes.hpp"
 
-#include "assets/AssetHolderRoot.hpp"
-#include "assets/ScreenHolders.hpp"
-#include "assets/bundles/AssetBundleCatalog.hpp"
 #include "assets/sound/BgmPlayer.hpp"
-#include "assets/sound/ProductionBgmPlayers.hpp"
 #include "data/DataBaseRoot.hpp"
-#include "data/texts/ItemSpriteData.hpp"
 #include "engine/drawing/Camera.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/ui/Image.hpp"
-#include "requests/ClientRequest.hpp"
 #include "requests/MissionManager.hpp"
-#include "requests/NetworkConfig.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/BackgroundControl.hpp"
@@ -77,24 +70,19 @@
 #include "shell/widgets/WordImage.hpp"
 
 void AddShellTypes(TypeTable& types) {
-    types.Add<AnimationContller, AnimatorLayerWeightChanger, AnimatorWaiter, AssetHolderRoot, AssetLoader, BattleHolder,
-              ButtonExpansion, CacheHolder, CanvasLayerSetting, ClientRequest, CharacterDetailedHolder, CircleButton,
-              CommonDialog, CommonErrorDialog, CommonHolder, CommonPopupBannerDialog, CommonRewardDialog,
+    types.Add<AnimationContller, AnimatorLayerWeightChanger, AnimatorWaiter, ButtonExpansion, CanvasLayerSetting,
+              CircleButton, CommonDialog, CommonErrorDialog, CommonPopupBannerDialog, CommonRewardDialog,
               CommonTextDialog, CommonTextScrollDialog, CountUpPlayer, DataBaseRoot, EmptyScene, ErrorDialog,
-              EventBannerHolder, FillingShadow, GachaHolder, ExchangeShopHolder, MissionHolder, CharacterOnePicHolder,
-              DemoHolder, HonorHolder, RankupHolder, StoryDemoHolder, StoryDemoLoader, TutorialHolder, ScreenHolders,
-              PictureHolder, WWWTextureHolder, WordImage, LoadingImage, FilterPopup, Footer, FooterSubView, GeneralRoot,
-              GradationMesh, Header, ImageMask, InfiniteScroll, InputFieldDialog, ItemConfirmationDialog,
-              ItemController, LoadProgress, MasterDataLoader, MasterDataManager, NameInputDialog, NetworkConfig,
-              NoticeMessageDialog, NvAssetBundleManager, NvTmpData, NwPushManager>();
+              FillingShadow, WordImage, LoadingImage, FilterPopup, Footer, FooterSubView, GeneralRoot, GradationMesh,
+              Header, ImageMask, InfiniteScroll, InputFieldDialog, ItemConfirmationDialog, ItemController, LoadProgress,
+              MasterDataLoader, MasterDataManager, NameInputDialog, NoticeMessageDialog, NvAssetBundleManager,
+              NvTmpData, NwPushManager>();
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<QvLocalPush, QvLogManager, RuleFade, RuleTransition, SceneRoot, WayBack, SceneUpdating, ScrollBannerItem,
-              ScrollRectChecker, SortItem, SortPopup, SoundPlayer, DemoProductionBgmPlayer, GachaBgmPlayer,
-              SubSelectDialog, ListPanel, SurroundDrawOutline, TextCountUpPlayer, TextExpansion, TextExpansionOption,
-              TitleHolder, WebViewPopup>();
+              ScrollRectChecker, SortItem, SortPopup, SubSelectDialog, ListPanel, SurroundDrawOutline,
+              TextCountUpPlayer, TextExpansion, TextExpansionOption, WebViewPopup>();
 
-    types.AddData<AssetBundleCatalog, BgSettingData, GeneralData, ItemSpriteData, LanguageData, LocalizeFontData,
-                  SDKSettings, LocalizeBattleSpriteData, LocalizeSpriteData, MenuIconData, SkillIconData, SpriteData>();
+    types.AddData<SDKSettings>();
 
     types.AddBehaviour<AnimationNotifier, AutoDisableAnimator>();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/GameFiles.hpp"
+#include "protocol/api/BattleKinds.hpp"
 #include "protocol/api/Users.hpp"
 #include "standin/Player.hpp"
 
@@ -69,7 +70,7 @@ public:
     News news;
     std::function<void()> onMoved; // an account has a new name
 
-    std::set<std::uint8_t> closedStories; // kinds of battles that are under maintenance
+    std::set<Zephyk::Api::StoryType> closedStories; // which are under maintenance
 
     struct Account {
         Id key{};

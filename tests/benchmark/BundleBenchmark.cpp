@@ -68,7 +68,7 @@ struct Client {
 
     void Wait(const std::function<bool()>& isReached) {
         while (!isReached()) // downloads would run into their time-out if time went on without them
-            engine.GetApplication().Step(Pending::IsAnyOut() ? 0 : 0.001);
+            engine.GetApplication().Step(Pending::WaitForAll({}) ? 0.001 : 0);
     }
 
     void LoadAll(int count) {

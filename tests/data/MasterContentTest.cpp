@@ -1,7 +1,7 @@
 #include "content/Makers.hpp"
 #include "data/CharacterParameterGenerator.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/master/MasterGroups.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "review/Review.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"

@@ -70,7 +70,7 @@ RandomMenus::RandomMenus(int seed) : random(static_cast<unsigned>(seed)) {
         StandIn::Player& player = game.world.servers.world.GetPlayer(StandInWorld::UID);
         StandIn::Grow(player);
         auto& items = player.Get<StandIn::Items>();
-        items.counts[{StandIn::ItemCategory::GenericMaterial, 3}] = 9990; // some presents don't fit
+        items.counts[{master::ItemCategory::GENERIC_MATERIAL, 3}] = 9990; // some presents don't fit
         items.zeny = Below(2) == 0 ? items.zeny : 999'999'000;
     }
     presentsAtFirst = Presents();

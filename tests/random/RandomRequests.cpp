@@ -1,11 +1,11 @@
 // Asks the server for one thing after the other while everything goes wrong. Afterwards the client must know what the
 // server knows, and nobody may still wait.
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/device/Device.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
@@ -124,11 +124,11 @@ RandomRequests::RandomRequests(int seed) : random(static_cast<unsigned>(seed)) {
     game.GoTo("Home");
     const auto lock = game.world.servers.world.Lock();
     auto& items = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Items>();
-    items.counts[{StandIn::ItemCategory::Exp, 1}] = 1'000'000;
-    items.counts[{StandIn::ItemCategory::Exchange, 1}] = 500;
-    items.counts[{StandIn::ItemCategory::Shard, 1}] = 5000; // more than its ranks take
+    items.counts[{master::ItemCategory::EXP, 1}] = 1'000'000;
+    items.counts[{master::ItemCategory::EXCHANGE, 1}] = 500;
+    items.counts[{master::ItemCategory::SHARD, 1}] = 5000; // more than its ranks take
     for (std::int32_t material = 1; material <= 40; material++)
-        items.counts[{StandIn::ItemCategory::GenericMaterial, material}] = 60;
+        items.counts[{master::ItemCategory::GENERIC_MATERIAL, material}] = 60;
     items.stones.freeStone = 100'000;
     StandIn::Player& player = game.world.servers.world.GetPlayer(StandInWorld::UID);
     AddNeighbours(game.world.servers.world, player);

@@ -1,9 +1,9 @@
-#include "data/ItemCategory.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/device/Device.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
@@ -46,7 +46,7 @@ protected:
             auto& items = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Items>();
             items.zeny = 100'000;
             for (std::int32_t material = 1; material <= 4; material++) // equipment is made of them
-                items.counts[{StandIn::ItemCategory::GenericMaterial, material}] = 50;
+                items.counts[{master::ItemCategory::GENERIC_MATERIAL, material}] = 50;
         }
         game.GoTo("Home");
     }

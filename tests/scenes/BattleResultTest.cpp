@@ -1,12 +1,12 @@
 #include "ScreenTest.hpp"
 #include "WonBattle.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "devtools/BattleDummyForOutgame.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
@@ -70,7 +70,7 @@ TEST_F(BattleResultTest, FriendsBringPresentsAndWhatCantBeCarriedIsSentOn) {
     Change([](StandIn::Player& player) {
         player.Get<StandIn::Characters>().Find(2).friendshipPoint = 115;
         for (auto& [item, count] : player.Get<StandIn::Items>().counts)
-            if (item.first == StandIn::ItemCategory::GenericMaterial || item.first == StandIn::ItemCategory::Exp)
+            if (item.first == master::ItemCategory::GENERIC_MATERIAL || item.first == master::ItemCategory::EXP)
                 count = 9999;
         player.Get<StandIn::Presents>() = {};
     });
@@ -83,7 +83,7 @@ TEST_F(BattleResultTest, FriendsBringPresentsAndWhatCantBeCarriedIsSentOn) {
     Tap(*result.nextButton);
     const auto& thanks = Screen<GetFriendshipRewardDialog>();
     EXPECT_EQ(thanks.rankUpText->text, LanguageMasterData::GetLocalizeText("STR_0615", {0, 1}));
-    EXPECT_EQ(thanks.itemIcon->Type(), std::int32_t(StandIn::ItemCategory::Zeny));
+    EXPECT_EQ(thanks.itemIcon->Type(), std::int32_t(master::ItemCategory::ZENY));
     EXPECT_GT(game.world.Get<StandIn::Items>().zeny, coins + 1000);
     game.PressBackKey();
     Tap(*Screen<GetOrRankUp>().buttons[0], 1.5); // for the first victory

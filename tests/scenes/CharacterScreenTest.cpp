@@ -1,9 +1,9 @@
 #include "ScreenTest.hpp"
 #include "data/CharacterDefinitions.hpp"
 #include "data/CharacterParameterGenerator.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "engine/ui/ContentSizeFitter.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "rules/events/BuffFunction.hpp"
@@ -183,7 +183,7 @@ TEST_F(CharacterScreenTest, RanksOfCharactersMakeAllOfThemStronger) {
     const std::int32_t before = health();
     Change([id](StandIn::Player& player) {
         for (auto& [key, count] : player.Get<StandIn::Items>().counts)
-            if (key.first == StandIn::ItemCategory::Shard && key.second != id)
+            if (key.first == master::ItemCategory::SHARD && key.second != id)
                 count = 1000;
     });
     EXPECT_TRUE(Go<CharacterListScene>().List->BonusIcon->Active()) << "there are new bonuses to be seen";
@@ -196,7 +196,7 @@ TEST_F(CharacterScreenTest, RanksOfCharactersMakeAllOfThemStronger) {
 }
 
 TEST_F(CharacterScreenTest, SpareLettersBecomeBells) {
-    using StandIn::ItemCategory;
+    using master::ItemCategory;
     constexpr std::int32_t FRIENDS = 14, SPARE = 3, LAST_RANK = 15;
     const auto needed = [](std::int32_t id) {
         const std::int32_t rarity = CharacterParameterGenerator::Property(id)->character_rarity;
@@ -210,14 +210,14 @@ TEST_F(CharacterScreenTest, SpareLettersBecomeBells) {
         Change([&](StandIn::Player& player) {
             auto& counts = player.Get<StandIn::Items>().counts;
             for (std::int32_t id = 1; id <= FRIENDS; id++)
-                counts[{ItemCategory::Shard, id}] = needed(id) + SPARE;
-            counts[{ItemCategory::Exchange, 1}] = bells;
+                counts[{ItemCategory::SHARD, id}] = needed(id) + SPARE;
+            counts[{ItemCategory::EXCHANGE, 1}] = bells;
         });
         Download();
         return std::ref(Go<CharacterListScene>());
     };
     const auto bells = [] { return ItemParameter::GetItemNum(master::ItemCategory::EXCHANGE, 1); };
-    const auto bellsOnServer = [&] { return game.world.Get<StandIn::Items>().counts.at({ItemCategory::Exchange, 1}); };
+    const auto bellsOnServer = [&] { return game.world.Get<StandIn::Items>().counts.at({ItemCategory::EXCHANGE, 1}); };
     const auto trade = [&](const CharacterListScene& list) {
         Tap(*list.MedalButton);
         Tap(*Screen<CommonDialog>().buttonRight, 1);
@@ -250,7 +250,7 @@ TEST_F(CharacterScreenTest, SpareLettersBecomeBells) {
 TEST_F(CharacterScreenTest, NewRankBonusesAreMarkedUntilTheyWereSeen) {
     const std::int32_t first = Player().unit.unitInfo[0].id;
     Change([first](StandIn::Player& player) {
-        player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::Shard, first}] = 500;
+        player.Get<StandIn::Items>().counts[{master::ItemCategory::SHARD, first}] = 500;
     });
     const auto enter = [this]() -> CharacterBonusDialog& {
         Tap(*Screen<CharacterListScene>().List->RightButton, 1);

@@ -1,6 +1,6 @@
 #include "ScreenTest.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "rules/story/StoryFunction.hpp"
@@ -151,7 +151,7 @@ TEST_F(EquipSaleTest, MaterialsThatDontFitWaitAmongThePresents) {
     const std::int64_t piece = Shown()[1];
     const ItemParamData left = EquipFunction::GetRemains({piece}).at(0);
     Change([&left](StandIn::Player& player) {
-        player.Get<StandIn::Items>().counts[{StandIn::ItemCategory(left.itemType), left.itemId}] =
+        player.Get<StandIn::Items>().counts[{ItemCategory::Type(left.itemType), left.itemId}] =
             std::int32_t(ItemParameter::GetItemCountLimit(left.itemType, left.itemId));
     });
     Tap(*screen->ModeButton);

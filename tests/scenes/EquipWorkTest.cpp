@@ -1,7 +1,7 @@
 #include "ScreenTest.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "rules/story/StoryFunction.hpp"
@@ -130,7 +130,7 @@ TEST_F(EquipWorkTest, APieceGetsTwoMoreAbilities) {
 TEST_F(EquipWorkTest, NobodyPaysWhatHeDoesNotHave) {
     Change([](StandIn::Player& player) {
         player.Get<StandIn::Items>().zeny = 10;
-        player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::GenericMaterial, 6}] = 0;
+        player.Get<StandIn::Items>().counts[{ItemCategory::GENERIC_MATERIAL, 6}] = 0;
     });
     Download();
     auto& screen = Go<EquipPowerup>();
@@ -210,9 +210,8 @@ TEST_F(EquipWorkTest, NewPiecesAreNewUntilTheyWereListed) {
 }
 
 TEST_F(EquipWorkTest, OnlyWhatIsReadyIsListedIfThePlayerLikes) {
-    Change([](StandIn::Player& player) {
-        player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::GenericMaterial, 6}] = 0;
-    });
+    Change(
+        [](StandIn::Player& player) { player.Get<StandIn::Items>().counts[{ItemCategory::GENERIC_MATERIAL, 6}] = 0; });
     Download();
     auto& screen = Go<EquipPowerup>();
     const std::size_t all = Temp().Equiplist().size();
@@ -258,7 +257,7 @@ TEST_F(EquipRoomTest, ANewPlayersFirstPieceGoesAllTheWay) {
         player.Get<StandIn::Equipment>() = {};
         auto& items = player.Get<StandIn::Items>() = {};
         for (const std::int32_t cloth : {2, 6}) // from his first battles
-            items.counts[{StandIn::ItemCategory::GenericMaterial, cloth}] = 3;
+            items.counts[{ItemCategory::GENERIC_MATERIAL, cloth}] = 3;
         items.zeny = 4'000;
     });
     Download();

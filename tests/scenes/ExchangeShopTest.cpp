@@ -1,7 +1,7 @@
 #include "scenes/shops/ExchangeShop.hpp"
 #include "ScreenTest.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/shops/ExchangeShopListAll.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
@@ -33,7 +33,7 @@ protected:
     std::int64_t BellsOnServer() {
         std::int64_t bells = 0;
         Change([&](StandIn::Player& player) {
-            bells = player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::Exchange, BELLS}];
+            bells = player.Get<StandIn::Items>().counts[{master::ItemCategory::EXCHANGE, BELLS}];
         });
         return bells;
     }

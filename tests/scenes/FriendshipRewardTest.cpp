@@ -1,5 +1,5 @@
 #include "ScreenTest.hpp"
-#include "data/ItemCategory.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "shell/framework/OpenScenes.hpp"
 

@@ -1,7 +1,7 @@
 #include "ScreenTest.hpp"
 #include "battle/BattleManager.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/gacha/GashaFunction.hpp"

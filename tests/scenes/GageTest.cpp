@@ -3,7 +3,7 @@
 #include "data/master/RatingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "scenes/characters/CharacterGages.hpp"
-#include "scenes/online/RatingPointGageController.hpp"
+#include "shell/spare/RatingPointGageController.hpp"
 #include "support/client/SmallGame.hpp"
 
 #include <gtest/gtest.h>

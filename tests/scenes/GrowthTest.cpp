@@ -1,6 +1,6 @@
 #include "ScreenTest.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "requests/MissionManager.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"
@@ -175,7 +175,7 @@ TEST_F(GrowthTest, NothingIsSpentBeyondTheHighestLevel) {
 }
 
 TEST_F(GrowthTest, WhoHasNoBooksLearnsWhereTheyAre) {
-    Change([](StandIn::Player& player) { player.Get<StandIn::Items>().counts.erase({StandIn::ItemCategory::Exp, 1}); });
+    Change([](StandIn::Player& player) { player.Get<StandIn::Items>().counts.erase({ItemCategory::EXP, 1}); });
     game.PressBackKey();
     Meet();
     auto& screen = Enter<CharacterLvupScene>(*page->NomalObject->level.button);

@@ -1,7 +1,7 @@
 #include "scenes/items/ItemBox.hpp"
 #include "ScreenTest.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "scenes/items/ItemBoxCategoryList.hpp"
 #include "scenes/items/ItemSaleDialog.hpp"
@@ -31,7 +31,7 @@ protected:
     }
     ItemIcon& IconAt(const ItemBox& box, int index) { return *Entry<ItemBoxListItem>(*box.list, index).itemIcon; }
     std::int32_t OwnedOf(const ItemBox::Item& item) {
-        return game.world.Get<StandIn::Items>().counts[{StandIn::ItemCategory(item.type), item.id}];
+        return game.world.Get<StandIn::Items>().counts[{master::ItemCategory(item.type), item.id}];
     }
     std::int64_t Zeny() { return game.world.Get<StandIn::Items>().zeny; }
 };

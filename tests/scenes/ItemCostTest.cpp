@@ -1,7 +1,7 @@
 #include "ScreenTest.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/master/StoryGroup.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "support/client/DataBase.hpp"

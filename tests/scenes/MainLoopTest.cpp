@@ -310,7 +310,7 @@ TEST_F(MainLoopTest, ARankingEventIsFoughtForPointsAndAgain) {
 TEST_F(MainLoopTest, AnEventsItemTakesThePlaceOfStaminaAndMakesThePartyStronger) {
     constexpr std::int32_t STAGE = 50001002, ITEM = 1;
     const auto owned = [ITEM](StandIn::Player& player) -> std::int32_t& {
-        return player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::EventSpecialItem, ITEM}];
+        return player.Get<StandIn::Items>().counts[{master::ItemCategory::EVENT_SPECIAL_ITEM, ITEM}];
     };
     Change([&](StandIn::Player& player) {
         player.Get<StandIn::RankingEvent>().status = StandIn::RankingEvent::OPEN;

@@ -1,8 +1,8 @@
 #include "ScreenTest.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "graphics/illustration/Painting.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/social/PresentMessages.hpp"
 #include "requests/CustomMessage.hpp"
@@ -39,7 +39,7 @@ protected:
     }
     std::size_t Waiting() { return game.world.Get<StandIn::Presents>().waiting.size(); }
     std::int32_t Held(std::int32_t type, std::int32_t id) {
-        return game.world.Get<StandIn::Items>().counts[{StandIn::ItemCategory(type), id}];
+        return game.world.Get<StandIn::Items>().counts[{ItemCategory::Type(type), id}];
     }
     /// It opens at those without a limit when there are no others.
     PresentBoxScene& Unlimited() { return Go<PresentBoxScene>(); }
@@ -54,7 +54,7 @@ protected:
 TEST_F(PresentTest, ThreeHundredComeInSeveralGoesExceptThoseThatDoNotFit) {
     constexpr std::int32_t FULL = 2, LIMIT = 9999;
     Change([&](StandIn::Player& player) {
-        player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::GenericMaterial, FULL}] = LIMIT;
+        player.Get<StandIn::Items>().counts[{ItemCategory::GENERIC_MATERIAL, FULL}] = LIMIT;
     });
     Download();
     std::vector<Zephyk::Api::Item> items;
@@ -108,7 +108,7 @@ TEST_F(PresentTest, WhatTheServerKeepsBackStaysInTheBox) {
     Fill({{ItemCategory::GENERIC_MATERIAL, 1, 5}, {ItemCategory::STONE, 0, 1}});
     PresentBoxScene& box = Unlimited();
     Change([](StandIn::Player& player) { // on another device
-        player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::GenericMaterial, 1}] = 9998;
+        player.Get<StandIn::Items>().counts[{ItemCategory::GENERIC_MATERIAL, 1}] = 9998;
     });
     Tap(*box.receiveAllButton);
     Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0], 1);
@@ -135,7 +135,7 @@ TEST_F(PresentTest, OneWhoseTimeIsOverGoes) {
 }
 
 TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
-    Change([](StandIn::Player& player) { player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::Shard, 3}] = 0; });
+    Change([](StandIn::Player& player) { player.Get<StandIn::Items>().counts[{ItemCategory::SHARD, 3}] = 0; });
     Download();
     Fill({{ItemCategory::SHARD, 3, 400}});
     Tap(*Unlimited().receiveAllButton);

@@ -1,6 +1,5 @@
 #include "data/CharacterDefinitions.hpp"
 #include "data/DataBaseRoot.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
@@ -9,6 +8,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/records/Tables.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "requests/MissionManager.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "rules/battle/BattleSetting.hpp"
@@ -275,10 +275,12 @@ TEST_F(Rules, APlayerMeetsAPlayerOrTheComputerInHisPlace) {
         party.partyCharacters.push_back({.characterId = std::int16_t(member), .partyMemberId = member});
     Player().party.partyInfo.emplace_back(party);
 
-    const BattleSetting duel = OnlineFunction::GetBattleSettingPvP(10, 0, 0, 7);
+    constexpr auto RATED = BattleSetting::OnlineBattleType::Rating;
+    constexpr auto HOST = BattleSetting::FriendBattleType::Host;
+    const BattleSetting duel = OnlineFunction::GetBattleSettingPvP(RATED, HOST, 0, 7);
     EXPECT_TRUE(duel.spec.isNetwork);
     EXPECT_TRUE(duel.playerInitiative) << "the smaller user id has it, on both devices";
-    EXPECT_FALSE(OnlineFunction::GetBattleSettingPvP(10, 0, 0, -7).playerInitiative);
+    EXPECT_FALSE(OnlineFunction::GetBattleSettingPvP(RATED, HOST, 0, -7).playerInitiative);
     EXPECT_EQ(duel.playerTeam.battleCharacters.size(), 3U);
 
     auto& battle = Player().onlineData.battleInfo;

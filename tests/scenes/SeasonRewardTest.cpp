@@ -1,4 +1,4 @@
-#include "data/ItemCategory.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "scenes/online/OnlineSeasonRewards.hpp"
 #include "shell/framework/OpenScenes.hpp"

@@ -6,7 +6,6 @@
 #include "battle/BattleManager.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/team/TeamManager.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/StoryGroup.hpp"
@@ -14,6 +13,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/files/SafeFile.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
@@ -511,7 +511,7 @@ TEST_P(KilledDuel, KeepsItsVictory) {
                      : ClientRequest::PlayFriendBattle({.enemyUid = -GHOST, .myCharacterIdList = {1}}, {}));
         Player().onlineData.SetBattleInfoGhost({30011}, {30011}, GHOST);
         BattleSetting setting = OnlineFunction::GetBattleSettingGhost();
-        setting.onlineBattleType = BattleSetting::OnlineBattleType(GetParam());
+        setting.onlineBattleType = GetParam();
         SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(setting));
         ASSERT_TRUE(device.game.Lasts(IsFighting));
         StrikeLastBlow(device);

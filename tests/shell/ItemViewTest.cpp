@@ -1,6 +1,6 @@
-#include "shell/widgets/ItemView.hpp"
-#include "data/ItemCategory.hpp"
+#include "shell/spare/ItemView.hpp"
 #include "data/ItemParameter.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "support/client/SmallGame.hpp"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "shell/framework/ManagedCoroutine.hpp"
+#include "shell/spare/ManagedCoroutine.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "support/engine/TestEngine.hpp"

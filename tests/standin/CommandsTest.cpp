@@ -56,9 +56,9 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
         items.stones.freeStone = 1000;
         items.zeny = 100'000;
         for (const std::int32_t bell : {1, 2})
-            items.counts[{ItemCategory::Exchange, bell}] = 1000;
+            items.counts[{ItemCategory::EXCHANGE, bell}] = 1000;
         for (std::int32_t material = 1; material <= 50; material++)
-            items.counts[{ItemCategory::GenericMaterial, material}] = 1000;
+            items.counts[{ItemCategory::GENERIC_MATERIAL, material}] = 1000;
     }
     ProtocolDecoder decoder(AgentMessages());
     for (const auto& [id, command] : AgentMessages().Commands()) {

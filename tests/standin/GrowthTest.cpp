@@ -52,7 +52,7 @@ protected:
     void Study() {
         std::vector<UserItem> books;
         for (const auto& [item, count] : client.player.Get<Items>().counts)
-            if (item.first == ItemCategory::Exp && count >= std::int32_t(FRIENDS.size()))
+            if (item.first == ItemCategory::EXP && count >= std::int32_t(FRIENDS.size()))
                 books.push_back({item.second, count / std::int32_t(FRIENDS.size())});
         for (const std::int32_t id : FRIENDS)
             client.Ask<IncreaseCharaexpResponse>(IncreaseCharaexpRequest{

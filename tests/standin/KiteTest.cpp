@@ -16,7 +16,7 @@ struct Kites : DirectClient, testing::Test {
         Items& items = player.Get<Items>();
         items.zeny = items.vzpt = 1'000'000;
         for (std::int32_t material = 21; material <= 25; material++)
-            items.counts[{ItemCategory::GenericMaterial, material}] = 1'000;
+            items.counts[{ItemCategory::GENERIC_MATERIAL, material}] = 1'000;
     }
 
     std::int16_t Open(const std::vector<std::int32_t>& panels, std::int32_t classId = 1) {
@@ -68,7 +68,7 @@ TEST_F(Kites, GiveWayToTheNextOnceTheFriendIsReady) {
     Hero().boostList[1].boostFlag = THIRTY_PANELS;
     Hero().charaLevel = 200;
     EXPECT_EQ(Reach(3), StatusCode::ERROR_NOT_ENOUGH_CHARA_RANK);
-    player.Get<Items>().counts[{ItemCategory::Shard, HERO}] = 1'000;
+    player.Get<Items>().counts[{ItemCategory::SHARD, HERO}] = 1'000;
     EXPECT_EQ(Reach(3), 0);
     EXPECT_EQ(Hero().boostList.size(), 3U);
 }

@@ -45,7 +45,7 @@ std::int32_t BattleWith(std::string_view column, const std::function<bool(std::i
 /// Has won the battle, with these challenges, and has a ticket.
 void Complete(DirectClient& client, const char* challenges) {
     constexpr std::int32_t CLEAR = 2;
-    client.player.Get<Items>().counts[{ItemCategory::SkipTicket, 0}] = 1;
+    client.player.Get<Items>().counts[{ItemCategory::SKIP_TICKET, 0}] = 1;
     client.player.Get<Story>().battles[DOOR] = {.storyMasterId = DOOR,
                                                 .currentStoryProgressStatus = CLEAR,
                                                 .currentChallengeDetailIdList = challenges,
@@ -95,7 +95,7 @@ TEST(Refusals, KeepBattlesOfTheStoryThatNobodyIsOffered) {
         {StatusCode::ERROR_COMEBACK_EVENT_PERIOD_OUTSIDE, {.storyId = COMEBACK}},
         {StatusCode::ERROR_MAINTENANCE_MAINSTORY,
          {.storyId = DOOR},
-         [](DirectClient& client) { client.world.closedStories = {0}; }},
+         [](DirectClient& client) { client.world.closedStories = {StoryType::Episode}; }},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.status);
@@ -135,7 +135,7 @@ TEST(Refusals, KeepRewardsToOneForEachDeed) {
 
 TEST(Refusals, KeepBooksThatTeachNothing) {
     Monday client;
-    client.player.Get<Items>().counts[{ItemCategory::Exp, 1}] = 1'000'000;
+    client.player.Get<Items>().counts[{ItemCategory::EXP, 1}] = 1'000'000;
     const auto train = [&client](std::int32_t books) {
         return client
             .Ask<IncreaseCharaexpResponse>(
@@ -144,7 +144,7 @@ TEST(Refusals, KeepBooksThatTeachNothing) {
     };
     EXPECT_EQ(train(900'000), 0);
     EXPECT_EQ(train(1), StatusCode::ERROR_CHARACTER_LEVEL_MAX);
-    const int left = client.player.Get<Items>().counts[{ItemCategory::Exp, 1}];
+    const int left = client.player.Get<Items>().counts[{ItemCategory::EXP, 1}];
     EXPECT_EQ(left, 100'000);
 }
 

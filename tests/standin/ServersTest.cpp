@@ -162,7 +162,7 @@ TEST(Players, GoOnWithTheirGameWhenTheServersStartAgain) {
     const std::string before = run([](Player& player) {
         Grow(player);
         player.Get<Story>().battles[10100400].clearCountTotal = 2;
-        player.Get<Items>().Take(ItemCategory::Exp, {1, 2});
+        player.Get<Items>().Take(ItemCategory::EXP, {1, 2});
     });
     EXPECT_EQ(run([](Player&) {}), before);
     run([](Player& player) {
@@ -253,7 +253,7 @@ TEST(Players, GrowAsTheDesignTablesSay) {
         const auto lock = servers.world.Lock();
         Items& items = servers.world.GetPlayer(1).Get<Items>();
         items.zeny = 100'000;
-        items.counts[{ItemCategory::Exp, 1}] = 50;
+        items.counts[{ItemCategory::EXP, 1}] = 50;
     }
     IncreaseCharaexpRequest training;
     training.characterId = 2;
@@ -270,7 +270,7 @@ TEST(Players, GrowAsTheDesignTablesSay) {
     {
         const auto lock = servers.world.Lock();
         for (const std::int32_t material : {6, 11})
-            servers.world.GetPlayer(1).Get<Items>().counts[{ItemCategory::GenericMaterial, material}] = 3;
+            servers.world.GetPlayer(1).Get<Items>().counts[{ItemCategory::GENERIC_MATERIAL, material}] = 3;
     }
     upgrade.nonce = 2;
     EXPECT_EQ(client.Ask<UpgradeSkillLevelResponse>(upgrade).items.at(0).itemNum, 2);

@@ -21,7 +21,7 @@ TEST(Shops, PutOutFreshGoodsOnceADay) {
     client.world.clockAhead = DAY * (GameDay(client.player.Now()) % 2);
     Items& items = client.player.Get<Items>();
     items.stones.freeStone = 25;
-    items.counts[{ItemCategory::Exchange, 1}] = 100;
+    items.counts[{ItemCategory::EXCHANGE, 1}] = 100;
     std::int64_t nonce = 0;
     const auto trade = [&](std::int32_t ware, std::int32_t count) {
         return client.Ask<TradeItemResponse>(

@@ -34,7 +34,7 @@ GetResultStoryBattleResponse Win(DirectClient& client, std::int32_t storyId, std
 }
 
 /// What one victory adds to the item.
-std::int32_t Gain(std::int32_t storyId, ItemCategory category, std::int32_t itemId) {
+std::int32_t Gain(std::int32_t storyId, ItemCategory::Type category, std::int32_t itemId) {
     DirectClient client;
     std::int32_t& count = client.player.Get<Items>().counts[{category, itemId}];
     const std::int32_t before = count;
@@ -44,10 +44,10 @@ std::int32_t Gain(std::int32_t storyId, ItemCategory category, std::int32_t item
 
 TEST(Spoils, GrowWithTheDifficultyAndWithEvents) {
     constexpr std::int32_t FELT = 2, LAST_BUN = 60010300, RIBBONS = 1;
-    EXPECT_EQ(Gain(DOOR, ItemCategory::GenericMaterial, FELT), 1);
-    EXPECT_EQ(Gain(DOOR + 1, ItemCategory::GenericMaterial, FELT), 2);
-    EXPECT_EQ(Gain(DOOR + 3, ItemCategory::GenericMaterial, FELT), 6);
-    EXPECT_EQ(Gain(LAST_BUN, ItemCategory::EventPoint, RIBBONS), 30);
+    EXPECT_EQ(Gain(DOOR, ItemCategory::GENERIC_MATERIAL, FELT), 1);
+    EXPECT_EQ(Gain(DOOR + 1, ItemCategory::GENERIC_MATERIAL, FELT), 2);
+    EXPECT_EQ(Gain(DOOR + 3, ItemCategory::GENERIC_MATERIAL, FELT), 6);
+    EXPECT_EQ(Gain(LAST_BUN, ItemCategory::EVENT_POINT, RIBBONS), 30);
 }
 
 /// Who has done it once may do it again, for nothing.
@@ -80,12 +80,12 @@ TEST(Spoils, SomeMissionsAskForVictoriesInTheirEvent) {
 TEST(Friends, BringTheirPhraseWhenTheyJoin) {
     constexpr std::int32_t GIL = 7;
     DirectClient client;
-    const RewardResult joined = Give(client.player, {std::int16_t(ItemCategory::Shard), GIL, 100});
-    const auto phrase = std::ranges::find(joined.itemInsList, std::int16_t(ItemCategory::AssistPhrase),
+    const RewardResult joined = Give(client.player, {ItemCategory::SHARD, GIL, 100});
+    const auto phrase = std::ranges::find(joined.itemInsList, ItemCategory::ASSIST_PHRASE,
                                           [](const ItemIns& one) { return std::int16_t(one.itemType); });
     ASSERT_NE(phrase, joined.itemInsList.end());
     EXPECT_EQ(phrase->itemId, GIL - 1);
-    EXPECT_EQ(client.player.Get<Items>().IdsOf(ItemCategory::AssistPhrase).size(), 7U) << "and the first six";
+    EXPECT_EQ(client.player.Get<Items>().IdsOf(ItemCategory::ASSIST_PHRASE).size(), 7U) << "and the first six";
 }
 
 TEST(Rankings, ShowThePartyThatMadeTheScore) {

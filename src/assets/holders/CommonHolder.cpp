@@ -1,80 +1,72 @@
 #include "assets/holders/CommonHolder.hpp"
 
 #include "assets/BgSettingData.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/texts/ItemSpriteData.hpp"
 #include "engine/loading/Scenes.hpp"
 #include "figures/Look.hpp"
+#include "protocol/api/ItemCategory.hpp"
 
-namespace {
+#include <algorithm>
 
 using Tag = CommonHolder::AssetTags;
 
-const std::map<std::int32_t, Tag>& ItemIconTags() {
-    using Category = master::ItemCategory;
-    static const std::map<std::int32_t, Tag> TAGS{{Category::SHARD, Tag::ShardIcon},
-                                                  {Category::EQUIPMENT, Tag::EquipIcon},
-                                                  {Category::EXCHANGE, Tag::Exchange},
-                                                  {Category::GASHA_TICKET, Tag::GashaTicketIcon},
-                                                  {Category::GENERIC_MATERIAL, Tag::GenericMaterialIcon},
-                                                  {Category::EXP, Tag::ExpItemIcon},
-                                                  {Category::EQUIP_STONE, Tag::EquipStoneIcon},
-                                                  {Category::STAMINA_RECOVER, Tag::StaminaItemIcon},
-                                                  {Category::EVENT_POINT, Tag::EventPointIcon},
-                                                  {Category::EVENT_SPECIAL_ITEM, Tag::EventSpecialItemIcon}};
-    return TAGS;
+const std::vector<CommonHolder::Entry>& CommonHolder::Entries() {
+    using enum master::ItemCategory::Type;
+    constexpr bool INITIAL = true, LATER = false;
+    static const std::vector<Entry> ENTRIES{
+        {Tag::Langage, SourceOf<LanguageData>("languagedata/asset/masterlanguagedata")},
+        {Tag::FontData, SourceOf<LocalizeFontData>("font/fontdata")},
+        {Tag::LocalizeBattleSpriteData, SourceOf<LocalizeBattleSpriteData>("battle/data/localizebattlespritedata")},
+        {Tag::Loading, SourceOf<SpriteData>("general/data/loading")},
+        {Tag::MenuIcon, SourceOf<MenuIconData>("ui/icon/menuchara"), INITIAL},
+        {Tag::LocalizeSpriteData, SourceOf<LocalizeSpriteData>("general/data/localizespritedata"), INITIAL},
+        {Tag::AbilityData, {.path = "character/data/ability"}, INITIAL},
+        {Tag::ShardIcon, SourceOf<SpriteData>("ui/icon/item/shard"), INITIAL, SHARD},
+        {Tag::EquipIcon, SourceOf<SpriteData>("ui/icon/item/equipment"), INITIAL, EQUIPMENT},
+        {Tag::BgSetting, SourceOf<BgSettingData>("general/data/bgsettingdata"), INITIAL},
+        {Tag::SkillIcon, SourceOf<SkillIconData>("character/data/skillicon/skillicon"), INITIAL},
+        {Tag::EquipStoneIcon, SourceOf<SpriteData>("ui/icon/item/equipstone"), INITIAL, EQUIP_STONE},
+        {Tag::ExpItemIcon, SourceOf<SpriteData>("ui/icon/item/experience"), INITIAL, EXP},
+        {Tag::StaminaItemIcon, SourceOf<SpriteData>("ui/icon/item/staminarecover"), INITIAL, STAMINA_RECOVER},
+        {Tag::GenericMaterialIcon, SourceOf<ItemSpriteData>("ui/icon/item/generic"), INITIAL, GENERIC_MATERIAL},
+        {Tag::EventPointIcon, SourceOf<ItemSpriteData>("ui/icon/item/eventpoint"), INITIAL, EVENT_POINT},
+        {Tag::GashaTicketIcon, SourceOf<ItemSpriteData>("ui/icon/item/gashaticket"), INITIAL, GASHA_TICKET},
+        {Tag::Exchange, SourceOf<ItemSpriteData>("ui/icon/item/exchange"), INITIAL, EXCHANGE},
+        {Tag::EventSpecialItemIcon, SourceOf<ItemSpriteData>("ui/icon/item/eventspecialitem"), LATER,
+         EVENT_SPECIAL_ITEM}};
+    return ENTRIES;
 }
 
-constexpr const char* ABILITY = "character/data/ability";
-
+const CommonHolder::Source& CommonHolder::SourceOfTag(AssetTags tag, bool hasAssets) {
+    const auto found = std::ranges::find(Entries(), tag, &Entry::tag);
+    if (found == Entries().end() || (found->source.load != nullptr) != hasAssets)
+        throw std::logic_error("nothing shared is loaded so: " + std::to_string(int(tag)));
+    return found->source;
 }
 
-const std::vector<std::string>& CommonHolder::NeedInitialPaths() {
-    static const std::vector<std::string> PATHS{"ui/icon/menuchara",
-                                                "general/data/localizespritedata",
-                                                ABILITY,
-                                                "ui/icon/item/shard",
-                                                "ui/icon/item/equipment",
-                                                "general/data/bgsettingdata",
-                                                "character/data/skillicon/skillicon",
-                                                "ui/icon/item/equipstone",
-                                                "ui/icon/item/experience",
-                                                "ui/icon/item/staminarecover",
-                                                "ui/icon/item/generic",
-                                                "ui/icon/item/eventpoint",
-                                                "ui/icon/item/gashaticket",
-                                                "ui/icon/item/exchange"};
-    return PATHS;
+std::vector<std::string> CommonHolder::NeedInitialPaths() {
+    std::vector<std::string> paths;
+    for (const Entry& entry : Entries())
+        if (entry.isInitial)
+            paths.push_back(entry.source.path);
+    return paths;
+}
+
+std::vector<CommonHolder::AssetTags> CommonHolder::ItemIconTags() {
+    std::vector<AssetTags> tags;
+    for (const Entry& entry : Entries())
+        if (entry.itemCategory != master::ItemCategory::None)
+            tags.push_back(entry.tag);
+    return tags;
 }
 
 void CommonHolder::AddAsset(AssetTags tag, Callback onFinish) {
-    static const std::map<Tag, Source> SOURCES{
-        {Tag::Langage, SourceOf<LanguageData>("languagedata/asset/masterlanguagedata")},
-        {Tag::MenuIcon, SourceOf<MenuIconData>("ui/icon/menuchara")},
-        {Tag::FontData, SourceOf<LocalizeFontData>("font/fontdata")},
-        {Tag::LocalizeSpriteData, SourceOf<LocalizeSpriteData>("general/data/localizespritedata")},
-        {Tag::LocalizeBattleSpriteData, SourceOf<LocalizeBattleSpriteData>("battle/data/localizebattlespritedata")},
-        {Tag::ShardIcon, SourceOf<SpriteData>("ui/icon/item/shard")},
-        {Tag::EquipIcon, SourceOf<SpriteData>("ui/icon/item/equipment")},
-        {Tag::Loading, SourceOf<SpriteData>("general/data/loading")},
-        {Tag::BgSetting, SourceOf<BgSettingData>("general/data/bgsettingdata")},
-        {Tag::SkillIcon, SourceOf<SkillIconData>("character/data/skillicon/skillicon")},
-        {Tag::EquipStoneIcon, SourceOf<SpriteData>("ui/icon/item/equipstone")},
-        {Tag::ExpItemIcon, SourceOf<SpriteData>("ui/icon/item/experience")},
-        {Tag::StaminaItemIcon, SourceOf<SpriteData>("ui/icon/item/staminarecover")},
-        {Tag::GenericMaterialIcon, SourceOf<ItemSpriteData>("ui/icon/item/generic")},
-        {Tag::EventPointIcon, SourceOf<ItemSpriteData>("ui/icon/item/eventpoint")},
-        {Tag::GashaTicketIcon, SourceOf<ItemSpriteData>("ui/icon/item/gashaticket")},
-        {Tag::EventSpecialItemIcon, SourceOf<ItemSpriteData>("ui/icon/item/eventspecialitem")},
-        {Tag::Exchange, SourceOf<ItemSpriteData>("ui/icon/item/exchange")}};
-    Load(int(tag), 0, SOURCES.at(tag), std::move(onFinish));
+    Load(int(tag), 0, SourceOfTag(tag, true), std::move(onFinish));
 }
 
 void CommonHolder::AddBundle(AssetTags tag, Callback onFinish) {
-    if (tag != Tag::AbilityData)
-        throw std::logic_error("this bundle has assets to load");
-    Open(ABILITY, std::move(onFinish));
+    Open(SourceOfTag(tag, false).path, std::move(onFinish));
 }
 
 void CommonHolder::DisposeHolder(AssetTags tag) {
@@ -133,13 +125,14 @@ std::string CommonHolder::GetPopupBannerAsset(const std::string& name) const {
     return FindSprite(int(Tag::CommonPopupBanner), name);
 }
 
-bool CommonHolder::HasItemIcons(std::int32_t category) {
-    return ItemIconTags().contains(category);
+const CommonHolder::Entry* CommonHolder::FindItemIcons(std::int32_t category) {
+    const auto found = std::ranges::find(Entries(), category, &Entry::itemCategory);
+    return category == master::ItemCategory::None || found == Entries().end() ? nullptr : &*found;
 }
 
 std::shared_ptr<const DataAsset> CommonHolder::GetItemIconAsset(std::int32_t category) const {
-    const auto tag = ItemIconTags().find(category);
-    return tag == ItemIconTags().end() ? nullptr : Get<DataAsset>(int(tag->second), 0).Get();
+    const Entry* const icons = FindItemIcons(category);
+    return icons ? Get<DataAsset>(int(icons->tag), 0).Get() : nullptr;
 }
 
 std::string CommonHolder::GetItemIcon(std::int32_t category, std::int32_t id) const {

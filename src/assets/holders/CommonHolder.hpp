@@ -38,7 +38,9 @@ public:
     FIELDS()
 
     /// Bundles that the game can't go on without once it has left the title.
-    static const std::vector<std::string>& NeedInitialPaths();
+    static std::vector<std::string> NeedInitialPaths();
+    /// The tables of all item icons.
+    static std::vector<AssetTags> ItemIconTags();
 
     void AddAsset(AssetTags tag, Callback onFinish);
     /// Only opens the bundle: what lies in it is then found by its name.
@@ -67,7 +69,7 @@ public:
     /// Empty when it isn't held.
     std::string GetPopupBannerAsset(const std::string& name) const;
     /// Whether a category of items has an icon table of its own.
-    static bool HasItemIcons(std::int32_t category);
+    static bool HasItemIcons(std::int32_t category) { return FindItemIcons(category); }
     /// That table. Absent for other categories.
     std::shared_ptr<const DataAsset> GetItemIconAsset(std::int32_t category) const;
     /// Of a category whose table has nothing but sprites, such as shards and equipment.
@@ -78,4 +80,15 @@ public:
     CharacterIconSpriteData GetCharacterIconData() const;
     std::string GetAttributePltSprite(std::int32_t attribute) const;
     std::string GetSkillSprite(std::int32_t modelId, CosmoType type, std::int32_t attribute) const;
+
+private:
+    struct Entry {
+        AssetTags tag;
+        Source source;                 // without a class: the bundle is only opened
+        bool isInitial = false;        // see NeedInitialPaths
+        std::int32_t itemCategory = 0; // whose icons it holds, if any
+    };
+    static const std::vector<Entry>& Entries();
+    static const Source& SourceOfTag(AssetTags tag, bool hasAssets);
+    static const Entry* FindItemIcons(std::int32_t category);
 };

@@ -31,7 +31,7 @@ const HolderBase::Loaded* HolderBase::Find(int tag, std::int32_t id) const {
 std::string HolderBase::FindSprite(int tag, const std::string& name) const {
     for (const Held& other : held)
         if (const auto* const sprite = std::get_if<Asset<Sprite>>(&other.loaded); sprite && other.tag == tag)
-            if (const std::string full = sprite->Name(); full.substr(full.rfind('/') + 1) == name)
+            if (const std::string full = sprite->Name(); full == name || full.ends_with("/" + name))
                 return full;
     return "";
 }

@@ -41,7 +41,7 @@ protected:
     template <class T>
     Asset<T> Get(int tag, std::int32_t id) const;
     bool Has(int tag, std::int32_t id) const { return Find(tag, id) != nullptr; }
-    /// By the last part of its name; empty when it isn't held.
+    /// By its name or the end of it, such as "home" for "ui/home"; empty when it isn't held.
     std::string FindSprite(int tag, const std::string& name) const;
     void Dispose(int tag);
     /// Only one, with the bundle that it came from.

@@ -27,9 +27,7 @@ protected:
         else
             onFinish();
     }
-    std::string GetPicture(const std::string& name) const {
-        return FindSprite(0, name.substr(name.rfind('/') + 1)) == name ? name : "";
-    }
+    std::string GetPicture(const std::string& name) const { return FindSprite(0, name); }
 
 private:
     std::int32_t nextId = 0;

@@ -1,9 +1,9 @@
 #include "data/player/OwnItemInfo.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/math/CappedSum.hpp"
+#include "protocol/api/ItemCategory.hpp"
 
 #include <algorithm>
 

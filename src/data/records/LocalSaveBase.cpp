@@ -7,8 +7,6 @@
 void LocalSaveBase::Save(Callback onFinished) {
     if (!isDirty)
         return onFinished();
-    if (std::exchange(isReset, false))
-        Delete();
     SaveBase::Save(std::move(onFinished));
 }
 
@@ -18,6 +16,13 @@ void LocalSaveBase::Load(Callback onFinished) {
             isDirty = false;
         onFinished();
     }));
+}
+
+void LocalSaveBase::SetSaved(Written how) {
+    SaveBase::SetSaved(how);
+    isDirty = how != Written::Well;
+    if (!isDirty && std::exchange(isReset, false)) // the write that begins comes after it
+        Delete();
 }
 
 void LocalSaveBase::Delete() {

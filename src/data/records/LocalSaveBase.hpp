@@ -21,10 +21,7 @@ public:
     }
 
 protected:
-    void SetSaved(Written how) override {
-        SaveBase::SetSaved(how);
-        isDirty = how != Written::Well;
-    }
+    void SetSaved(Written how) override;
 
     void SetDirty() { isDirty = true; }
 

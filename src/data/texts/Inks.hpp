@@ -10,7 +10,17 @@ struct Inks {
         LAGOON{0.094f, 0.482f, 0.502f};
 };
 
-/// What is new, or gained, within a text: in green.
+/// Colours of words within a text.
+struct WordInks {
+    static constexpr const char *GAINED = "#1a6b4d", *PAID = "#ffc43d", *MISSING = "#ff0000", *BEST = "#00fe0e",
+                                *COMMON = "#ff9600";
+};
+
+inline std::string InColor(const std::string& color, const std::string& text) {
+    return "<color=" + color + ">" + text + "</color>";
+}
+
+/// What is new, or gained.
 inline std::string Highlighted(const std::string& text) {
-    return "<color=#1a6b4d>" + text + "</color>";
+    return InColor(WordInks::GAINED, text);
 }

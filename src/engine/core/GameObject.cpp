@@ -46,11 +46,6 @@ GameObject& GameObject::AddChild(std::string childName) {
     return *children.emplace_back(new GameObject(std::move(childName), this, *scene));
 }
 
-std::size_t GameObject::SiblingIndex() const {
-    const auto place = std::ranges::find(parent->children, this, &std::unique_ptr<GameObject>::get);
-    return static_cast<std::size_t>(place - parent->children.begin());
-}
-
 void GameObject::SetSiblingIndex(std::size_t value) {
     GameObject& holder = *parent;
     std::unique_ptr<GameObject> self = holder.Release(*this);

@@ -34,7 +34,6 @@ public:
     void SetParent(GameObject& value);
     const std::vector<std::unique_ptr<GameObject>>& Children() const { return children; }
     GameObject& AddChild(std::string childName);
-    std::size_t SiblingIndex() const;
     void SetSiblingIndex(std::size_t value);
     bool IsBelow(const GameObject& other) const;
 

@@ -30,11 +30,6 @@ Pending::~Pending() {
         TheTokens().allBack.notify_all();
 }
 
-bool Pending::IsAnyOut() {
-    const std::lock_guard lock(TheTokens().mutex);
-    return TheTokens().count > 0;
-}
-
 bool Pending::WaitForAll(std::chrono::milliseconds longest) {
     std::unique_lock lock(TheTokens().mutex);
     return TheTokens().allBack.wait_for(lock, longest, [] { return TheTokens().count == 0; });

@@ -11,8 +11,6 @@ public:
     Pending& operator=(const Pending&) = default;
     ~Pending();
 
-    static bool IsAnyOut();
-
     /// False when one was still out at the end of the time.
     static bool WaitForAll(std::chrono::milliseconds longest);
 };

@@ -29,12 +29,6 @@ float Camera::Aspect() const {
     return whole.x * viewport.size.x / (whole.y * viewport.size.y);
 }
 
-Vector3 Camera::WorldToViewport(Vector3 place) const {
-    const Vector3 seen = WorldToCamera().Point(place);
-    const float half = HalfHeight(*this) * seen.z;
-    return {seen.x / (half * Aspect()) / 2 + 0.5f, seen.y / half / 2 + 0.5f, seen.z};
-}
-
 Vector3 Camera::ViewportToWorld(Vector3 place) const {
     const float half = HalfHeight(*this) * place.z;
     const Vector3 seen{(place.x - 0.5f) * 2 * half * Aspect(), (place.y - 0.5f) * 2 * half, place.z};

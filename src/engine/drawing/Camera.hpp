@@ -28,9 +28,7 @@ public:
 
     /// The camera's own scale counts for nothing.
     Matrix WorldToCamera() const;
-    /// In parts of the viewport, and how far ahead it lies.
-    Vector3 WorldToViewport(Vector3 place) const;
-    /// What lies there, so far ahead.
+    /// What lies at a place in parts of the viewport, so far ahead.
     Vector3 ViewportToWorld(Vector3 place) const;
     /// Width by height of what it draws.
     float Aspect() const;

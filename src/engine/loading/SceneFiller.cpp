@@ -63,14 +63,6 @@ OperationValue ConstantOf(std::string_view text) {
     return ParseNumber<double>(text);
 }
 
-bool HasNoSize(const Transform& transform) {
-    return transform.anchorMin == transform.anchorMax && transform.sizeDelta == Vector2();
-}
-
-int DepthOf(const GameObject& object) {
-    return object.Parent() ? DepthOf(*object.Parent()) + 1 : 0;
-}
-
 }
 
 SceneFiller::SceneFiller(GameObject& root, const TypeTable& types, std::string source, const JsonObject& file)
@@ -88,7 +80,7 @@ Component& SceneFiller::Build() {
     ReadObject(root);
     Run(moves);
     Run(orders);
-    Arrange();
+    arrangement.LayOut(styles);
     Run(connections);
     ReportUnread(file, "");
     for (const Elements& list : elements)
@@ -170,9 +162,9 @@ Object& SceneFiller::MakeUp(const std::string& name, const ObjectType& type) {
     place = inner;
     ReadObject(child);
     place = outer;
-    if (name == "sceneObject" || name == "panelObject") {
+    if (styles.FindHolder(name)) {
         child.GetTransform().Stretch();
-        place.parent = &child; // holds everything else
+        place.parent = &child;
     }
     return target;
 }
@@ -225,7 +217,7 @@ void SceneFiller::Run(const std::vector<Step>& steps) const {
 void SceneFiller::ReadObject(GameObject& object) {
     const bool isPlaced = ReadTransform(object.GetTransform());
     if (&object != &root)
-        (isPlaced ? placed : unplaced).push_back(&object);
+        arrangement.Add(object, isPlaced);
     else if (!isPlaced && root.Parent())
         root.GetTransform().Stretch();
     if (bool isActive = true; &object == &root)
@@ -364,51 +356,6 @@ WiredListener SceneFiller::Wire(const std::string& call) const {
         throw std::runtime_error("a bracket is open in " + call);
     listener.constant = ConstantOf(std::string_view(call).substr(open + 1, call.size() - open - 2));
     return listener;
-}
-
-/// What the file gives no place to lies in rows and columns, so that all of it can be seen and touched.
-void SceneFiller::Arrange() {
-    constexpr Vector2 USUAL_SIZE{400, 90};
-    for (GameObject* object : placed)
-        if (HasNoSize(object->GetTransform()) && !object->Components().empty()) // else it only holds others
-            object->GetTransform().sizeDelta = USUAL_SIZE;
-
-    std::erase_if(unplaced, [](const GameObject* object) { // its component has placed it
-        return !HasNoSize(object->GetTransform());
-    });
-    // From the outside in: the room that an object has follows from those above it.
-    std::ranges::stable_sort(unplaced, {}, [](const GameObject* object) { return DepthOf(*object); });
-    std::vector<std::pair<GameObject*, std::vector<GameObject*>>> groups;
-    for (GameObject* object : unplaced) {
-        auto group = std::ranges::find(groups, object->Parent(), &decltype(groups)::value_type::first);
-        if (group == groups.end())
-            group = groups.insert(groups.end(), {object->Parent(), {}});
-        group->second.push_back(object);
-    }
-    for (const auto& [parent, objects] : groups)
-        ArrangeIn(*parent, objects);
-}
-
-void SceneFiller::ArrangeIn(const GameObject& parent, const std::vector<GameObject*>& objects) {
-    constexpr float MIN_HEIGHT = 90; // a finger needs that much
-    constexpr Vector2 GAP{12, 8};
-    constexpr float TITLE = 240, BACK_BUTTON = 170; // of a screen, with what lies beside them
-    Vector2 room = parent.GetTransform().Size();
-    const bool isScreen = parent.Name() == "sceneObject" && room.y > 2 * (TITLE + BACK_BUTTON);
-    const float low = isScreen ? BACK_BUTTON / room.y : 0, height = isScreen ? 1 - low - TITLE / room.y : 1;
-    room.y *= height;
-    const auto maxRows = static_cast<std::size_t>(std::max(room.y / MIN_HEIGHT, 1.0f));
-    const std::size_t columns = (objects.size() + maxRows - 1) / maxRows;
-    const std::size_t rows = (objects.size() + columns - 1) / columns;
-    const Vector2 cell{1.0f / static_cast<float>(columns), 1.0f / static_cast<float>(rows)};
-    for (std::size_t i = 0; i < objects.size(); i++) {
-        Transform& transform = objects[i]->GetTransform();
-        const Vector2 corner{static_cast<float>(i / rows), static_cast<float>(rows - 1 - i % rows)};
-        transform.anchorMin = corner * cell;
-        transform.anchorMin.y = low + transform.anchorMin.y * height;
-        transform.anchorMax = transform.anchorMin + Vector2(cell.x, cell.y * height);
-        transform.sizeDelta = objects.size() > 1 ? -GAP : Vector2();
-    }
 }
 
 void SceneFiller::ReportUnread(const JsonObject& object, const std::string& path) const {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Event.hpp"
 #include "engine/core/TypeTable.hpp"
+#include "engine/loading/Arrangement.hpp"
 #include "engine/loading/ObjectType.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/records/FieldTypes.hpp"
@@ -40,7 +41,8 @@ class SceneStyles;
 /// stands for: "label": "HOM_0001" is the text on a button. Any object takes the keys of its Transform, "position",
 /// "size", "rotation" in degrees, "anchor" ("top left"; with "stretch" the size is what it has beyond its parent's;
 /// with "top tall" or "bottom wide" it is larger on screens that are taller or wider than 1080 x 1920), "active",
-/// "layer", "in", "index" (0 lies behind all others), "add" and "objects". What gets no place lies in a grid. Keys that
+/// "layer", "in", "index" (0 lies behind all others), "add" and "objects". What gets no place lies in a grid. After a
+/// field that "holders" in "styles.json" names, such as `sceneObject`, everything is made up in its object. Keys that
 /// nothing reads are logged, and so is every value that makes no sense; the rest is built all the same.
 class SceneFiller {
 public:
@@ -146,8 +148,6 @@ private:
     const MadeUpObject& FindMadeUp(const std::string& name) const;
     GameObject& FindObject(const std::string& where) const;
     WiredListener Wire(const std::string& call) const;
-    void Arrange();
-    static void ArrangeIn(const GameObject& parent, const std::vector<GameObject*>& objects);
     void ReportUnread(const JsonObject& object, const std::string& path) const;
 
     GameObject& root;
@@ -159,7 +159,7 @@ private:
     bool isRootActive = true;
     Component* rootComponent = nullptr;
     std::map<std::string, MadeUpObject> madeUp;
-    std::vector<GameObject*> placed, unplaced;
+    Arrangement arrangement;
     std::vector<Step> moves, orders, connections; // done in this order
     std::deque<Elements> elements;
     std::set<const Json*> read, readWhole; // whole: with all that is in it

@@ -1,5 +1,7 @@
 #include "engine/loading/SceneStyles.hpp"
 
+#include "engine/records/Records.hpp"
+
 #include <optional>
 #include <vector>
 
@@ -48,6 +50,11 @@ bool IsStretched(const JsonObject& object) {
 
 }
 
+SceneStyles::SceneStyles(JsonObject written) : written(std::move(written)) {
+    if (const Json* const named = this->written.Find("holders"))
+        JsonReader().Read(*named, holders);
+}
+
 const JsonObject* SceneStyles::Find(const std::string& name) {
     const auto* const style = FindIn<JsonObject>(written, name);
     if (!style)
@@ -60,6 +67,11 @@ const JsonObject* SceneStyles::Find(const std::string& name) {
 
 JsonObject SceneStyles::WriteOut(const JsonObject& said) {
     return Apply(ExpandKeys(said));
+}
+
+const SceneStyles::Holder* SceneStyles::FindHolder(const std::string& name) const {
+    const auto found = holders.find(name);
+    return found == holders.end() ? nullptr : &found->second;
 }
 
 /// A known style leaves a mark.

@@ -28,7 +28,6 @@ public:
 
     /// Cut and filtered as if typed. Raises the event when it changes something.
     void SetText(const std::string& value);
-    bool IsFocused() const { return isFocused; }
 
     void OnPointerClick(const PointerEvent&) override;
     void Update() override;

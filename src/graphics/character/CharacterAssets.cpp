@@ -1,50 +1,19 @@
 #include "graphics/character/CharacterAssets.hpp"
 
 #include "assets/data/BattleCharacterData.hpp"
-#include "assets/data/ProductionData.hpp"
+#include "assets/data/StageData.hpp"
 #include "engine/Application.hpp"
 #include "engine/animation/Animators.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/files/Content.hpp"
-#include "engine/filters/ColorMaps.hpp"
-#include "engine/filters/Filters.hpp"
-#include "engine/loading/SceneFiller.hpp"
 #include "figures/Look.hpp"
 #include "figures/figure/Faces.hpp"
 #include "figures/model/ModelMaker.hpp"
 #include "figures/model/Motions.hpp"
 #include "figures/places/StageLook.hpp"
-#include "graphics/camera/AspectCamera.hpp"
 #include "graphics/camera/CameraMoves.hpp"
-#include "graphics/camera/OrvelCamera.hpp"
-#include "graphics/camera/PlayerCamera.hpp"
-#include "graphics/character/CharacterModel.hpp"
-#include "graphics/character/CharacterModelManager.hpp"
-#include "graphics/character/CharacterRig.hpp"
-#include "graphics/character/Garment.hpp"
 #include "graphics/character/Looks.hpp"
-#include "graphics/character/PoseController.hpp"
-#include "graphics/character/UICharacterModel.hpp"
-#include "graphics/effects/BeamController.hpp"
-#include "graphics/effects/DistortionParticleController.hpp"
-#include "graphics/effects/EffectMovers.hpp"
-#include "graphics/effects/IntensiveLine.hpp"
-#include "graphics/effects/ParticleField.hpp"
-#include "graphics/effects/ParticleSystem.hpp"
-#include "graphics/effects/ParticleSystemGenerator.hpp"
-#include "graphics/effects/Procession.hpp"
-#include "graphics/effects/TrailRenderer.hpp"
-#include "graphics/effects/TrailSupport.hpp"
 #include "graphics/illustration/Illustrations.hpp"
-#include "graphics/stage/ActionPicture.hpp"
-#include "graphics/stage/ActionScripts.hpp"
-#include "graphics/stage/Background.hpp"
-#include "graphics/stage/BattlePicture.hpp"
-#include "graphics/stage/BattleSoundField.hpp"
-#include "graphics/stage/DemoProductionManager.hpp"
-#include "graphics/stage/GeneralStage.hpp"
-#include "graphics/stage/PhotoStudio.hpp"
-#include "graphics/stage/StageWind.hpp"
 
 namespace {
 
@@ -128,19 +97,6 @@ private:
     Content& content;
 };
 
-}
-
-void AddModelTypes(TypeTable& types) {
-    types.Add<ActionView, ApplyCharaRootRotation, AspectCamera, Aura, Background, BattlePicture, BattleSoundField,
-              BeamController, CharacterModel, CharacterModelManager, CharacterRig, DistortionParticleController,
-              DemoProductionManager, Garment, GeneralStage, IgnoreParentRotate, IntensiveLine, ObjectExpander,
-              OrvelCamera, ParticleField, ParticleSystem, ParticleSystemGenerator, PhotoStudio, PlayerCamera,
-              PoseController, RenderingColorMap, RenderingGradationMap, Procession, Rotate, StageWind, TrailRenderer,
-              TrailSupport, UICharacterModel>();
-    types.AddData<BattleCharacterData, DemoProductionData, GachaProductionData, ModelListData, ModelOrderData,
-                  RankupData, StageData, ModelListWithColorData, MultiNodeModelListData>();
-    AddActionScripts(types);
-    AddFilterTypes(types);
 }
 
 void AddCharacterModels(Content& content) {

@@ -2,9 +2,6 @@
 
 class Application;
 class Content;
-class TypeTable;
-
-void AddModelTypes(TypeTable& types);
 
 /// What shows a character in space, for each sheet in "characters": templates of its parts, their lists and order, and
 /// its data for battles. A file that is there already stays. Also the animators made from "cameras".

@@ -3,12 +3,7 @@
 #include "assets/data/BattleCharacterData.hpp"
 #include "assets/data/DetailedData.hpp"
 #include "engine/files/Content.hpp"
-#include "engine/loading/SceneFiller.hpp"
 #include "engine/records/Records.hpp"
-#include "graphics/illustration/CharDetailsAnimation.hpp"
-#include "graphics/illustration/CharacterAnimationLoopButton.hpp"
-#include "graphics/illustration/Figure.hpp"
-#include "graphics/illustration/SceneryImage.hpp"
 
 namespace {
 
@@ -23,12 +18,6 @@ void ReplaceAll(std::string& text, std::string_view word, std::string_view by) {
         text.replace(at, word.size(), by);
 }
 
-}
-
-void AddIllustrationTypes(TypeTable& types) {
-    types.Add<CharDetailsAnimation, CharDetailsAnimationEvent, CharacterAnimationLoopButton>();
-    types.AddData<DetailedData>();
-    types.Add<Figure, Petals, SceneryImage>();
 }
 
 void AddIllustrations(Content& content) {

@@ -1,9 +1,6 @@
 #pragma once
 
 class Content;
-class TypeTable;
-
-void AddIllustrationTypes(TypeTable& types);
 
 /// Gives every character a card (DetailedData) and a template of its own, "illustration_0001": the shared one with the
 /// character's name, and with the clips that its sheet names. One that is written goes first.

@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.hpp"
 #include "engine/core/Pending.hpp"
-#include "protocol/connection/Cancellation.hpp"
 #include "protocol/connection/MessageHandler.hpp"
 #include "protocol/runtime/Matcher.hpp"
 #include "protocol/tls/TlsClientAdapter.hpp"
@@ -264,12 +263,13 @@ void ServerConnection::Answer(const AnyMessage& reply) {
         const std::lock_guard lock(mutex);
         if (isClosing)
             return;
-        const bool isNumbered = !messages.Find(reply.CmdId())->makeError; // the others bear the decoder's count
+        const MessageTable::Command& command = *messages.Find(reply.CmdId());
+        const bool isNumbered = !command.makeError; // the others bear the decoder's count
         asked = line->TakeAsked(reply, isNumbered);
         if (!asked.empty()) {
             handler = asked.back().onReply;
-            if (const std::uint16_t command = CanceledBy(reply.CmdId()))
-                canceled = line->TakeCanceled(command, asked.back().number);
+            if (command.canceled != 0)
+                canceled = line->TakeCanceled(command.canceled, asked.back().number);
         } else if (const auto push = pushHandlers.find(reply.Type()); push != pushHandlers.end()) {
             handler = push->second;
         }

@@ -20,6 +20,9 @@ public:
         AnyMessage (*readResponse)(std::int64_t timestamp, std::int16_t status, ByteStringReader& reader) = nullptr;
         /// Set for the commands whose failures have a class of their own.
         AnyMessage (*makeError)(std::int64_t timestamp, std::int16_t status) = nullptr;
+        /// What this one cancels, 0 for most. Once the server has confirmed that, it has nothing more to say about the
+        /// requests that were sent before.
+        std::uint16_t canceled = 0;
     };
 
     template <class... Messages>
@@ -35,6 +38,8 @@ private:
     template <MessageType Message>
     void AddOne() {
         Command& command = commands[Message::CmdId];
+        if constexpr (requires { Message::CANCELED; })
+            command.canceled = Message::CANCELED;
         if constexpr (RequestType<Message>)
             command.readRequest = [](ByteStringReader& reader) -> AnyMessage { return ReadMessage<Message>(reader); };
         else if constexpr (ErrorResponseType<Message>)

@@ -2,6 +2,7 @@
 
 #include "data/master/RankEventGroup.hpp"
 #include "data/master/StoryGroup.hpp"
+#include "data/player/Online.hpp"
 #include "rules/battle/TeamInfo.hpp"
 
 /// How a battle is won, beyond beating every enemy.
@@ -35,8 +36,8 @@ struct BattleSetting {
     enum ModeParamStory { StoryNormal, RankEvent_01, RankEvent_02, RankEvent_03, RankEvent_04, RankEvent_05 };
     enum ModeParamPreview { ChargeSkill_A = 1, ChargeSkill_B = 2, ChargeSkill_C = 4 }; // bits
     enum ModeParamTutorial { NewUserTutorial_1 = 1, NewUserTutorial_2, Instruction };
-    enum class OnlineBattleType { Casual = 9, Rating, Friend };
-    enum class FriendBattleType { Host, Client };
+    using OnlineBattleType = Zephyk::Api::OnlineBattleType;
+    using FriendBattleType = Mirror::FriendBattleType;
 
     struct Spec {
         Mode mode = Mode::Story;

@@ -3,11 +3,9 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/AbilityGroup.hpp"
 #include "data/master/ExpectRow.hpp"
-#include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/Log.hpp"
-#include "engine/text/ParseNumber.hpp"
 #include "figures/Look.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 
@@ -17,6 +15,8 @@ namespace {
 
 using Spec = character_spec_master_novir;
 using Story = story_character_master;
+using Opening = CharacterFunction::Opening;
+constexpr auto RankFor = CharacterFunction::RankFor;
 
 /// A column of the story's row, unless it holds -1, else one of the base character's.
 template <class StoryColumn, class Base, class BaseColumn>
@@ -167,11 +167,6 @@ std::int32_t CharacterMasterProxy::ToPlusAttribute(std::int32_t attribute) {
     }
 }
 
-bool CharacterMasterProxy::IsUnlocked(std::int32_t ownRank, const char* settingOfRank) const {
-    const auto setting = common_setting::GetData(settingOfRank);
-    return setting && ownRank >= ParseNumber<std::int32_t>(setting->value);
-}
-
 std::int32_t CharacterMasterProxy::character_rarity() const {
     return Column(sc.get(), &Story::rarity, *p, &character_property_master::character_rarity);
 }
@@ -217,7 +212,7 @@ std::int32_t CharacterMasterProxy::GetChargeSkillAttributeId(CosmoType type) con
     const std::int32_t own = OfSkill(
         std::array{c->charge_skill_a_attribute_id, c->charge_skill_b_attribute_id, c->charge_skill_c_attribute_id},
         type);
-    return IsUnlocked(growth.rank, "chararank_unlock_cskill_attributeS") ? ToPlusAttribute(own) : own;
+    return growth.rank >= RankFor(Opening::SkillElements) ? ToPlusAttribute(own) : own;
 }
 
 std::int32_t CharacterMasterProxy::GetChargeSkillCoolTime(CosmoType type) const {
@@ -249,8 +244,8 @@ std::int32_t CharacterMasterProxy::passive_skill_id(int number) const {
                                          &sc->passive_skill_id7, &sc->passive_skill_id8, &sc->passive_skill_id9,
                                          &sc->passive_skill_id10, &sc->passive_skill_id11},
                               number, -1);
-    const bool isReady = number == 2   ? IsUnlocked(rank(), "chararank_unlock_pskill2")
-                         : number == 3 ? IsUnlocked(rank(), "chararank_unlock_pskill3")
+    const bool isReady = number == 2   ? rank() >= RankFor(Opening::SecondPassive)
+                         : number == 3 ? rank() >= RankFor(Opening::ThirdPassive)
                                        : true;
     return isReady ? NumberedColumn(std::array{&c->passive_skill_id1, &c->passive_skill_id2, &c->passive_skill_id3},
                                     number, -1)

@@ -97,13 +97,11 @@ public:
 private:
     void Initialize(bool ignoreCharacterBonus);
     void InitStoryParameter();
-    /// The rank that the setting asks for is reached.
-    bool IsUnlocked(std::int32_t ownRank, const char* settingOfRank) const;
 
     Growth growth;
-    std::shared_ptr<const character_property_master> p;
-    std::shared_ptr<const character_spec_master_novir> c;
-    std::shared_ptr<const story_character_master> sc; // nothing for an ordinary character
+    std::shared_ptr<const character_property_master> p;   // who it is
+    std::shared_ptr<const character_spec_master_novir> c; // what it can do
+    std::shared_ptr<const story_character_master> sc;     // what it is in a story; nothing for an ordinary character
     SCharacterParameter unitParameter;
     bool isAstray = false;
 };

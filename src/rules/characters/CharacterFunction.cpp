@@ -12,6 +12,8 @@
 #include "rules/characters/Placeholders.hpp"
 #include "rules/story/StoryRows.hpp"
 
+#include <array>
+#include <limits>
 #include <optional>
 
 namespace {
@@ -99,10 +101,15 @@ std::string CharacterFunction::GetSkillAttackTypeName(const character_skill_spec
     }
 }
 
+std::int32_t CharacterFunction::RankFor(Opening opening) {
+    static constexpr std::array SETTINGS{"chararank_unlock_pskill2", "chararank_unlock_pskill3",
+                                         "chararank_unlock_cskill_attributeS", "chararank_unlock_chara_attributeS"};
+    const auto setting = common_setting::GetData(SETTINGS[std::size_t(opening)]);
+    return setting ? ParseNumber<std::int32_t>(setting->value) : std::numeric_limits<std::int32_t>::max();
+}
+
 std::int32_t CharacterFunction::ChangeAttribute(std::int32_t attribute, std::int32_t rank) {
-    const auto setting = common_setting::GetData("chararank_unlock_chara_attributeS");
-    const bool isReached = setting && rank >= ParseNumber<std::int32_t>(setting->value);
-    return isReached ? CharacterMasterProxy::ToPlusAttribute(attribute) : attribute;
+    return rank >= RankFor(Opening::OwnElement) ? CharacterMasterProxy::ToPlusAttribute(attribute) : attribute;
 }
 
 std::string CharacterFunction::GetSkillName(const std::string& prefix, std::int32_t abilityId) {

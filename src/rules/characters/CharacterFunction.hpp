@@ -13,6 +13,9 @@ struct CharacterFunction {
     static std::string GetBattleStyleName(std::int32_t battleStyle);
     static std::string GetAttributeName(std::int32_t attribute);
     static std::string GetSkillAttackTypeName(const character_skill_spec_master* skill); // empty without a skill
+    /// What comes with a rank. Elements take their stronger form.
+    enum class Opening { SecondPassive, ThirdPassive, SkillElements, OwnElement };
+    static std::int32_t RankFor(Opening opening);
     /// The attribute that a character of this rank shows: from some rank on it is the stronger form.
     static std::int32_t ChangeAttribute(std::int32_t attribute, std::int32_t rank);
 

@@ -1,10 +1,10 @@
 #include "rules/characters/SpareShards.hpp"
 
 #include "data/CharacterParameterGenerator.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 
 #include <algorithm>
 #include <limits>

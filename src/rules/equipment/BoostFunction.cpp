@@ -1,11 +1,11 @@
 #include "rules/equipment/BoostFunction.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 
 #include <algorithm>
 

@@ -1,11 +1,12 @@
 #include "rules/equipment/EquipFunction.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/Inks.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "rules/characters/Placeholders.hpp"
@@ -156,9 +157,9 @@ std::string EquipFunction::GetAbilityEffectListText(std::int32_t abilityId, cons
         if (params[i] <= 0)
             continue;
         const bool isBest = row && row->GetAbilityParameterRange(int(i)).second == params[i];
-        const std::string colour = !isSet ? "#ff0000" : isBest ? "#00fe0e" : "#ff9600";
-        lines += (lines.empty() ? "" : "\n") + ("<color=" + colour + ">") +
-                 Format(pattern, {GetEquipAbilityParam(abilityId, float(params[i]), float(bases[i]))}) + "</color>";
+        const char* const ink = !isSet ? WordInks::MISSING : isBest ? WordInks::BEST : WordInks::COMMON;
+        lines += (lines.empty() ? "" : "\n") +
+                 InColor(ink, Format(pattern, {GetEquipAbilityParam(abilityId, float(params[i]), float(bases[i]))}));
     }
     return lines;
 }

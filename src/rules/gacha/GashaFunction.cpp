@@ -1,12 +1,12 @@
 #include "rules/gacha/GashaFunction.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/LatestAttentionVersion.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "rules/story/PlayerTeam.hpp"
 #include "rules/story/StoryFunction.hpp"
 

@@ -1,11 +1,11 @@
 #include "rules/shops/Ware.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/ShopGroup.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 
 #include <algorithm>
 #include <limits>

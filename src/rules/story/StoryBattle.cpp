@@ -1,6 +1,5 @@
 #include "rules/story/StoryFunction.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
@@ -10,6 +9,7 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "rules/battle/BattleSetting.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/PlayerTeam.hpp"
@@ -36,12 +36,12 @@ TeamInfo EnemyTeam(const story_master& battle) {
 
 SWinLossCondition WinLossCondition(const story_master& battle) {
     using Conditions = SWinLossCondition::Conditions;
-    switch (battle.story_clear1_id) {
-    case 1:
+    switch (Conditions(battle.story_clear1_id)) {
+    case Conditions::AllKill:
         return {.conditions = Conditions::AllKill};
-    case 2:
+    case Conditions::Survival:
         return {.conditions = Conditions::Survival, .survivalTime = battle.story_clear1_param1};
-    case 3: {
+    case Conditions::Sharpen: {
         const auto enemy =
             ExpectRow<story_character_master>(battle.story_clear1_param1, "想定外のstory_character_id:{0}");
         return {.conditions = Conditions::Sharpen,

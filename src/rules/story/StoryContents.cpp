@@ -1,12 +1,13 @@
 #include "rules/story/StoryFunction.hpp"
 
 #include "data/CharacterDefinitions.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/FindRow.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "engine/text/ParseNumber.hpp"
+#include "protocol/api/ItemCategory.hpp"
+#include "rules/battle/BattleSetting.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
@@ -15,6 +16,9 @@
 #include <algorithm>
 
 namespace {
+
+/// What a party has to be. Any other number asks for nothing.
+enum class Sortie { MinLevel, OfGroup, OfScene, OfAttribute, None, OfClass, MinMembers, MaxLevel };
 
 std::shared_ptr<const story_master> Expect(std::int32_t storyMasterId) {
     return ExpectRow<story_master>(storyMasterId, "想定外のstory_master_id:{0}");
@@ -299,7 +303,7 @@ std::string StoryFunction::GetClearConditionName(std::int32_t storyMasterId) {
     if (!battle || battle->story_clear1_id < 0 || battle->story_clear1_id > 4)
         return "";
     const std::string id = Format("STR_{0:D4}", {840 + battle->story_clear1_id});
-    if (battle->story_clear1_id != 3)
+    if (SWinLossCondition::Conditions(battle->story_clear1_id) != SWinLossCondition::Conditions::Sharpen)
         return Localized(id);
     const auto enemy = story_character_master::GetData(battle->story_clear1_param1);
     const auto base = enemy ? character_property_master::GetData(enemy->base_character_id) : nullptr;
@@ -308,8 +312,8 @@ std::string StoryFunction::GetClearConditionName(std::int32_t storyMasterId) {
 }
 
 bool StoryFunction::ExistsSortieCondition(std::int32_t storyMasterId) {
-    const std::int32_t condition = Expect(storyMasterId)->story_sorty1_id;
-    return condition >= 0 && condition <= 7 && condition != 4;
+    const auto condition = Sortie(Expect(storyMasterId)->story_sorty1_id);
+    return condition >= Sortie::MinLevel && condition <= Sortie::MaxLevel && condition != Sortie::None;
 }
 
 bool StoryFunction::IsOkSortieCondition(std::int32_t storyMasterId,
@@ -326,27 +330,27 @@ bool StoryFunction::IsOkSortieCondition(std::int32_t storyMasterId,
             return !one || !*one || matches(**one);
         });
     };
-    switch (battle->story_sorty1_id) {
-    case 0:
+    switch (Sortie(battle->story_sorty1_id)) {
+    case Sortie::MinLevel:
         return allSelected([&](const CharacterMasterProxy& one) { return one.level() >= a; });
-    case 1:
+    case Sortie::OfGroup:
         return count([&](const CharacterMasterProxy& one) { return one.property().character_group_id == a; }) >= b;
-    case 2:
+    case Sortie::OfScene:
         return count([&](const CharacterMasterProxy& one) {
                    return one.property().character_scene1_id == a || one.property().character_scene2_id == a;
                }) >= b;
-    case 3: {
+    case Sortie::OfAttribute: {
         const std::int32_t group = CharacterAttribute::GetCharacterAttributeGroup(a);
         return count([&](const CharacterMasterProxy& one) {
                    return group != CharacterAttribute::Non &&
                           CharacterAttribute::GetCharacterAttributeGroup(one.character_attribute_id()) == group;
                }) >= b;
     }
-    case 5:
+    case Sortie::OfClass:
         return count([&](const CharacterMasterProxy& one) { return HasClass(one, a); }) >= b;
-    case 6:
+    case Sortie::MinMembers:
         return count([](const CharacterMasterProxy&) { return true; }) >= a;
-    case 7:
+    case Sortie::MaxLevel:
         return allSelected([&](const CharacterMasterProxy& one) { return one.level() <= a; });
     default:
         return true;
@@ -357,24 +361,24 @@ std::string StoryFunction::GetSortieConditionName(std::int32_t storyMasterId) {
     const auto battle = Expect(storyMasterId);
     const std::int32_t a = battle->story_sorty1_param1, b = battle->story_sorty1_param2;
     const auto text = [](const char* id, std::vector<FormatValue> values) { return Localized(id, values); };
-    switch (battle->story_sorty1_id) {
-    case 0:
+    switch (Sortie(battle->story_sorty1_id)) {
+    case Sortie::MinLevel:
         return text("STR_0821", {a});
-    case 1:
+    case Sortie::OfGroup:
         return text("STR_0823", {NumberedText("CHA_{0:D4}", a), b});
-    case 2: {
+    case Sortie::OfScene: {
         const auto scene = character_scene_master::GetData(a);
         return scene ? text("STR_0824", {NumberedText("PRM_{0:D4}", scene->scene_name_id), b}) : "";
     }
-    case 3: {
+    case Sortie::OfAttribute: {
         const auto attribute = character_attribute_master::GetData(a);
         return attribute ? text("STR_0825", {NumberedText("PRM_{0:D4}", attribute->attribute_name_id), b}) : "";
     }
-    case 5:
+    case Sortie::OfClass:
         return text("STR_0826", {NumberedText("PRM_{0:D4}", a + 100), b});
-    case 6:
+    case Sortie::MinMembers:
         return text("STR_0827", {a});
-    case 7:
+    case Sortie::MaxLevel:
         return text("STR_0822", {a});
     default:
         return text("STR_0820", {});

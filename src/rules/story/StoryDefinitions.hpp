@@ -3,6 +3,7 @@
 #include "data/master/StoryGroup.hpp"
 #include "data/records/BattleRecords.hpp"
 #include "engine/format/DateTime.hpp"
+#include "protocol/api/BattleKinds.hpp"
 #include "protocol/api/Items.hpp"
 
 #include <limits>
@@ -10,9 +11,7 @@
 // The words of the story mode. Every battle of it is a row of `story_master`, whose id is the story master id.
 
 using DifficultyType = Saved::DifficultyType;
-
-/// Of battles, and of the entries of the story's top screen.
-enum class StoryType { Episode, Sub, Event, Train, RankEvent, Instruction };
+using Zephyk::Api::StoryType;
 
 /// Entries of the top screen. Smaller ids are parts of the main story, those from 60 on events.
 struct StoryTopId {

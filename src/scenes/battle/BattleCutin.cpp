@@ -34,7 +34,6 @@ void BattleCutin::OnDisable() {
 }
 
 Routine BattleCutin::Play(Speaker enemySpeaker, Speaker playerSpeaker) {
-    constexpr int SOUND = 30;
     constexpr Seconds TIME{2};
     Show(enemy, enemySpeaker);
     Show(player, playerSpeaker);
@@ -42,6 +41,6 @@ Routine BattleCutin::Play(Speaker enemySpeaker, Speaker playerSpeaker) {
     while (std::ranges::count_if(pictures, [](const auto& picture) { return picture->IsUnpacking(); }) > 0)
         co_yield NextFrame;
     GetGameObject().SetActive(true);
-    GeneralRoot::Instance()->PlaySe(SOUND);
+    GeneralRoot::Instance()->PlaySe(SystemSound::Versus);
     co_yield TIME;
 }

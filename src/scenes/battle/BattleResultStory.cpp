@@ -94,10 +94,9 @@ void BattleResultStory::OnClickRankEventRetry() {
 }
 
 Routine BattleResultStory::ResultProc() {
-    constexpr int WIN_SOUND = 21;
     const BattleSpoils& spoils = source->Spoils();
     if (source->Outcome().IsWon())
-        GeneralRoot::Instance()->PlaySe(WIN_SOUND);
+        GeneralRoot::Instance()->PlaySe(SystemSound::Victory);
     co_yield Reveal(header);
     if (!spoils.characters.empty()) {
         co_yield Reveal(expBlock);

@@ -74,7 +74,7 @@ Routine OnlineSelect::Proc() {
         if (!hasBegun)
             Leave();
     });
-    setting = OnlineFunction::GetBattleSettingPvP(int(wanted.type), int(wanted.role), partyIndex, wanted.enemyUserId);
+    setting = OnlineFunction::GetBattleSettingPvP(wanted.type, wanted.role, partyIndex, wanted.enemyUserId);
     if (setting.playerTeam.battleCharacters.empty()) // nor would there be anybody when the time is up
         co_yield Question::Warning(Localized("PTY_1300"));
     else if (IsFriendBattle())
@@ -165,7 +165,7 @@ Routine OnlineSelect::MeetPlayerProc() {
             StartCoroutine(LostLinkProc(error, isLocalCause));
     }));
     networkStep = NetworkStep::P2P_SyncTeamInfo;
-    setting = OnlineFunction::GetBattleSettingPvP(int(wanted.type), int(wanted.role), partyIndex, enemyUserId);
+    setting = OnlineFunction::GetBattleSettingPvP(wanted.type, wanted.role, partyIndex, enemyUserId);
     matchingManager->Initialize(MatchingManager::Matching, setting, wanted.stageId);
     co_yield ExchangeProc();
     setting.enemyTeam = matchingManager->enemyTeamInfo;
@@ -320,7 +320,7 @@ Routine OnlineSelect::AskServerProc() {
                                                   .myCharacterIdList = ownIds,
                                                   .enemyCharacterList = Describe(setting.enemyTeam),
                                                   .nonce = NewNonce()},
-                                                 Mirror::FriendBattleType(wanted.role), begun.Hand());
+                                                 wanted.role, begun.Hand());
         hasBegun = bool(begun);
     } else {
         AnswerOf<PlayRatingBattleResponse> begun;

@@ -137,8 +137,7 @@ void StoryResultCharacterItem::Play(Callback onEnd) {
         ended();
     friendshipGage->Play(Bound(this,
                                [this] {
-                                   constexpr int SOUND = 22;
-                                   GeneralRoot::Instance()->PlaySe(SOUND);
+                                   GeneralRoot::Instance()->PlaySe(SystemSound::LevelUp);
                                    friendshipUpMark->SetActive(true);
                                }),
                          ended);
@@ -165,9 +164,8 @@ void StoryResultChallengeItem::Setup(const StoryChallengeInfo& challenge, bool i
 }
 
 void StoryResultChallengeItem::PlayGet() {
-    constexpr int SOUND = 26;
     clearMark->GetGameObject().SetActive(true);
     if (auto* const animator = clearMark->GetGameObject().Get<Animator>())
         animator->Play("in");
-    GeneralRoot::Instance()->PlaySe(SOUND);
+    GeneralRoot::Instance()->PlaySe(SystemSound::ChallengeDone);
 }

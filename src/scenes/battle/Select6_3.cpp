@@ -1,7 +1,6 @@
 #include "scenes/battle/Select6_3.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
@@ -9,6 +8,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/Inks.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/BeginStoryBattle.hpp"
 #include "requests/OnlineFunction.hpp"
@@ -34,7 +34,6 @@
 namespace {
 
 constexpr std::int32_t TEAM_SKILL_LESSON = 1050;
-constexpr int SELECT_SOUND = 12, RELEASE_SOUND = 14;
 
 void ShowNotice(std::string text, bool isWarning) {
     OpenDialog<CommonDialog>([text = std::move(text), isWarning](CommonDialog& dialog) {
@@ -254,7 +253,7 @@ void Select6_3::Select(int slot, bool isHeard) {
     ShowCard(*card, chara, IsOnline());
     party[std::size_t(slot)]->SetHide(true);
     if (isHeard)
-        GeneralRoot::Instance()->PlaySe(SELECT_SOUND);
+        GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_tab);
 }
 
 void Select6_3::Release(std::size_t place) {
@@ -263,7 +262,7 @@ void Select6_3::Release(std::size_t place) {
     party[std::size_t(selected[place])]->SetHide(false);
     selected[place] = -1;
     chosen[place]->GetGameObject().SetActive(false);
-    GeneralRoot::Instance()->PlaySe(RELEASE_SOUND);
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_xs);
 }
 
 std::size_t Select6_3::PartySize() const {

@@ -1,6 +1,5 @@
 // What battles of the story bring, and those of ranking events.
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
@@ -9,6 +8,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/battle/BattleSetting.hpp"

@@ -1,11 +1,11 @@
 #include "scenes/boards/SoulBoostCharacterSelect.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 #include "rules/characters/NvCharacterTempData.hpp"
 #include "rules/equipment/BoostFunction.hpp"

@@ -1,7 +1,6 @@
 #include "scenes/characters/CharacterDetailPopup.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "data/MasterDataManager.hpp"
 #include "data/master/ArtsGroup.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "rules/characters/CharacterFunction.hpp"
@@ -125,11 +124,12 @@ void CharacterDetailPopup::SetupStatus(const CharacterMasterProxy& character, co
 void CharacterDetailPopup::SetupSkillTab(const CharacterMasterProxy& character) {
     const auto spec = character_spec_master_novir::GetData(character.character_id());
     const std::array skills{spec->passive_skill_id1, spec->passive_skill_id2, spec->passive_skill_id3};
-    constexpr std::array UNLOCK_SETTINGS{"", "chararank_unlock_pskill2", "chararank_unlock_pskill3"};
+    using Opening = CharacterFunction::Opening;
     for (std::size_t i = 0; i < skills.size(); i++)
         if (const std::int32_t level = character.passive_skill_level(int(i) + 1); level > 0 || i == 0)
             SkillTab.passive_base[i]->Setting(skills[i], level, true);
         else
-            SkillTab.passive_base[i]->Settinglock(skills[i], MasterDataManager::SettingNumber(UNLOCK_SETTINGS[i]));
+            SkillTab.passive_base[i]->Settinglock(
+                skills[i], CharacterFunction::RankFor(i == 1 ? Opening::SecondPassive : Opening::ThirdPassive));
     SkillTab.team_base->Setting(character.team_skill_id(), character.team_skill_level(), false);
 }

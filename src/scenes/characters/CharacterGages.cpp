@@ -57,7 +57,6 @@ void CharacterExpGageController::SetupExpGage(std::int32_t characterId, std::int
 
 Routine CharacterExpGageController::GrowProc(std::int32_t characterId, std::int64_t before, std::int64_t after,
                                              Callback callback, CallbackOf<int> levelup) {
-    constexpr int LEVEL_UP_SOUND = 22;
     Progress now(characterId, before);
     const Progress end(characterId, after);
     const float seconds = gageUpdateTime / static_cast<float>(end.now->chara_level - now.now->chara_level + 1);
@@ -72,7 +71,7 @@ Routine CharacterExpGageController::GrowProc(std::int32_t characterId, std::int6
         now = Progress(characterId, now.next->exp_num);
         dispExp = now.exp;
         gauge->SetGageValue(0);
-        GeneralRoot::Instance()->PlaySe(LEVEL_UP_SOUND);
+        GeneralRoot::Instance()->PlaySe(SystemSound::LevelUp);
         levelup(now.now->chara_level);
     }
     updateGageCoroutine = {}; // it ends by itself

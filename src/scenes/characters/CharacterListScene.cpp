@@ -1,12 +1,12 @@
 #include "scenes/characters/CharacterListScene.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/RankBonuses.hpp"

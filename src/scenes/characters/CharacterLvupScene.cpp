@@ -1,7 +1,6 @@
 #include "scenes/characters/CharacterLvupScene.hpp"
 
 #include "data/CharacterDefinitions.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
@@ -9,6 +8,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"

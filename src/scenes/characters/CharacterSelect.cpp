@@ -18,12 +18,6 @@
 #include <algorithm>
 #include <set>
 
-namespace {
-
-constexpr int ADD_SOUND = 18;
-
-}
-
 void CharacterSelectSkill::MadeUp() {
     skill->GetGameObject().SetParent(button->GetGameObject());
     select->SetParent(button->GetGameObject());
@@ -106,7 +100,7 @@ void CharacterSelect::Add(std::int32_t characterId) {
         return GeneralRoot::Instance()->GetItemNamePopup()->ShowForAMoment(Localized("PTY_1301"));
     free->UpdateCharacterId(characterId, CosmoType::A, Mirror::CLEAR_EQUIP);
     ShowEdited();
-    GeneralRoot::Instance()->PlaySe(ADD_SOUND);
+    GeneralRoot::Instance()->PlaySe(SystemSound::JoinsParty);
 }
 
 void CharacterSelect::Remove(int slot) {

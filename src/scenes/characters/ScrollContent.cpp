@@ -8,7 +8,6 @@
 namespace {
 
 constexpr float DURATION = 0.2f;
-constexpr int TURN_SOUND = 42;
 
 /// From 0 to 1, slower towards the end.
 float Eased(float part) {
@@ -31,7 +30,7 @@ void ScrollContent::Setting(const std::string& mainText, const std::string& info
 }
 
 void ScrollContent::onClick() {
-    GeneralRoot::Instance()->PlaySe(TURN_SOUND);
+    GeneralRoot::Instance()->PlaySe(SystemSound::PanelSlides);
     StartCoroutine(isOpen ? Close() : Open());
 }
 

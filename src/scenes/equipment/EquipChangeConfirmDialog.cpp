@@ -1,8 +1,8 @@
 #include "scenes/equipment/EquipChangeConfirmDialog.hpp"
 
 #include "data/CharacterParameterGenerator.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 #include <algorithm>

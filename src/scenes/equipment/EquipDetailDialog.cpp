@@ -1,8 +1,8 @@
 #include "scenes/equipment/EquipDetailDialog.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 

@@ -1,6 +1,7 @@
 #include "scenes/equipment/EquipEffects.hpp"
 
 #include "data/master/ExpectRow.hpp"
+#include "data/texts/Inks.hpp"
 #include "data/texts/NumberedText.hpp"
 
 void EquipEffect::Setting(const std::string& name, const std::string& text, bool isThere) {
@@ -28,5 +29,5 @@ void EquipEffects::Setting(const EquipFunction::EquipItem& item, bool isKept) {
     const std::string text =
         EquipFunction::GetSkillDetail(Format("SED_{0:D4}", {ability->ability_detail_id}), set->set_ability_id);
     SetEffect->Setting(NumberedText("SEN_{0:D4}", ability->ability_name_id),
-                       isKept ? text : "<color=#ff0000>" + text + "</color>", true);
+                       isKept ? text : InColor(WordInks::MISSING, text), true);
 }

@@ -1,6 +1,5 @@
 #include "scenes/equipment/EquipListAndSale.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemGains.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
@@ -8,6 +7,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"

@@ -1,10 +1,10 @@
 #include "scenes/equipment/EquipWorkDialogs.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/loading/Scenes.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/OpenScenes.hpp"
@@ -67,7 +67,7 @@ void EquipPowerupDoneDialog::Setting(std::int64_t id, EquipFunction::MODE mode, 
 }
 
 void EquipPowerupDoneDialog::DoneStart() {
-    GeneralRoot::Instance()->PlaySe(28);
+    GeneralRoot::Instance()->PlaySe(SystemSound::Reward);
     DialogBase::DoneStart();
 }
 

@@ -1,8 +1,8 @@
 #include "scenes/equipment/EquipmentRoom.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
 #include "shell/dialogs/Question.hpp"
 

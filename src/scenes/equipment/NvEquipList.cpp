@@ -1,11 +1,11 @@
 #include "scenes/equipment/NvEquipList.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
 #include "shell/dialogs/SortPopup.hpp"

@@ -1,9 +1,9 @@
 #include "scenes/gacha/GachaTopInfoItem.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/Inks.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "rules/gacha/GashaFunction.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -24,7 +24,7 @@ std::string LimitText(const Zephyk::Api::GashaInfo& info) {
         return text;
     const std::int32_t left = std::max(info.limitDrawCount - info.currentDrawCount, 0);
     return text + (text.empty() ? "" : "\u3000") +
-           Localized("GSH_0004", {left > 0 ? std::to_string(left) : "<color=#FF0000>0</color>"});
+           Localized("GSH_0004", {left > 0 ? std::to_string(left) : InColor(WordInks::MISSING, "0")});
 }
 
 }

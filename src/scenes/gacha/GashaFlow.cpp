@@ -1,17 +1,16 @@
 // From the price of a draw to its film.
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/gacha/GashaFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/gacha/GachaBonusDialog.hpp"
 #include "scenes/gacha/GachaProduction.hpp"
 #include "shell/chrome/UIRay.hpp"
-#include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/dialogs/Question.hpp"
+#include "shell/dialogs/AskToSpend.hpp"
 #include "shell/util/Utility.hpp"
 
 using master::ItemCategory;
@@ -42,15 +41,13 @@ Question AskForFree(const gasha_series& series, const gasha_pack& pack) {
 }
 
 Question AskForPrice(const gasha_series& series, const gasha_pack& pack, const Price& price) {
-    const std::string name = GashaFunction::GetGashaSeriesName(series), cost = Utility::NumberText(price.cost),
-                      owned = Utility::NumberText(price.owned);
-    const std::string text =
-        GashaFunction::GetFlavor(pack) + "\n\n" +
-        Localized("GSH_0100", {price.name, cost, std::int64_t(GashaFunction::GetLotteryNum(pack))});
-    return Question::In<ItemConfirmationDialog>([=](ItemConfirmationDialog& dialog) {
-        dialog.Setup(name, text, {price.isStones ? Localized("CMN_0300") : Localized("CMN_0302", {price.name}), cost},
-                     {price.isStones ? Localized("CMN_0301") : Localized("CMN_0303", {price.name}), owned});
-    });
+    return AskToSpend({.itemType = pack.consume_item_type,
+                       .itemId = pack.consume_item_id,
+                       .cost = price.cost,
+                       .title = GashaFunction::GetGashaSeriesName(series),
+                       .message = GashaFunction::GetFlavor(pack) + "\n\n" +
+                                  Localized("GSH_0100", {price.name, Utility::NumberText(price.cost),
+                                                         std::int64_t(GashaFunction::GetLotteryNum(pack))})});
 }
 
 }

@@ -1,8 +1,8 @@
 #include "scenes/gacha/NeedTollStoneView.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/Inks.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "shell/util/Utility.hpp"
 
 void NeedTollStoneView::Setup(std::int32_t itemType, std::int32_t itemId, std::int32_t needItemCount,

@@ -1,7 +1,7 @@
 #include "scenes/items/CharacterLvupItemListNode.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "shell/util/Utility.hpp"
 
 void CharacterLvupItemListNode::Setting(const CostParam& cost, std::int64_t owned, Step step, const Callback& find) {

@@ -1,7 +1,7 @@
 #include "scenes/items/ItemInfoView.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "rules/equipment/EquipFunction.hpp"
 #include "shell/util/Utility.hpp"
 

@@ -1,8 +1,8 @@
 #include "scenes/items/ItemSaleDialog.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/MissionManager.hpp"

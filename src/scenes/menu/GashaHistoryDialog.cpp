@@ -1,11 +1,11 @@
 #include "scenes/menu/GashaHistoryDialog.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/master/GashaGroup.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "requests/ClientRequest.hpp"
 
 using Zephyk::Api::GashaItemHistory;

@@ -103,17 +103,15 @@ void OptionScene::OnSeSliderChanged(int level) {
 }
 
 void OptionScene::OnVoiceSliderChanged(int level) {
-    constexpr int VOICE_SAMPLE = 10000;
     Saves().common.UpdateVoiceVolume(level);
     Apply();
-    GeneralRoot::Instance()->PlaySe(VOICE_SAMPLE);
+    GeneralRoot::Instance()->PlaySe(SystemSound::VoiceSample);
 }
 
 void OptionScene::OnEnvironmentalSoundSliderChanged(int level) {
-    constexpr int AMBIENCE_SAMPLE = 1005;
     Saves().common.UpdateEnvironmentalSoundVolume(level);
     Apply();
-    GeneralRoot::Instance()->PlaySe(AMBIENCE_SAMPLE);
+    GeneralRoot::Instance()->PlaySe(SystemSound::AmbienceSample);
 }
 
 void OptionScene::OnDrawQualitySliderChanged(int position) {

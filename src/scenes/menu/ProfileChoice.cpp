@@ -1,6 +1,5 @@
 #include "scenes/menu/ProfileChoice.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/ItemGroup.hpp"
@@ -8,6 +7,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/social/ProfileMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/characters/CharacterFunction.hpp"

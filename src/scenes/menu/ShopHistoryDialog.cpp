@@ -1,10 +1,10 @@
 #include "scenes/menu/ShopHistoryDialog.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "requests/ClientRequest.hpp"
 
 using Zephyk::Api::PurchaseLog;

@@ -1,10 +1,10 @@
 #include "scenes/missions/MissionSparkingLevelUpDialog.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParamData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "shell/chrome/SystemSound.hpp"
 
 #include <algorithm>

@@ -67,7 +67,7 @@ Routine OnlineBattleTop::Load() {
     Restart(*this, seasonEnd, SeasonEndProc());
 }
 
-/// Whoever has looked at the rewards of the last season knows them by the server's count, but not yet his own.
+/// The server tells of the last season's rewards only once. Those that no dialog has shown yet are kept.
 void OnlineBattleTop::KeepUntold(const RatingTopInfoResponse& known) {
     const std::int32_t season = response.prevSeasonId;
     if (known.prevSeasonId != season)
@@ -146,7 +146,7 @@ Routine OnlineBattleTop::SeasonEndProc() {
     if (!change || *change <= TimeFunction::NowDateTime())
         co_return;
     co_yield GeneralFunction::CoCountDown(remainText, *change, GeneralFunction::TimeSpanTextOption::Limit);
-    while (true) { // the renewal ends this; until it begins, what has happened is still being told, or the player acts
+    while (true) { // RenewProc ends this loop. It begins when no dialog is open and the player does nothing else.
         if (MayClose())
             Act(RenewProc());
         co_yield NextFrame;
@@ -162,8 +162,8 @@ Routine OnlineBattleTop::RenewProc() {
     co_yield ArriveProc();
 }
 
-/// What has happened since the player was last here, one after the other. A battle of which the server has yet to hear
-/// changes all the rest, and the next one would take its place.
+/// Tells what has happened since the player was last here, one thing after the other. If the server doesn't know of the
+/// last rated battle yet, it hears of it first, since that changes all the rest.
 Routine OnlineBattleTop::ArriveProc() {
     constexpr auto WON = std::uint8_t(BattleResultForZephykApi::Win);
     const InputHold hold; // the dialogs lie over it
@@ -187,8 +187,8 @@ Routine OnlineBattleTop::ArriveProc() {
     co_yield TellStanding();
 }
 
-/// What the result of a battle has told needs no second word. But it may have been corrected since: then there are
-/// fewer points, or one of the games for a promotion, which bring none, isn't won any more.
+/// What the result of a battle has told isn't told again, unless the server has corrected it since: then the player has
+/// fewer points, or has lost a game for a promotion that he had won. Such games bring no points.
 Routine OnlineBattleTop::TellStanding() {
     const PromotionNews::Standing now = PromotionNews::StandingOf(response), before = Saves().onlineData.Standing();
     const bool hasFewerPoints = now.seasonId == before.seasonId && now.points < before.points;
@@ -202,7 +202,7 @@ Routine OnlineBattleTop::TellStanding() {
     co_yield Saves().onlineData.SaveProc();
 }
 
-/// Those games are the player's last battles.
+/// The games for a promotion are the player's last battles.
 bool OnlineBattleTop::HasLostPromotionGame() const {
     constexpr auto WON = BattleResultForZephykApi::Win;
     const std::vector<BattleResultForZephykApi>& games = response.promotionBattleWltab;
@@ -241,7 +241,7 @@ Routine OnlineBattleTop::RateBattleProc() {
         co_yield ArriveProc();
     if (!IsSeason())
         co_return;
-    if (UntoldBattles::HasRated()) { // the next one takes its place
+    if (UntoldBattles::HasRated()) { // the next battle takes the place of this one, of which nobody then hears
         const Question sure = Question::YesNo(Localized("ONL_0023"));
         co_yield sure;
         if (!sure.IsYes())
@@ -249,8 +249,7 @@ Routine OnlineBattleTop::RateBattleProc() {
     }
     if (EquipmentRoom::IsFull())
         co_yield EquipmentRoom::AskToMakeRoom();
-    else if (Player().onlineData.GetCurrentStamina() <
-             1) // else an opponent is found, and learns only then that there is no battle
+    else if (Player().onlineData.GetCurrentStamina() < 1) // the server would refuse only once an opponent is found
         co_yield Question::Warning(Localized("ONL_0020"));
     else if (OnlineFunction::IsPartyEmpty())
         co_yield Question::Warning(Localized("PTY_1300"));

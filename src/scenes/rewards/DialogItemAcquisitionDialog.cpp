@@ -1,9 +1,9 @@
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"

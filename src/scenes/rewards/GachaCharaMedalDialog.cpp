@@ -1,7 +1,7 @@
 #include "scenes/rewards/GachaCharaMedalDialog.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "shell/util/Utility.hpp"
 
 void GachaCharaMedalDialog::Setup(const std::vector<ItemInsAdd::ChangeItem>& changed) {

@@ -2,7 +2,6 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "data/CharacterParameterGenerator.hpp"
-#include "data/MasterDataManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -19,8 +18,10 @@ namespace {
 
 constexpr std::int32_t LEAP = 9;
 
-bool IsRank(std::int32_t rank, const char* setting) {
-    return rank == MasterDataManager::SettingNumber(setting);
+using Opening = CharacterFunction::Opening;
+
+bool Opens(std::int32_t rank, Opening opening) {
+    return rank == CharacterFunction::RankFor(opening);
 }
 
 }
@@ -61,9 +62,9 @@ void GetOrRankUp::SetupName() {
 
 /// The second or third passive skill opens.
 bool GetOrRankUp::ShowSkill(std::int32_t charaId, std::int32_t newRank) {
-    const bool isSecond = IsRank(newRank, "chararank_unlock_pskill2");
+    const bool isSecond = Opens(newRank, Opening::SecondPassive);
     const auto spec = character_spec_master_novir::GetData(charaId);
-    if ((!isSecond && !IsRank(newRank, "chararank_unlock_pskill3")) || !spec)
+    if ((!isSecond && !Opens(newRank, Opening::ThirdPassive)) || !spec)
         return false;
     const std::int32_t id = isSecond ? spec->passive_skill_id2 : spec->passive_skill_id3;
     const auto skill = CharacterFunction::GetSkillSpec(id);
@@ -77,8 +78,8 @@ bool GetOrRankUp::ShowSkill(std::int32_t charaId, std::int32_t newRank) {
 
 /// The element of the skills, or of the character itself, takes its stronger form.
 bool GetOrRankUp::ShowElement(std::int32_t newRank) {
-    const bool isOfSkills = IsRank(newRank, "chararank_unlock_cskill_attributeS");
-    if (!isOfSkills && !IsRank(newRank, "chararank_unlock_chara_attributeS"))
+    const bool isOfSkills = Opens(newRank, Opening::SkillElements);
+    if (!isOfSkills && !Opens(newRank, Opening::OwnElement))
         return false;
     rank.newsText->UpdateLocalize(isOfSkills ? "CRR_0005" : "CRR_0006");
     rank.skillNameText->SetText("");

@@ -2,13 +2,13 @@
 
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/ItemParameter.hpp"
-#include "data/MasterDataManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/RankBonuses.hpp"
+#include "rules/characters/CharacterFunction.hpp"
 #include "scenes/gacha/GachaBonusGetDialog.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/rewards/GachaCharaMedalDialog.hpp"
@@ -29,15 +29,10 @@ struct Risen {
 
 /// From its rank on, a passive skill counts. The server tells its level only with the next list of characters.
 bool OpenPassiveSkills(const Risen& risen) {
-    struct Passive {
-        const char* rankSetting;
-        std::size_t index;
-    };
+    using Opening = CharacterFunction::Opening;
     bool hasSkill = false;
-    for (const auto& [setting, index] :
-         {Passive{"chararank_unlock_pskill2", 1}, Passive{"chararank_unlock_pskill3", 2}}) {
-        const std::int32_t rank = MasterDataManager::SettingNumber(setting);
-        if (risen.newRank < rank)
+    for (const auto& [opening, index] : {std::pair{Opening::SecondPassive, 1}, std::pair{Opening::ThirdPassive, 2}}) {
+        if (risen.newRank < CharacterFunction::RankFor(opening))
             continue;
         hasSkill = true;
         const auto unit = Player().unit.GetUnit(risen.id);

@@ -1,7 +1,7 @@
 #include "scenes/shops/ExchangeShop.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "requests/OnlineFunction.hpp"
 
 #include <set>

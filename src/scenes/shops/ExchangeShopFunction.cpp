@@ -1,11 +1,11 @@
 #include "scenes/shops/ExchangeShopFunction.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/master/ShopGroup.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "shell/platform/GeneralFunction.hpp"
 

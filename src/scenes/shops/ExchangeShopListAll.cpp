@@ -1,7 +1,7 @@
 #include "scenes/shops/ExchangeShopListAll.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "data/ItemCategory.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "shell/framework/OpenScenes.hpp"
 
 #include <algorithm>

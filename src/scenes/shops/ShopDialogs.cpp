@@ -1,9 +1,9 @@
 #include "scenes/shops/ShopDialogs.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/Inks.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "scenes/rewards/ItemListDialog.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"

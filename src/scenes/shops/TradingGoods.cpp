@@ -1,6 +1,5 @@
 #include "scenes/shops/TradingGoods.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/LatestAttentionVersion.hpp"
 #include "data/Nonce.hpp"
@@ -9,6 +8,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "engine/core/Restart.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "requests/TutorialFunction.hpp"
@@ -16,8 +16,7 @@
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/shops/ShopItemNode.hpp"
 #include "shell/chrome/UIRay.hpp"
-#include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/dialogs/Question.hpp"
+#include "shell/dialogs/AskToSpend.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -141,24 +140,22 @@ void TradingGoods::OnClickShuffle() {
 Routine TradingGoods::ReshuffleProc(Group group) {
     constexpr std::int32_t RESHUFFLE_MAX = 1;
     const std::int32_t price = reshuffleDailyCount < RESHUFFLE_MAX ? group.reshufflePrice : group.reshufflePrice2;
-    const std::string name = OnlineFunction::GetTradeItemName(group.tradingGroupId, group.requisiteItemType),
-                      cost = Utility::NumberText(price);
+    const std::string name = OnlineFunction::GetTradeItemName(group.tradingGroupId, group.requisiteItemType);
     if (reshuffleDailyCount == RESHUFFLE_MAX) { // a server that sells more counts on from there
         co_yield Question::Notice(Localized("CLH_0601", {name}));
         co_return;
     }
-    const std::int64_t stones = ItemParameter::GetItemNum(ItemCategory::STONE, 0);
-    const Question sure = Question::In<ItemConfirmationDialog>([=, this](ItemConfirmationDialog& dialog) {
-        dialog.Setup(
-            Localized("CMN_0150"),
-            Localized("CLH_0600", {name, std::int64_t(std::max(RESHUFFLE_MAX - reshuffleDailyCount, 1)), cost}),
-            {Localized("CMN_0300"), cost}, {Localized("CMN_0301"), Utility::NumberText(stones)});
-        dialog.SetupButtonText("CMN_0150", "CMN_0100");
-    });
+    const std::int64_t left = std::max(RESHUFFLE_MAX - reshuffleDailyCount, 1);
+    const Question sure = AskToSpend({.itemType = ItemCategory::STONE,
+                                      .cost = price,
+                                      .title = Localized("CMN_0150"),
+                                      .message = Localized("CLH_0600", {name, left, Utility::NumberText(price)}),
+                                      .yes = "CMN_0150",
+                                      .no = "CMN_0100"});
     co_yield sure;
     if (!sure.IsYes())
         co_return;
-    if (stones < price) {
+    if (Player().item.Stones() < price) {
         StoryFunction::GoShopDialog({});
         co_return;
     }

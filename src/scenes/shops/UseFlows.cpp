@@ -1,12 +1,11 @@
 #include "scenes/shops/UseFlows.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
-#include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/dialogs/Question.hpp"
+#include "protocol/api/ItemCategory.hpp"
+#include "shell/dialogs/AskToSpend.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -18,19 +17,19 @@ std::int64_t Owned(int currency) {
     return ItemParameter::GetItemNum(currency, 0);
 }
 
-Question AskToSpend(int currency, std::int64_t cost, const std::string& title, const std::string& message) {
-    const std::string name = ItemParameter::GetItemName(currency, 0), amount = Utility::NumberText(cost);
-    const std::string text = message.empty() ? Localized("COM_9016", {name, amount}) : message;
-    return Question::In<ItemConfirmationDialog>([=](ItemConfirmationDialog& dialog) {
-        dialog.Setup(title, text, {Localized("CMN_0302", {name}), amount},
-                     {Localized("CMN_0303", {name}), Utility::NumberText(Owned(currency))});
-    });
+/// With a message that fits any use, if there is none.
+Question Ask(Spending spending) {
+    if (spending.message.empty())
+        spending.message = Localized(
+            "COM_9016", {ItemParameter::GetItemName(spending.itemType, 0), Utility::NumberText(spending.cost)});
+    return AskToSpend(spending);
 }
 
 Routine StoneProc(StoneUseFlow::Data data, CallbackOf<StoneUseFlow::State> ended) {
     using enum StoneUseFlow::State;
     if (Owned(ItemCategory::STONE) >= data.costStone) {
-        const Question sure = AskToSpend(ItemCategory::STONE, data.costStone, data.title, data.message);
+        const Question sure = Ask(
+            {.itemType = ItemCategory::STONE, .cost = data.costStone, .title = data.title, .message = data.message});
         co_yield sure;
         ended(sure.IsYes() ? END_ENABLE : END_CANCEL);
         co_return;
@@ -49,7 +48,7 @@ Routine ZenyProc(ZenyUseFlow::Data data, CallbackOf<ZenyUseFlow::State> ended) {
     using enum ZenyUseFlow::State;
     const std::int64_t zeny = Owned(ItemCategory::ZENY);
     if (zeny >= data.costZeny) {
-        const Question sure = AskToSpend(ItemCategory::ZENY, data.costZeny, "", "");
+        const Question sure = Ask({.itemType = ItemCategory::ZENY, .cost = data.costZeny});
         co_yield sure;
         ended(sure.IsYes() ? END_USE_ZENY : END_CANCEL);
         co_return;

@@ -1,8 +1,8 @@
 #include "scenes/shops/WareView.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/shops/ShopDialogs.hpp"
 #include "shell/util/Utility.hpp"

@@ -1,6 +1,5 @@
 #include "scenes/startup/StartupTypes.hpp"
 
-#include "assets/data/TitleSpriteData.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/startup/Attention.hpp"
 #include "scenes/startup/BlankScene.hpp"
@@ -15,5 +14,4 @@
 void AddStartupTypes(TypeTable& types) {
     types.Add<BlankScene, InitialLoad, LocalizeLoad, Attention, Title, TitleLoad, LanguageSelectFlow,
               SelectInitDownload, SelectInitialLoadDialog, InitialAssetDownload, AllAssetBundleDownloader>();
-    types.AddData<TitleSpriteData>();
 }

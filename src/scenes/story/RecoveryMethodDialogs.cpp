@@ -1,12 +1,12 @@
 #include "scenes/story/RecoveryMethodDialogs.hpp"
 
 #include "data/DataBaseRoot.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "rules/story/StoryFunction.hpp"
 
 #include <algorithm>

@@ -1,6 +1,5 @@
 #include "scenes/story/StoryDetail.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
@@ -10,6 +9,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/Inks.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/BeginStoryBattle.hpp"
 #include "requests/OnlineFunction.hpp"
@@ -26,8 +26,8 @@
 #include "scenes/equipment/EquipmentRoom.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/AskToSpend.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/dialogs/Question.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
@@ -287,11 +287,7 @@ Routine StoryDetail::SkipProc() {
         co_return;
     }
     const std::string question = Localized("STR_0361") + (isRankEvent ? "\n\n" + Localized("RKE_0827") : "");
-    const Question sure = Question::In<ItemConfirmationDialog>([question](ItemConfirmationDialog& dialog) {
-        const std::string name = ItemParameter::GetItemName(ItemCategory::SKIP_TICKET, 0);
-        dialog.Setup("", question, {Localized("CMN_0302", {name}), "1"},
-                     {Localized("CMN_0303", {name}), Utility::NumberText(SkipTickets())});
-    });
+    const Question sure = AskToSpend({.itemType = ItemCategory::SKIP_TICKET, .cost = 1, .message = question});
     co_yield sure;
     if (!sure.IsYes())
         co_return;

@@ -3,6 +3,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/RankEventGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/Inks.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "data/texts/PeriodText.hpp"
 #include "rules/events/RankEventFunction.hpp"
@@ -186,7 +187,7 @@ private:
     /// What the player has paid for stands out.
     static std::string GuideOf(const TrainCategoryInfoLocal& info) {
         const std::string time = TimeText(info);
-        return info.status == TrainCategoryStatus::SpecialOpen ? "<color=#ffc43d>" + time + "</color>" : time;
+        return info.status == TrainCategoryStatus::SpecialOpen ? InColor(WordInks::PAID, time) : time;
     }
 };
 

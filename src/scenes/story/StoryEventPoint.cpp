@@ -1,9 +1,9 @@
 #include "scenes/story/StoryEventPoint.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/master/FindRow.hpp"
 #include "data/master/StoryGroup.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "shell/util/Utility.hpp"
 
 using master::ItemCategory;

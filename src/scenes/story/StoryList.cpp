@@ -6,6 +6,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/ui/Layout.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/story/TrainingBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/events/CampaignFunction.hpp"
@@ -18,8 +19,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
-#include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/dialogs/Question.hpp"
+#include "shell/dialogs/AskToSpend.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 #include "shell/widgets/ShowPicture.hpp"
@@ -40,13 +40,11 @@ std::int32_t PriceOf(const std::array<std::int32_t, SIZE>& prices, std::int32_t 
 /// Asks whether to pay; the texts say for what, and how often that is still possible today.
 Question ConfirmStones(const std::string& question, const std::string& hint, const std::string& price,
                        std::int32_t left, std::int32_t cost) {
-    return Question::In<ItemConfirmationDialog>([=](ItemConfirmationDialog& dialog) {
-        dialog.Setup("",
-                     Localized(question) + "\n" + Localized(hint) + "\n" +
-                         (left == NO_LIMIT ? "" : Localized("CMN_0306", {left}) + "\n") + Localized(price, {cost}),
-                     {Localized("CMN_0300"), Utility::NumberText(cost)},
-                     {Localized("CMN_0301"), Utility::NumberText(Player().item.Stones())});
-    });
+    return AskToSpend({.itemType = master::ItemCategory::STONE,
+                       .cost = cost,
+                       .message = Localized(question) + "\n" + Localized(hint) + "\n" +
+                                  (left == NO_LIMIT ? "" : Localized("CMN_0306", {left}) + "\n") +
+                                  Localized(price, {cost})});
 }
 
 bool HasStones(std::int32_t cost) {

@@ -1,10 +1,10 @@
 #include "scenes/story/StoryRowItems.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "engine/loading/Template.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "shell/icons/ItemIcon.hpp"
 
 namespace {

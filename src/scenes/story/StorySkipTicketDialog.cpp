@@ -1,9 +1,9 @@
 #include "scenes/story/StorySkipTicketDialog.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 
 void StorySkipTicketDialog::Setting(std::int32_t costStamina, std::int32_t costTicket) {
     constexpr std::int32_t SKIP_TICKET_ID = 0;

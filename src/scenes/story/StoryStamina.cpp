@@ -1,19 +1,18 @@
 #include "data/DataBaseRoot.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/Inks.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/story/StaminaMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/shops/Shop.hpp"
 #include "scenes/story/RecoveryMethodDialogs.hpp"
 #include "shell/chrome/UIRay.hpp"
-#include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/dialogs/Question.hpp"
+#include "shell/dialogs/AskToSpend.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 using master::ItemCategory;
@@ -39,23 +38,19 @@ Question ConfirmTank(std::int32_t amount) {
 
 Question ConfirmItem(const StaminaRecovery& recovery) {
     const std::string name = ItemParameter::GetItemName(ItemCategory::STAMINA_RECOVER, recovery.itemId);
-    const std::int64_t owned = ItemParameter::GetItemNum(ItemCategory::STAMINA_RECOVER, recovery.itemId);
     const auto item = item_stamina_recover::GetData(recovery.itemId);
     const std::int64_t points = std::int64_t(item ? item->recover_point : 0) * recovery.amount;
-    return Question::In<ItemConfirmationDialog>([=, used = recovery.amount](ItemConfirmationDialog& dialog) {
-        dialog.Setup("", Localized("CMN_0207", {name, used, FormatNumber(points, "N0")}),
-                     {Localized("CMN_0302", {name}), FormatNumber(std::int64_t(used), "N0")},
-                     {Localized("CMN_0303", {name}), FormatNumber(owned, "N0")});
-    });
+    return AskToSpend({.itemType = ItemCategory::STAMINA_RECOVER,
+                       .itemId = recovery.itemId,
+                       .cost = recovery.amount,
+                       .message = Localized("CMN_0207", {name, recovery.amount, FormatNumber(points, "N0")})});
 }
 
 Question ConfirmStones(std::int32_t price) {
-    return Question::In<ItemConfirmationDialog>([price](ItemConfirmationDialog& dialog) {
-        const std::string amount = FormatNumber(std::int64_t(price), "N0");
-        dialog.Setup("", Localized("CMN_0206", {amount, MasterDataManager::CommonSetting("st_recover_point")}),
-                     {Localized("CMN_0300"), amount},
-                     {Localized("CMN_0301"), FormatNumber(std::int64_t(Stones()), "N0")});
-    });
+    return AskToSpend({.itemType = ItemCategory::STONE,
+                       .cost = price,
+                       .message = Localized("CMN_0206", {FormatNumber(std::int64_t(price), "N0"),
+                                                         MasterDataManager::CommonSetting("st_recover_point")})});
 }
 
 Question Confirm(const StaminaRecovery& recovery) {

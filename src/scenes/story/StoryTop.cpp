@@ -204,23 +204,22 @@ void StoryTop::Open(StoryType type, std::int32_t storyTopId) {
 
 Routine StoryTop::OpenProc(StoryType type, std::int32_t storyTopId) {
     using Zephyk::Api::GetStoryMaintenanceStatusResponse, Zephyk::Api::StatusCode;
-    // What the server calls a kind of story, and how it tells that it is closed
     constexpr std::int32_t FIRST_EVENT = 600;
-    struct Kind {
-        std::uint8_t id;
-        std::int32_t error;
+    struct Part {
+        StoryType type;
+        std::int32_t error; // while it is closed
     };
-    const Kind kind = type == StoryType::Train || type == StoryType::Instruction
-                          ? Kind{3, StatusCode::ERROR_MAINTENANCE_TRAINSTORY}
-                      : storyTopId < FIRST_EVENT ? Kind{0, StatusCode::ERROR_MAINTENANCE_MAINSTORY}
-                                                 : Kind{2, StatusCode::ERROR_MAINTENANCE_EVENTSTORY};
+    const Part part = type == StoryType::Train || type == StoryType::Instruction
+                          ? Part{StoryType::Train, StatusCode::ERROR_MAINTENANCE_TRAINSTORY}
+                      : storyTopId < FIRST_EVENT ? Part{StoryType::Episode, StatusCode::ERROR_MAINTENANCE_MAINSTORY}
+                                                 : Part{StoryType::Event, StatusCode::ERROR_MAINTENANCE_EVENTSTORY};
     AnswerOf<GetStoryMaintenanceStatusResponse> reply;
     {
         const InputHold hold;
-        co_yield ClientRequest::GetStoryMaintenanceStatus({.storyType = kind.id}, reply.Hand());
+        co_yield ClientRequest::GetStoryMaintenanceStatus({.storyType = std::uint8_t(part.type)}, reply.Hand());
     }
     if (reply && reply->status == 1)
-        SceneRoot::Instance()->OpenSceneMaintenanceError(kind.error);
+        SceneRoot::Instance()->OpenSceneMaintenanceError(part.error);
     else
         Enter(type, storyTopId);
 }

@@ -1,7 +1,7 @@
 #include "scenes/tour/TourItems.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/master/ItemGroup.hpp"
+#include "protocol/api/ItemCategory.hpp"
 
 using master::ItemCategory;
 

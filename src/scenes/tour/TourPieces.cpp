@@ -1,7 +1,7 @@
 #include "scenes/tour/TourPieces.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 
 using master::ItemCategory;
 

@@ -1,6 +1,5 @@
 #include "shell/chrome/FooterSubView.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/LatestAttentionVersion.hpp"
 #include "data/TimeFunction.hpp"
@@ -9,6 +8,7 @@
 #include "data/player/UserData.hpp"
 #include "engine/Application.hpp"
 #include "engine/loading/Scenes.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "requests/InformationFunction.hpp"
 #include "requests/OnlineFunction.hpp"

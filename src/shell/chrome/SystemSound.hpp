@@ -82,5 +82,17 @@ enum class SystemSound {
     sys_Reward_Ranking_No1000 = 1202,
     sys_Reward_Ranking_Special = 1204,
     sys_GashaResult_Exp = 1300,
-    sys_GashaResult_Effect = 1301
+    sys_GashaResult_Effect = 1301,
+
+    // By what is heard, where a given name says something else or there is none
+    JoinsParty = 18,
+    PopUp = 19,
+    Victory = 21,
+    LevelUp = 22,
+    ChallengeDone = 26,
+    Reward = 28,
+    Versus = 30,
+    PanelSlides = 42,
+    AmbienceSample = 1005,
+    VoiceSample = 10000
 };

@@ -1,8 +1,8 @@
 #include "shell/icons/GeneralEquipIcon.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/master/ItemGroup.hpp"
+#include "protocol/api/ItemCategory.hpp"
 
 void GeneralEquipIcon::Setting(std::int32_t id, const std::string& emptySprite) {
     SetSubIcon({});

@@ -1,10 +1,10 @@
 #include "shell/icons/GeneralItemIcon.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/texts/Inks.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "shell/util/Utility.hpp"
 
 using master::ItemCategory;

@@ -1,7 +1,7 @@
 #include "shell/icons/ItemDetailDialog.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "shell/framework/OpenScenes.hpp"
 
 void ItemDetailDialog::OpenDetail(std::int32_t type, std::int32_t id) {

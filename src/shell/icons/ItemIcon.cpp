@@ -1,10 +1,10 @@
 #include "shell/icons/ItemIcon.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/ItemParamData.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/Inks.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/api/ItemCategory.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ItemNamePopup.hpp"
 #include "shell/icons/IconGenerator.hpp"

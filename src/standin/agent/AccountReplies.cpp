@@ -71,7 +71,7 @@ void AddAccountReplies(Replies& replies) {
         for (PartyCharacterEquipmentInfo& member : player.Get<Parties>().Find(0).partyCharacters)
             member.characterId = Parties::NOBODY; // until he has put his first party together
         for (const CharacterInfo& character : player.Get<Characters>().owned)
-            player.Get<Items>().counts[{ItemCategory::Shard, character.characterId}] =
+            player.Get<Items>().counts[{ItemCategory::SHARD, character.characterId}] =
                 FirstShards(character.characterId);
         return CreateUserResponse();
     });

@@ -1,6 +1,7 @@
 #include "standin/agent/Campaigns.hpp"
 
 #include "engine/format/DateTime.hpp"
+#include "protocol/api/BattleKinds.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Story.hpp"
@@ -24,14 +25,14 @@ std::int64_t PartOf(std::int32_t episodeId) {
 }
 
 Place PlaceOf(std::int32_t storyId) {
-    enum StoryType { Episode, Sub, Event, Train };
+    using Zephyk::Api::StoryType;
     constexpr std::int64_t EPISODE = 0, EVENT = 2, TRAINING = 9, OTHER = -2, TRAININGS = 50;
-    switch (FindDesign("StoryGroup", "story_master", "story_master_id", storyId)["story_type"]) {
-    case Episode:
+    switch (StoryType(FindDesign("StoryGroup", "story_master", "story_master_id", storyId)["story_type"])) {
+    case StoryType::Episode:
         return {EPISODE, PartOf(storyId)};
-    case Train:
+    case StoryType::Train:
         return {TRAINING, TRAININGS};
-    case Event: {
+    case StoryType::Event: {
         const std::optional<DesignRow> event = EventOf(storyId);
         return {EVENT, event ? (*event)["story_event_part_id"] : OTHER};
     }

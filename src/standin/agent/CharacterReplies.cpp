@@ -124,7 +124,7 @@ IncreaseCharaexpResponse Train(Player& player, const IncreaseCharaexpRequest& re
     IncreaseCharaexpResponse reply;
     std::int64_t gain = 0;
     for (const UserItem& used : request.consumingCharaexpMaterials) {
-        reply.currentCharaexpMaterials.push_back({used.itemId, items.Take(ItemCategory::Exp, used)});
+        reply.currentCharaexpMaterials.push_back({used.itemId, items.Take(ItemCategory::EXP, used)});
         gain += used.itemNum * ExperienceFrom(used.itemId, character);
     }
     reply.experienceInfo = {.id = character.characterId, .experience = character.charaExp, .experienceBase = gain};
@@ -138,7 +138,7 @@ IncreaseCharaexpResponse Train(Player& player, const IncreaseCharaexpRequest& re
 /// Each shard brings a character nearer to its next rank.
 std::int32_t RankOf(Player& player, const CharacterInfo& character) {
     const std::int64_t rarity = DesignOf(character)["character_rarity"];
-    const std::int32_t shards = player.Get<Items>().counts[{ItemCategory::Shard, character.characterId}];
+    const std::int32_t shards = player.Get<Items>().counts[{ItemCategory::SHARD, character.characterId}];
     std::int64_t rank = 0;
     for (const DesignRow& row : DesignTable("CommonGroup", "shard_master"))
         if (row["rarity"] == rarity && row["shard_num"] <= shards)
@@ -237,8 +237,8 @@ Reply PayPanels(Player& player, std::int32_t characterId, std::int32_t classId,
         if (IsOpen(open, row["boost_id"]))
             throw Refusal{StatusCode::ERROR_BOOSTPANEL_HAS_UNLOCKED};
         opened |= std::int64_t(1) << row["boost_id"];
-        prices.push_back({std::int16_t(ItemCategory::Zeny), 0, std::int32_t(row["boost_cost_zeny"])});
-        prices.push_back({std::int16_t(ItemCategory::VzPoint), 0, std::int32_t(row["boost_cost_vzpt"])});
+        prices.push_back({ItemCategory::ZENY, 0, std::int32_t(row["boost_cost_zeny"])});
+        prices.push_back({ItemCategory::VZ_Point, 0, std::int32_t(row["boost_cost_vzpt"])});
         std::ranges::copy(ItemsIn(row, "boost_cost_material{0}_{1}", MATERIALS), std::back_inserter(prices));
     }
     Reply reply;
@@ -265,19 +265,19 @@ ExchangeShardsResponse ExchangeShards(Player& player, const ExchangeShardsReques
     constexpr std::size_t MOST = 12;
     if (request.characterIds.size() > MOST)
         throw Refusal{StatusCode::ERROR_OVER_CHARACTER_SIZE};
-    constexpr auto MEDALS = std::int16_t(ItemCategory::Exchange);
     ExchangeShardsResponse reply;
     for (const std::int32_t id : request.characterIds) {
         const std::int64_t rarity = DesignOf(player.Get<Characters>().Find(id))["character_rarity"];
-        std::int32_t& shards = player.Get<Items>().counts[{ItemCategory::Shard, id}];
+        std::int32_t& shards = player.Get<Items>().counts[{ItemCategory::SHARD, id}];
         for (const DesignRow& row : DesignTable("CommonGroup", "shard_master")) {
             if (row["rarity"] != rarity || row["chara_rank"] != LAST_RANK)
                 continue;
-            const auto surplus = std::int32_t(std::min(shards - row["shard_num"], RoomFor(player, {MEDALS, MEDAL, 0})));
+            const auto surplus =
+                std::int32_t(std::min(shards - row["shard_num"], RoomFor(player, {ItemCategory::EXCHANGE, MEDAL, 0})));
             if (surplus <= 0)
                 continue;
             shards -= surplus;
-            Give(player, {MEDALS, MEDAL, surplus});
+            Give(player, {ItemCategory::EXCHANGE, MEDAL, surplus});
             reply.exchangeResults.push_back({std::int16_t(id), surplus, surplus});
         }
     }

@@ -117,7 +117,7 @@ DisassembleEquipmentResponse Disassemble(Player& player, const DisassembleEquipm
 }
 
 Item Money(std::int64_t zeny) {
-    return {std::int16_t(ItemCategory::Zeny), 0, std::int32_t(zeny)};
+    return {ItemCategory::ZENY, 0, std::int32_t(zeny)};
 }
 
 UnlockEquipmentResponse Unlock(Player& player, const UnlockEquipmentRequest& request) {
@@ -144,7 +144,7 @@ UnlockEquipmentResponse Unlock(Player& player, const UnlockEquipmentRequest& req
 }
 
 CreateEquipmentResponse Create(Player& player, const CreateEquipmentRequest& request) {
-    if (!HasRoom(player, {std::int16_t(ItemCategory::Equipment), request.equipmentId, 1}))
+    if (!HasRoom(player, {ItemCategory::EQUIPMENT, request.equipmentId, 1}))
         throw Refusal{StatusCode::ERROR_TOO_MANY_EQUIPMENTS};
     constexpr int MATERIALS = 4;
     const DesignRow design = FindDesign("ItemGroup", "item_equipment", "item_id", request.equipmentId);

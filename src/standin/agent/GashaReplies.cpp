@@ -83,8 +83,8 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
         throw Refusal{StatusCode::ERROR_STEP_UP_INVALID};
     ExecuteGashaResponse reply;
     const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
-    if (static_cast<ItemCategory>(price.categoryId) == ItemCategory::GashaTicket &&
-        player.Get<Items>().counts[{ItemCategory::GashaTicket, price.itemId}] < price.itemCount)
+    if (price.categoryId == ItemCategory::GASHA_TICKET &&
+        player.Get<Items>().counts[{ItemCategory::GASHA_TICKET, price.itemId}] < price.itemCount)
         throw Refusal{StatusCode::ERROR_NO_GASHA_TICKET};
     if (price.itemCount > 0)
         reply.consumeItem = {.itemType = price.categoryId,

@@ -46,7 +46,7 @@ void GrowItems(Items& items) {
     for (const auto& [category, table] : ItemTables())
         for (const DesignRow& design : DesignTable("ItemGroup", table)) {
             const auto id = static_cast<std::int32_t>(design["item_id"]);
-            const bool isOwnedOnce = category == ItemCategory::AssistPhrase || category == ItemCategory::Honor;
+            const bool isOwnedOnce = category == ItemCategory::ASSIST_PHRASE || category == ItemCategory::HONOR;
             items.counts[{category, id}] = isOwnedOnce ? 1 : 10 + id * 7 % 90;
         }
 }
@@ -55,11 +55,10 @@ void GrowItems(Items& items) {
 void GrowPresents(Presents& presents, std::int64_t now) {
     for (const DesignRow& design : DesignTable("ItemGroup", "item_generic_material")) {
         const auto id = static_cast<std::int32_t>(design["item_id"]);
-        presents.Add({static_cast<std::int16_t>(ItemCategory::GenericMaterial), id, 3 * id});
-        presents.Add({static_cast<std::int16_t>(ItemCategory::Stone), 0, 5});
+        presents.Add({ItemCategory::GENERIC_MATERIAL, id, 3 * id});
+        presents.Add({ItemCategory::STONE, 0, 5});
         if (id % 4 == 0)
-            presents.Add({static_cast<std::int16_t>(ItemCategory::Zeny), 0, 100 * id}, Presents::Reason::Thanks,
-                         now + id * id * HOUR);
+            presents.Add({ItemCategory::ZENY, 0, 100 * id}, Presents::Reason::Thanks, now + id * id * HOUR);
     }
 }
 

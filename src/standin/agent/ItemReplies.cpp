@@ -11,20 +11,20 @@ namespace StandIn {
 
 using namespace Zephyk::Api;
 
-const std::map<ItemCategory, std::string_view>& ItemTables() {
-    static const std::map<ItemCategory, std::string_view> TABLES{
-        {ItemCategory::Shard, "item_shard"},
-        {ItemCategory::Exchange, "item_medal"},
-        {ItemCategory::GashaTicket, "item_gasha_ticket"},
-        {ItemCategory::SkipTicket, "item_skipticket"},
-        {ItemCategory::GenericMaterial, "item_generic_material"},
-        {ItemCategory::Exp, "item_charaexp_material"},
-        {ItemCategory::EquipStone, "item_equip_enhance_stone"},
-        {ItemCategory::StaminaRecover, "item_stamina_recover"},
-        {ItemCategory::AssistPhrase, "item_assist_phrase"},
-        {ItemCategory::EventPoint, "item_event_point"},
-        {ItemCategory::Honor, "item_honor"},
-        {ItemCategory::EventSpecialItem, "item_event_special"},
+const std::map<ItemCategory::Type, std::string_view>& ItemTables() {
+    static const std::map<ItemCategory::Type, std::string_view> TABLES{
+        {ItemCategory::SHARD, "item_shard"},
+        {ItemCategory::EXCHANGE, "item_medal"},
+        {ItemCategory::GASHA_TICKET, "item_gasha_ticket"},
+        {ItemCategory::SKIP_TICKET, "item_skipticket"},
+        {ItemCategory::GENERIC_MATERIAL, "item_generic_material"},
+        {ItemCategory::EXP, "item_charaexp_material"},
+        {ItemCategory::EQUIP_STONE, "item_equip_enhance_stone"},
+        {ItemCategory::STAMINA_RECOVER, "item_stamina_recover"},
+        {ItemCategory::ASSIST_PHRASE, "item_assist_phrase"},
+        {ItemCategory::EVENT_POINT, "item_event_point"},
+        {ItemCategory::HONOR, "item_honor"},
+        {ItemCategory::EVENT_SPECIAL_ITEM, "item_event_special"},
     };
     return TABLES;
 }
@@ -37,7 +37,7 @@ Period PeriodOf(const DesignRow& drink) {
     return std::min(period.begin, period.end) >= YEAR_2000 ? period : Period();
 }
 
-std::vector<UserItem> Items::Of(ItemCategory category) const {
+std::vector<UserItem> Items::Of(ItemCategory::Type category) const {
     std::vector<UserItem> items;
     for (const auto& [key, count] : counts)
         if (key.first == category)
@@ -45,14 +45,14 @@ std::vector<UserItem> Items::Of(ItemCategory category) const {
     return items;
 }
 
-std::vector<std::int32_t> Items::IdsOf(ItemCategory category) const {
+std::vector<std::int32_t> Items::IdsOf(ItemCategory::Type category) const {
     std::vector<std::int32_t> ids;
     for (const UserItem& item : Of(category))
         ids.push_back(item.itemId);
     return ids;
 }
 
-std::int32_t Items::Take(ItemCategory category, const UserItem& taken) {
+std::int32_t Items::Take(ItemCategory::Type category, const UserItem& taken) {
     const auto held = counts.find({category, taken.itemId});
     if (held == counts.end() || taken.itemNum <= 0 || held->second < taken.itemNum)
         throw Refusal{StatusCode::ERROR_IMPL_NOT_ENOUGH_ITEM};
@@ -61,10 +61,10 @@ std::int32_t Items::Take(ItemCategory category, const UserItem& taken) {
 
 namespace {
 
-std::int64_t PriceOf(ItemCategory category, std::int32_t itemId) {
+std::int64_t PriceOf(ItemCategory::Type category, std::int32_t itemId) {
     const auto table = ItemTables().find(category);
     const bool isSellable =
-        category != ItemCategory::Shard && category != ItemCategory::AssistPhrase && category != ItemCategory::Honor;
+        category != ItemCategory::SHARD && category != ItemCategory::ASSIST_PHRASE && category != ItemCategory::HONOR;
     if (table == ItemTables().end() || !isSellable)
         throw Refusal{StatusCode::ERROR_UNSELLABLE_ITEM};
     return FindDesign("ItemGroup", table->second, "item_id", itemId)["exchange_zeny"];
@@ -72,7 +72,7 @@ std::int64_t PriceOf(ItemCategory category, std::int32_t itemId) {
 
 /// Commands that ask for all items of one kind.
 template <class Request, class Reply>
-void AddList(Replies& replies, ItemCategory category) {
+void AddList(Replies& replies, ItemCategory::Type category) {
     replies.On([category](Player& player, const Request&) {
         Reply reply;
         reply.items = player.Get<Items>().Of(category);
@@ -82,7 +82,7 @@ void AddList(Replies& replies, ItemCategory category) {
 
 GetUserEventPointResponse GetEventPoints(Player& player, const GetUserEventPointRequest&) {
     GetUserEventPointResponse reply;
-    for (const UserItem& item : player.Get<Items>().Of(ItemCategory::EventPoint))
+    for (const UserItem& item : player.Get<Items>().Of(ItemCategory::EVENT_POINT))
         reply.items.push_back({item.itemId, item.itemNum, item.itemNum});
     return reply;
 }
@@ -93,23 +93,23 @@ GetUserItemAndPointResponse GetItemAndPoint(Player& player, const GetUserItemAnd
     reply.zeny = items.zeny;
     reply.vzpt = items.vzpt;
     reply.stone = items.stones;
-    reply.medal = items.Of(ItemCategory::Exchange);
-    reply.skipticket = items.Of(ItemCategory::SkipTicket);
+    reply.medal = items.Of(ItemCategory::EXCHANGE);
+    reply.skipticket = items.Of(ItemCategory::SKIP_TICKET);
     return reply;
 }
 
 /// Those whose time is over are taken back.
 GetUserStaminaRecoverItemResponse GetDrinks(Player& player, const GetUserStaminaRecoverItemRequest&) {
     Items& items = player.Get<Items>();
-    for (const UserItem& drink : items.Of(ItemCategory::StaminaRecover))
+    for (const UserItem& drink : items.Of(ItemCategory::STAMINA_RECOVER))
         if (player.Now() > PeriodOf(FindDesign("ItemGroup", "item_stamina_recover", "item_id", drink.itemId)).end)
-            items.counts.erase({ItemCategory::StaminaRecover, drink.itemId});
-    return {.items = items.Of(ItemCategory::StaminaRecover)};
+            items.counts.erase({ItemCategory::STAMINA_RECOVER, drink.itemId});
+    return {.items = items.Of(ItemCategory::STAMINA_RECOVER)};
 }
 
 SellItemResponse SellItem(Player& player, const SellItemRequest& request) {
     Items& items = player.Get<Items>();
-    const auto category = static_cast<ItemCategory>(request.itemType);
+    const auto category = ItemCategory::Type(request.itemType);
     const std::int64_t price = PriceOf(category, request.itemId);
     const std::int32_t left = items.Take(category, {request.itemId, request.itemNum});
     auto reply = Sell<SellItemResponse>(items, request.itemNum * price);
@@ -120,14 +120,14 @@ SellItemResponse SellItem(Player& player, const SellItemRequest& request) {
 }
 
 void AddItemReplies(Replies& replies) {
-    AddList<GetUserGashaTicketRequest, GetUserGashaTicketResponse>(replies, ItemCategory::GashaTicket);
-    AddList<GetUserGeneralItemRequest, GetUserGeneralItemResponse>(replies, ItemCategory::General);
-    AddList<GetUserEquipEnhanceStoneRequest, GetUserEquipEnhanceStoneResponse>(replies, ItemCategory::EquipStone);
-    AddList<GetUserCharaexpMaterialRequest, GetUserCharaexpMaterialResponse>(replies, ItemCategory::Exp);
-    AddList<GetUserGenericMaterialRequest, GetUserGenericMaterialResponse>(replies, ItemCategory::GenericMaterial);
+    AddList<GetUserGashaTicketRequest, GetUserGashaTicketResponse>(replies, ItemCategory::GASHA_TICKET);
+    AddList<GetUserGeneralItemRequest, GetUserGeneralItemResponse>(replies, ItemCategory::GENERAL);
+    AddList<GetUserEquipEnhanceStoneRequest, GetUserEquipEnhanceStoneResponse>(replies, ItemCategory::EQUIP_STONE);
+    AddList<GetUserCharaexpMaterialRequest, GetUserCharaexpMaterialResponse>(replies, ItemCategory::EXP);
+    AddList<GetUserGenericMaterialRequest, GetUserGenericMaterialResponse>(replies, ItemCategory::GENERIC_MATERIAL);
     AddList<GetUserOnlinestaminaRecoverItemRequest, GetUserOnlinestaminaRecoverItemResponse>(
-        replies, ItemCategory::OnlineStaminaRecover);
-    AddList<GetUserEventSpecialItemRequest, GetUserEventSpecialItemResponse>(replies, ItemCategory::EventSpecialItem);
+        replies, ItemCategory::ONLINESTAMINA_RECOVER);
+    AddList<GetUserEventSpecialItemRequest, GetUserEventSpecialItemResponse>(replies, ItemCategory::EVENT_SPECIAL_ITEM);
     replies.On(GetDrinks);
     replies.On(GetEventPoints);
     replies.On(GetItemAndPoint);
@@ -138,15 +138,15 @@ void AddItemReplies(Replies& replies) {
         return PageOf(all, request.page, &GetUserAvatarResponse::items);
     });
     replies.On([](Player& player, const GetUserShardRequest& request) {
-        return PageOf(player.Get<Items>().Of(ItemCategory::Shard), request.page, &GetUserShardResponse::items);
+        return PageOf(player.Get<Items>().Of(ItemCategory::SHARD), request.page, &GetUserShardResponse::items);
     });
     replies.On([](Player& player, const GetUserAssistPhraseRequest& request) {
         GivePhrases(player);
-        return PageOf(player.Get<Items>().IdsOf(ItemCategory::AssistPhrase), request.page,
+        return PageOf(player.Get<Items>().IdsOf(ItemCategory::ASSIST_PHRASE), request.page,
                       &GetUserAssistPhraseResponse::ids);
     });
     replies.On([](Player& player, const GetUserHonorRequest& request) {
-        return PageOf(player.Get<Items>().IdsOf(ItemCategory::Honor), request.page, &GetUserHonorResponse::ids);
+        return PageOf(player.Get<Items>().IdsOf(ItemCategory::HONOR), request.page, &GetUserHonorResponse::ids);
     });
     replies.On(SellItem);
 }

@@ -22,7 +22,7 @@ constexpr std::int16_t NO_REWARD = -1;
 
 /// What lies in the three places of a mission's row, each for a category of its own.
 std::vector<Item> RewardsOf(const DesignRow& mission) {
-    constexpr std::array CATEGORIES{ItemCategory::Stone, ItemCategory::GashaTicket, ItemCategory::GenericMaterial};
+    constexpr std::array CATEGORIES{ItemCategory::STONE, ItemCategory::GASHA_TICKET, ItemCategory::GENERIC_MATERIAL};
     std::vector<Item> rewards;
     for (std::size_t i = 0; i < CATEGORIES.size(); i++) {
         const std::string place = "reward_item" + std::to_string(i + 1);

@@ -107,19 +107,19 @@ UpdateUserNameResponse Rename(Player& player, const UpdateUserNameRequest& reque
     return {};
 }
 
-bool Owns(Player& player, ItemCategory category, std::int32_t id) {
+bool Owns(Player& player, ItemCategory::Type category, std::int32_t id) {
     return std::ranges::count(player.Get<Items>().IdsOf(category), id) > 0;
 }
 
 SetAssistPhraseResponse ChoosePhrase(Player& player, const SetAssistPhraseRequest& request) {
-    if (!Owns(player, ItemCategory::AssistPhrase, request.assistPhraseId))
+    if (!Owns(player, ItemCategory::ASSIST_PHRASE, request.assistPhraseId))
         throw Refusal{StatusCode::ERROR_USER_ASSIST_PHRASE_NOTFOUND};
     player.Get<Profile>().assistPhraseId = request.assistPhraseId;
     return {};
 }
 
 SetHonorResponse ChooseTitle(Player& player, const SetHonorRequest& request) {
-    if (!Owns(player, ItemCategory::Honor, request.honorId))
+    if (!Owns(player, ItemCategory::HONOR, request.honorId))
         throw Refusal{StatusCode::ERROR_USER_HONOR_NOTFOUND};
     player.Get<Profile>().honorId = request.honorId;
     return {};

@@ -23,7 +23,6 @@ using namespace Zephyk::Api;
 namespace {
 
 constexpr std::int64_t POINT = Rating::HEALING_SECONDS * 1000;
-constexpr auto STONE = static_cast<std::int16_t>(ItemCategory::Stone);
 
 }
 
@@ -201,13 +200,12 @@ std::int32_t BonusOf(const OnlineBattleHistory& battle, std::int16_t type, std::
 
 /// For each rank that the player reaches for the first time. They come as presents.
 void RewardNewRanks(Player& player, std::int16_t before, GetResultRatingBattleResponse& reply) {
-    constexpr auto HONOR = static_cast<std::int16_t>(ItemCategory::Honor);
     constexpr std::int32_t TITLE = 4;
     for (std::int16_t rank = before + 1; rank <= reply.afterRank; rank++) {
         FirstRankUpReward& reward = reply.firstRankUpRewardList.emplace_back(FirstRankUpReward{rank, {}});
-        reward.rewards.push_back({.item = {STONE, 0, rank % 5 == 0 ? 20 : 5}});
+        reward.rewards.push_back({.item = {ItemCategory::STONE, 0, rank % 5 == 0 ? 20 : 5}});
         if (rank == 10)
-            reward.rewards.push_back({.item = {HONOR, TITLE, 1}});
+            reward.rewards.push_back({.item = {ItemCategory::HONOR, TITLE, 1}});
         for (RewardResult& given : reward.rewards) {
             player.Get<Presents>().Add(given.item);
             given.resultCode = StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_PBOX;
@@ -302,8 +300,6 @@ BattleResultForZephykApi Judge(World& world, Player& player, BattleResultForZeph
 
 GetResultRatingBattleResponse TakeResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
     constexpr std::int32_t PRIZE = 1'000, STREAK = 5, STREAK_BONUS = 10, FRIENDSHIP = 10;
-    constexpr auto MATERIAL = static_cast<std::int16_t>(ItemCategory::GenericMaterial),
-                   COINS = static_cast<std::int16_t>(ItemCategory::Zeny);
     CheckSession(player, told);
     GetResultRatingBattleRequest request = told;
     Rating& rating = player.Get<Rating>();
@@ -332,7 +328,8 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     reply.streakNum = rating.streak = static_cast<std::int16_t>(isWon ? rating.streak + 1 : isLost ? 0 : rating.streak);
     rating.bestStreak = std::max(rating.bestStreak, rating.streak);
     if (isWon)
-        for (const Item& prize : {Item{COINS, 0, PRIZE}, Item{MATERIAL, 1, 1 + BonusOf(battle, 1, player.Now())}})
+        for (const Item& prize : {Item{ItemCategory::ZENY, 0, PRIZE},
+                                  Item{ItemCategory::GENERIC_MATERIAL, 1, 1 + BonusOf(battle, 1, player.Now())}})
             reply.ratingBattleBasicReward.push_back(Give(player, prize));
     for (const std::int16_t fighter : FightersOf(battle))
         if (const auto friendship = isWon ? Befriend(player, fighter, FRIENDSHIP) : std::nullopt)
@@ -358,10 +355,10 @@ RecoverOnlineStaminaResponse Recover(Player& player, const RecoverOnlineStaminaR
         throw Refusal{StatusCode::ERROR_ONLINE_STAMINA_IS_FULL};
     RecoverOnlineStaminaResponse reply;
     if (request.isUseStone)
-        Pay(player, {STONE, 0, 1});
+        Pay(player, {ItemCategory::STONE, 0, 1});
     else
         reply.userItem = {request.useItemId,
-                          player.Get<Items>().Take(ItemCategory::OnlineStaminaRecover, {request.useItemId, 1})};
+                          player.Get<Items>().Take(ItemCategory::ONLINESTAMINA_RECOVER, {request.useItemId, 1})};
     rating.fullAt = 0;
     reply.stoneTotalCount = player.Get<Items>().StoneCount();
     reply.onlineStaminaInfo = rating.Stamina(player.Now());

@@ -34,16 +34,16 @@ std::optional<std::int32_t> PhraseOf(std::int32_t characterId) {
 
 /// What the player holds then.
 std::int64_t Add(Items& items, const Item& item) {
-    switch (static_cast<ItemCategory>(item.categoryId)) {
-    case ItemCategory::Stone:
+    switch (ItemCategory::Type(item.categoryId)) {
+    case ItemCategory::STONE:
         items.stones.freeStone += item.itemCount;
         return items.StoneCount();
-    case ItemCategory::Zeny:
+    case ItemCategory::ZENY:
         return items.zeny += item.itemCount;
-    case ItemCategory::VzPoint:
+    case ItemCategory::VZ_Point:
         return items.vzpt += item.itemCount;
     default:
-        return items.counts[{static_cast<ItemCategory>(item.categoryId), item.itemId}] += item.itemCount;
+        return items.counts[{ItemCategory::Type(item.categoryId), item.itemId}] += item.itemCount;
     }
 }
 
@@ -58,7 +58,7 @@ std::int32_t FirstShards(std::int32_t characterId) {
 void GivePhrases(Player& player) {
     for (const CharacterInfo& friendOfHis : player.Get<Characters>().owned)
         if (const std::optional<std::int32_t> phrase = PhraseOf(friendOfHis.characterId))
-            player.Get<Items>().counts[{ItemCategory::AssistPhrase, *phrase}] = 1;
+            player.Get<Items>().counts[{ItemCategory::ASSIST_PHRASE, *phrase}] = 1;
 }
 
 RewardResult Give(Player& player, const Item& item) {
@@ -68,7 +68,7 @@ RewardResult Give(Player& player, const Item& item) {
         reward.resultCode = StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_PBOX;
         return reward;
     }
-    if (static_cast<ItemCategory>(item.categoryId) == ItemCategory::Equipment) {
+    if (item.categoryId == ItemCategory::EQUIPMENT) {
         for (int i = 0; i < item.itemCount; i++)
             reward.itemInsList.push_back(
                 {player.Get<Equipment>().Add(item.itemId).equipmentInsId, item.categoryId, item.itemId, 1, 1, 1});
@@ -76,29 +76,29 @@ RewardResult Give(Player& player, const Item& item) {
     }
     const auto held = static_cast<std::int32_t>(Add(player.Get<Items>(), item));
     reward.itemInsList.push_back({0, item.categoryId, item.itemId, held, item.itemCount, item.itemCount});
-    if (static_cast<ItemCategory>(item.categoryId) == ItemCategory::Shard && Joins(player, item.itemId, held)) {
+    if (item.categoryId == ItemCategory::SHARD && Joins(player, item.itemId, held)) {
         player.Get<Characters>().Add(static_cast<std::int16_t>(item.itemId));
-        reward.itemInsList.push_back({0, static_cast<std::int16_t>(ItemCategory::Character), item.itemId, 1, 1, 1});
+        reward.itemInsList.push_back({0, ItemCategory::CREATE_UNIT, item.itemId, 1, 1, 1});
         if (const std::optional<std::int32_t> phrase = PhraseOf(item.itemId)) {
-            player.Get<Items>().counts[{ItemCategory::AssistPhrase, *phrase}] = 1;
-            reward.itemInsList.push_back({0, static_cast<std::int16_t>(ItemCategory::AssistPhrase), *phrase, 1, 1, 1});
+            player.Get<Items>().counts[{ItemCategory::ASSIST_PHRASE, *phrase}] = 1;
+            reward.itemInsList.push_back({0, ItemCategory::ASSIST_PHRASE, *phrase, 1, 1, 1});
         }
     }
     return reward;
 }
 
 std::int64_t RoomFor(Player& player, const Item& item) {
-    const auto category = static_cast<ItemCategory>(item.categoryId);
+    const auto category = ItemCategory::Type(item.categoryId);
     const Items& items = player.Get<Items>();
-    if (category == ItemCategory::Zeny)
+    if (category == ItemCategory::ZENY)
         return DesignSetting("zeny_limit") - items.zeny;
-    if (category == ItemCategory::Equipment) { // each bag has room for one more
-        const auto bags = items.counts.find({ItemCategory::General, 1});
+    if (category == ItemCategory::EQUIPMENT) { // each bag has room for one more
+        const auto bags = items.counts.find({ItemCategory::GENERAL, 1});
         return DesignSetting("max_equipment_num") + (bags == items.counts.end() ? 0 : bags->second) -
                std::int64_t(player.Get<Equipment>().owned.size());
     }
     const auto table = ItemTables().find(category);
-    const bool isCollected = category == ItemCategory::AssistPhrase || category == ItemCategory::Honor;
+    const bool isCollected = category == ItemCategory::ASSIST_PHRASE || category == ItemCategory::HONOR;
     if (table == ItemTables().end() || isCollected)
         return std::numeric_limits<std::int64_t>::max();
     const auto held = items.counts.find({category, item.itemId});
@@ -108,18 +108,18 @@ std::int64_t RoomFor(Player& player, const Item& item) {
 
 std::int64_t Pay(Player& player, const Item& price) {
     Items& items = player.Get<Items>();
-    const auto category = static_cast<ItemCategory>(price.categoryId);
-    if (category == ItemCategory::Zeny) {
+    const auto category = ItemCategory::Type(price.categoryId);
+    if (category == ItemCategory::ZENY) {
         if (items.zeny < price.itemCount)
             throw Refusal{StatusCode::ERROR_IMPL_NOT_ENOUGH_ITEM};
         return items.zeny -= price.itemCount;
     }
-    if (category == ItemCategory::VzPoint) {
+    if (category == ItemCategory::VZ_Point) {
         if (items.vzpt < price.itemCount)
             throw Refusal{StatusCode::ERROR_NOT_ENOUGH_VZPT};
         return items.vzpt -= price.itemCount;
     }
-    if (category != ItemCategory::Stone)
+    if (category != ItemCategory::STONE)
         return items.Take(category, {price.itemId, price.itemCount});
     if (items.StoneCount() < price.itemCount)
         throw Refusal{StatusCode::ERROR_LACK_OF_STONE};
@@ -135,8 +135,8 @@ std::vector<UserItemWT> PayAll(Player& player, const std::vector<Item>& prices) 
     try {
         for (const Item& price : prices) {
             const std::int64_t count = Pay(player, price);
-            const auto category = static_cast<ItemCategory>(price.categoryId);
-            if (category != ItemCategory::Zeny && category != ItemCategory::VzPoint && category != ItemCategory::Stone)
+            const auto category = ItemCategory::Type(price.categoryId);
+            if (category != ItemCategory::ZENY && category != ItemCategory::VZ_Point && category != ItemCategory::STONE)
                 left.push_back({std::uint8_t(price.categoryId), price.itemId, std::int32_t(count)});
         }
     } catch (const Refusal&) {

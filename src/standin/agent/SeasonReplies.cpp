@@ -13,8 +13,7 @@ using namespace Zephyk::Api;
 
 namespace {
 
-constexpr auto STONE = static_cast<std::int16_t>(ItemCategory::Stone),
-               MEDAL = static_cast<std::int16_t>(ItemCategory::Exchange);
+using enum ItemCategory::Type;
 constexpr std::int32_t OLD_BELLS = 2;
 
 }
@@ -51,17 +50,17 @@ std::vector<SeasonReward> Rating::RankRewards() {
     std::vector<SeasonReward> rewards;
     for (const DesignRow& design : DesignTable("RatingGroup", "rating_battle_rank")) {
         const auto rank = static_cast<std::int32_t>(design["battle_rank"]);
-        rewards.push_back({rank, rank, {{STONE, 0, 5 * rank}, {MEDAL, OLD_BELLS, rank}}});
+        rewards.push_back({rank, rank, {{STONE, 0, 5 * rank}, {EXCHANGE, OLD_BELLS, rank}}});
     }
     std::ranges::reverse(rewards); // the best first
     return rewards;
 }
 
 std::vector<SeasonReward> Rating::PlaceRewards() {
-    return {{1, 1, {{STONE, 0, 50}, {MEDAL, OLD_BELLS, 30}}},
-            {2, 10, {{STONE, 0, 30}, {MEDAL, OLD_BELLS, 20}}},
-            {11, 30, {{STONE, 0, 20}, {MEDAL, OLD_BELLS, 10}}},
-            {31, 100, {{STONE, 0, 10}, {MEDAL, OLD_BELLS, 5}}}};
+    return {{1, 1, {{STONE, 0, 50}, {EXCHANGE, OLD_BELLS, 30}}},
+            {2, 10, {{STONE, 0, 30}, {EXCHANGE, OLD_BELLS, 20}}},
+            {11, 30, {{STONE, 0, 20}, {EXCHANGE, OLD_BELLS, 10}}},
+            {31, 100, {{STONE, 0, 10}, {EXCHANGE, OLD_BELLS, 5}}}};
 }
 
 std::vector<TrendCharacter> Rating::Favourites(std::int32_t season) {

@@ -52,7 +52,7 @@ void AddSettingReplies(Replies& replies) {
     });
     replies.On([](Session& session, const GetStoryMaintenanceStatusRequest& request) {
         GetStoryMaintenanceStatusResponse reply;
-        reply.status = session.world.closedStories.contains(request.storyType);
+        reply.status = session.world.closedStories.contains(StoryType(request.storyType));
         return reply;
     });
     replies.On([](Session& session, const GetCustomMessageRequest& request) {

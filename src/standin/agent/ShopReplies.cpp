@@ -58,7 +58,7 @@ std::int32_t PriceOf(const DesignRow& product, std::int64_t now) {
 void SendAll(Player& player, const std::vector<Item>& items, std::int32_t times) {
     for (Item item : items) {
         item.itemCount *= times;
-        if (item.categoryId == std::int16_t(ItemCategory::General))
+        if (item.categoryId == ItemCategory::GENERAL)
             Give(player, item);
         else
             player.Get<Presents>().Add(item, Presents::Reason::Shop);
@@ -91,7 +91,7 @@ PurchasePackageProductResponse BuyPackage(Player& player, const PurchasePackageP
         throw Refusal{StatusCode::ERROR_CANNOT_PURCHASE_PACKAGE_PRODUCT};
     PurchasePackageProductResponse reply;
     const std::int32_t price = PriceOf(package, player.Now()) * request.purchaseCount;
-    reply.afterTotalStone = static_cast<std::int32_t>(Pay(player, {std::int16_t(ItemCategory::Stone), 0, price}));
+    reply.afterTotalStone = static_cast<std::int32_t>(Pay(player, {ItemCategory::STONE, 0, price}));
     BoughtOf(player, package) += request.purchaseCount;
     SendAll(player, ItemsOf("shop_package_item", request.shopPackageId), request.purchaseCount);
     SendAll(player, ItemsOf("shop_package_bonus", request.shopPackageId), request.purchaseCount);
@@ -141,8 +141,8 @@ std::int32_t& TradedOf(Player& player, const DesignRow& group, const DesignRow& 
 
 /// Nobody needs a phrase twice.
 std::int64_t LeftOf(Player& player, const DesignRow& group, const DesignRow& product) {
-    const std::pair item{ItemCategory(product["item_type"]), Number(product, "item_id")};
-    const bool isOwned = item.first == ItemCategory::AssistPhrase && player.Get<Items>().counts.contains(item);
+    const std::pair item{ItemCategory::Type(product["item_type"]), Number(product, "item_id")};
+    const bool isOwned = item.first == ItemCategory::ASSIST_PHRASE && player.Get<Items>().counts.contains(item);
     return isOwned ? 0 : product["tradable_count"] - TradedOf(player, group, product);
 }
 
@@ -191,8 +191,7 @@ ReshuffleTradingItemListResponse Reshuffle(Player& player, const ReshuffleTradin
     if (group["group_category"] != DAILY || IsReshuffled(player, id))
         throw Refusal{StatusCode::ERROR_CANNOT_RESHUFFLE_TRADING_GROUP};
     ReshuffleTradingItemListResponse reply;
-    reply.afterStoneNum =
-        std::int32_t(Pay(player, {std::int16_t(ItemCategory::Stone), 0, Number(group, "reshuffle_price")}));
+    reply.afterStoneNum = std::int32_t(Pay(player, {ItemCategory::STONE, 0, Number(group, "reshuffle_price")}));
     player.Get<Purchases>().reshuffled[id] = GameDay(player.Now());
     return reply;
 }
@@ -230,7 +229,7 @@ std::vector<MedalShopItemInfo> MedalShop(Player& player) {
         const std::int32_t id = Number(article, "medal_shop_item_id");
         articles.push_back({.medalShopItemId = id,
                             .medalGroupId = id,
-                            .itemType = std::int16_t(ItemCategory::GenericMaterial),
+                            .itemType = ItemCategory::GENERIC_MATERIAL,
                             .itemId = id,
                             .itemNum = 10,
                             .medalId = Number(article, "medal_item_id"),
@@ -248,11 +247,11 @@ TradeMedalItemResponse TradeMedals(Player& player, const TradeMedalItemRequest& 
     if (article == articles.end() || request.tradeCount < 1 ||
         article->tradedCount + request.tradeCount > article->tradableCount)
         throw Refusal{StatusCode::ERROR_MEDAL_SHOP_ITEM_CANNOT_MORE_TRADE};
-    constexpr auto MEDAL = std::int16_t(ItemCategory::Exchange);
-    const auto left = std::int32_t(Pay(player, {MEDAL, article->medalId, article->needMedals * request.tradeCount}));
+    const auto left =
+        std::int32_t(Pay(player, {ItemCategory::EXCHANGE, article->medalId, article->needMedals * request.tradeCount}));
     player.Get<Purchases>().medalTrades[article->medalShopItemId] += request.tradeCount;
     TradeMedalItemResponse reply;
-    reply.medalItemInsVar = {.itemType = MEDAL, .itemId = article->medalId, .itemNum = left};
+    reply.medalItemInsVar = {.itemType = ItemCategory::EXCHANGE, .itemId = article->medalId, .itemNum = left};
     reply.tradeItem = Give(player, {article->itemType, article->itemId, article->itemNum * request.tradeCount});
     return reply;
 }

@@ -68,7 +68,7 @@ void PayStones(Player& player) {
         std::ranges::find_if(prices, [&](const DesignRow& row) { return row["healing_count"] == number; });
     if (price == prices.end())
         throw Refusal{StatusCode::ERROR_STAMINA_HEALING_COUNT_LIMIT};
-    Pay(player, {std::int16_t(ItemCategory::Stone), 0, std::int32_t((*price)["healing_cost"])});
+    Pay(player, {ItemCategory::STONE, 0, std::int32_t((*price)["healing_cost"])});
     stamina.recoveries = number;
     stamina.gameDay = GameDay(player.Now());
 }
@@ -92,7 +92,7 @@ RecoverStaminaResponse RecoverStamina(Player& player, const RecoverStaminaReques
             throw Refusal{StatusCode::ERROR_RECOVER_ITEM_PERIOD_BEFORE};
         if (now > end)
             throw Refusal{StatusCode::ERROR_RECOVER_ITEM_PERIOD_AFTER};
-        reply.userItem = {used.itemId, player.Get<Items>().Take(ItemCategory::StaminaRecover, used)};
+        reply.userItem = {used.itemId, player.Get<Items>().Take(ItemCategory::STAMINA_RECOVER, used)};
         stamina.Add(drink["recover_point"] * used.itemNum, now);
     } else {
         if (stamina.tank < 1)

@@ -26,11 +26,13 @@ using namespace Zephyk::Api;
 
 namespace {
 
-constexpr std::int16_t STONE = std::int16_t(ItemCategory::Stone);
 constexpr std::uint8_t WIN = 1;
 constexpr std::int32_t NOT_CLEAR = 1, CLEAR = 2;
 constexpr int CHALLENGES = 3;
-constexpr std::int64_t RANKING_EVENT = 4; // a kind of story
+
+StoryType KindOf(const DesignRow& design) {
+    return StoryType(design["story_type"]);
+}
 
 template <class Value>
 std::vector<Value> ValuesOf(const std::map<std::int32_t, Value>& entries) {
@@ -96,17 +98,18 @@ StoryModeStatus& StatusOf(Player& player, std::int32_t storyId) {
 
 /// Who looks at a battle while its part of the story closes can't begin it any more. Lessons close with the trainings.
 void CheckMaintenance(const World& world, const DesignRow& design) {
-    struct Kind {
-        std::uint8_t closed;
+    struct Part {
+        StoryType closed;
         std::int16_t status;
     };
-    static constexpr std::array KINDS{
-        Kind{0, StatusCode::ERROR_MAINTENANCE_MAINSTORY},    Kind{0, StatusCode::ERROR_MAINTENANCE_MAINSTORY},
-        Kind{2, StatusCode::ERROR_MAINTENANCE_EVENTSTORY},   Kind{3, StatusCode::ERROR_MAINTENANCE_TRAINSTORY},
-        Kind{4, StatusCode::ERROR_MAINTENANCE_RANKINGEVENT}, Kind{3, StatusCode::ERROR_MAINTENANCE_TRAINSTORY}};
-    const Kind& kind = KINDS.at(std::size_t(design["story_type"]));
-    if (world.closedStories.contains(kind.closed))
-        throw Refusal{kind.status};
+    constexpr Part STORY{StoryType::Episode, StatusCode::ERROR_MAINTENANCE_MAINSTORY},
+        EVENTS{StoryType::Event, StatusCode::ERROR_MAINTENANCE_EVENTSTORY},
+        TRAININGS{StoryType::Train, StatusCode::ERROR_MAINTENANCE_TRAINSTORY},
+        RANKING_EVENT{StoryType::RankEvent, StatusCode::ERROR_MAINTENANCE_RANKINGEVENT};
+    static constexpr std::array PARTS{STORY, STORY, EVENTS, TRAININGS, RANKING_EVENT, TRAININGS}; // of each kind
+    const Part& part = PARTS.at(std::size_t(KindOf(design)));
+    if (world.closedStories.contains(part.closed))
+        throw Refusal{part.status};
 }
 
 /// On its days of the week, of which Sunday is the first, and for a while after it was paid for.
@@ -167,7 +170,7 @@ void CheckTicket(Player& player, const DesignRow& design) {
     const auto known = battles.find(std::int32_t(design["story_master_id"]));
     const bool isDone =
         known != battles.end() && known->second.currentStoryProgressStatus == CLEAR &&
-        (design["story_type"] == RANKING_EVENT || known->second.currentChallengeDetailIdList.Text().ends_with("111"));
+        (KindOf(design) == StoryType::RankEvent || known->second.currentChallengeDetailIdList.Text().ends_with("111"));
     if (!isDone)
         throw Refusal{StatusCode::ERROR_STORY_SKIPTICKET_NOTCOMPLETE};
 }
@@ -205,7 +208,7 @@ PlayStoryBattleResponse Play(World& world, Player& player, const PlayStoryBattle
     CheckFighters(player, fighters);
     if (request.useSkipTicket > 0)
         CheckTicket(player, design);
-    if (request.specialItemId >= 0 && design["story_type"] != RANKING_EVENT)
+    if (request.specialItemId >= 0 && KindOf(design) != StoryType::RankEvent)
         throw Refusal{StatusCode::ERROR_IMPL_NOT_ENOUGH_ITEM}; // there are none for other battles
     Stamina stamina = player.Get<Stamina>();
     const bool isPaidWithItem = request.specialItemId >= 0;
@@ -217,10 +220,10 @@ PlayStoryBattleResponse Play(World& world, Player& player, const PlayStoryBattle
     PlayStoryBattleResponse reply;
     reply.afterSpecialItemCount = -1;
     if (request.useSkipTicket > 0)
-        reply.afterSkipTicketCount = player.Get<Items>().Take(ItemCategory::SkipTicket, {0, 1});
+        reply.afterSkipTicketCount = player.Get<Items>().Take(ItemCategory::SKIP_TICKET, {0, 1});
     if (isPaidWithItem)
         reply.afterSpecialItemCount =
-            player.Get<Items>().Take(ItemCategory::EventSpecialItem, {request.specialItemId, 1});
+            player.Get<Items>().Take(ItemCategory::EVENT_SPECIAL_ITEM, {request.specialItemId, 1});
     player.Get<Stamina>() = stamina;
     if (training) {
         TrainingAt(player, *training).remainingPlayTimes--;
@@ -289,7 +292,7 @@ void GiveDrops(Player& player, const DesignRow& design, const Campaigns& campaig
     for (int i = 1; i <= 9; i++) {
         const std::string column = "story_drop_item" + std::to_string(i) + "_";
         const std::int64_t category = drops[column + "item_category"];
-        const bool isPiece = category == std::int64_t(ItemCategory::Equipment);
+        const bool isPiece = category == ItemCategory::EQUIPMENT;
         if (isPiece && !isFirstToday)
             continue;
         for (int drop = 0; category > 0 && drop < campaigns.Raise(Campaigns::Gain::Items, 1); drop++) {
@@ -326,7 +329,7 @@ void GiveEventPoints(Player& player, std::int32_t storyId, GetResultStoryBattleR
     if (!battle)
         return;
     const std::int64_t item = (*EventOf(storyId))["event_point_id"];
-    std::int32_t& points = player.Get<Items>().counts[{ItemCategory::EventPoint, std::int32_t(item)}];
+    std::int32_t& points = player.Get<Items>().counts[{ItemCategory::EVENT_POINT, std::int32_t(item)}];
     EventPtGainInfo& gain = reply.eventPtGainInfo;
     gain.eventPtBase = gain.eventPtEffect = battle->row[battle->difficulty + "_event_point_num"];
     gain.eventPt = std::exchange(points, points + std::int32_t(gain.eventPtEffect));
@@ -344,7 +347,7 @@ void Teach(Player& player, std::int32_t characterId, ExperienceInfo experience, 
 
 /// The event or ranking event to which the battle belongs. Some missions ask for victories there.
 std::int64_t PartOf(const DesignRow& design) {
-    if (design["story_type"] == RANKING_EVENT)
+    if (KindOf(design) == StoryType::RankEvent)
         return DesignTable("RankEventGroup", "ranking_event").front()["ranking_event_part_id"];
     const std::optional<DesignRow> event = EventOf(std::int32_t(design["story_master_id"]));
     return event ? (*event)["story_event_part_id"] : -1;
@@ -364,8 +367,7 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
     const Campaigns campaigns(player, battle.storyId);
     ExperienceInfo experience;
     std::int64_t friendship = 0;
-    constexpr std::int64_t LESSON = 5;
-    const bool isKnownLesson = design["story_type"] == LESSON && status.currentStoryProgressStatus == CLEAR;
+    const bool isKnownLesson = KindOf(design) == StoryType::Instruction && status.currentStoryProgressStatus == CLEAR;
     if (request.battleResultKbn == WIN && !isKnownLesson) { // there is nothing new to learn
         Missions::Of(player).Count(MissionCondition::BattlesWon, 1, PartOf(design));
         experience = GiveSpoils(design, campaigns, reply);
@@ -399,7 +401,7 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
 void PayForUse(Player& player, const DesignRow& design, const std::string& what, std::int32_t uses) {
     if (uses >= design[what + "_limit"])
         throw Refusal{StatusCode::ERROR_TRAIN_MAX_RECOVER_COUNT};
-    Pay(player, {STONE, 0, std::int32_t(design[what + "_cost" + std::to_string(uses + 1)])});
+    Pay(player, {ItemCategory::STONE, 0, std::int32_t(design[what + "_cost" + std::to_string(uses + 1)])});
 }
 
 OpenStoryBattleResponse Open(Player& player, const OpenStoryBattleRequest& request) {

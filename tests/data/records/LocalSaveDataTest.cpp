@@ -97,6 +97,20 @@ TEST(LocalSaveData, DeletedRecordsAreGoneAlsoWhenASaveStillRuns) {
     EXPECT_EQ(FilesIn(folder), 0u);
 }
 
+TEST(LocalSaveData, AResetRecordLeavesNoCopyOfWhatItHeld) {
+    const TemporaryFolder folder;
+    Phone phone(folder.Path());
+    Saved::Message& message = phone.Records().message;
+    for (const char* const text : {"first", "second"}) {
+        message.UpdateData(1, text);
+        phone.Save(message);
+    }
+    EXPECT_EQ(FilesIn(folder), 2u);
+    message.Reset();
+    phone.Save(message);
+    EXPECT_EQ(FilesIn(folder), 1u);
+}
+
 TEST(AccountRecord, ItsKeyLiesSealedInTheFile) {
     constexpr const char* KEY = "0f8fad5b-d9cb-469f-a165-70867728950e";
     constexpr const char* TYPE = "LocalSaveData+UserData";

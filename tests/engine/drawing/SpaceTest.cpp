@@ -115,9 +115,14 @@ TEST_F(SpaceTest, MeshesFollowTheirBonesToWhereTheCameraSaysTheyAre) {
     camera.GetTransform().localScale = {3, 3, 3};
     Draw();
     for (const float inside : {0.93f, 1.07f}) {
-        const Vector3 corner = camera.WorldToViewport({inside, 3 * inside, 4});
-        EXPECT_EQ(At(static_cast<int>(corner.x * 100), static_cast<int>(corner.y * 100)), inside < 1 ? RED : NOTHING);
-        EXPECT_NEAR((camera.ViewportToWorld(corner) - Vector3{inside, 3 * inside, 4}).Length(), 0, 1e-3);
+        const Vector3 place{inside, 3 * inside, 4};
+        const float distance = camera.WorldToCamera().Point(place).z;
+        const auto pixel = [&](Vector3 end) { // along the edge of the view from its lower left corner
+            const Vector3 corner = camera.ViewportToWorld({0, 0, distance}),
+                          edge = camera.ViewportToWorld(end) - corner;
+            return static_cast<int>(Dot(place - corner, edge) / Dot(edge, edge) * 100);
+        };
+        EXPECT_EQ(At(pixel({1, 0, distance}), pixel({0, 1, distance})), inside < 1 ? RED : NOTHING);
     }
     EXPECT_TRUE(engine.Log().empty());
 }

@@ -90,6 +90,7 @@ protected:
         content.Add("scenes/Sample.json", R"({"component": "Sample")" + fields + "}");
         content.Add("templates/Row.json", R"({"component": "Row", "label.text": "from a template"})");
         content.Add("styles.json", R"({
+            "holders": {"sceneObject": {"top": 240, "bottom": 170}},
             "short keys": {"caption": {"objects.words.style": "wide", "objects.words.add.Text.text": null}},
             "wide": {"size": [300, 50], "fontSize": 10},
             "heading": {"style": "wide", "fontSize": 60, "isBold": true, "add.Image.color": {"r": 1, "g": 0.5}},
@@ -264,7 +265,7 @@ TEST_F(SceneFillerTest, TheIndexIsThatAmongAllThatLieThere) {
     const auto& children = sample.sceneObject->Children();
     EXPECT_EQ(children.front()->Name(), "ground");
     EXPECT_EQ(children.back()->Name(), "front");
-    EXPECT_EQ(sample.badge->GetGameObject().SiblingIndex(), 0U);
+    EXPECT_EQ(sample.start->GetGameObject().Children().front().get(), &sample.badge->GetGameObject());
 }
 
 TEST_F(SceneFillerTest, ReferencesToClientClassesShareWhatStandsAbove) {

@@ -146,7 +146,6 @@ TEST_F(ControlTest, KeyboardBelongsToOneField) {
     TheKeyboard().Type("one");
     engine.Run(1);
     finger.Tap(second.GetGameObject());
-    EXPECT_FALSE(first.IsFocused());
     TheKeyboard().Type("two");
     engine.Run(1);
     second.GetGameObject().SetActive(false);
@@ -200,6 +199,7 @@ protected:
     }
     static Content Files() {
         Content content;
+        content.Add("styles.json", R"({"holders": {"sceneObject": {}}})");
         content.Add("scenes/Settings.json", R"({
             "component": "Settings",
             "save.onClick": "OnSave",

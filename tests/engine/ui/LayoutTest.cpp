@@ -336,6 +336,7 @@ TEST(SceneLayout, IsThereWhenTheSceneWakes) {
     AddToolkitTypes(types);
     types.Add<Screen>();
     Content content;
+    content.Add("styles.json", R"({"holders": {"sceneObject": {}}})");
     content.Add("scenes/Screen.json",
                 R"({"component": "Screen", "sceneObject.add": {"VerticalLayoutGroup": {"spacing": 100}}})");
     TestEngine game(types, content);

@@ -3,9 +3,9 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/framework/ManagedCoroutine.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/spare/ManagedCoroutine.hpp"
 
 void SmallScreen::OnOpenSub() {
     SceneRoot::Instance()->OpenScene("Sub", {}, {}, {});

@@ -41,7 +41,9 @@ struct RequestFriendMatchResponse : Response<0xA005> {
 struct RequestFriendMatchErrorResponse : ErrorResponse<0xA005> {};
 
 struct CancelFriendMatchRequest : Request<0xA006> {};
-struct CancelFriendMatchResponse : Response<0xA006> {};
+struct CancelFriendMatchResponse : Response<0xA006> {
+    static constexpr std::uint16_t CANCELED = RequestFriendMatchResponse::CmdId;
+};
 
 /// Comes unasked: somebody wants to play with this player's token.
 struct FriendMatchRequestResponse : Response<0xA007> {
@@ -135,7 +137,9 @@ struct RequestRankMatchExResponse : Response<0xA102> {
 struct RequestRankMatchExErrorResponse : ErrorResponse<0xA102> {};
 
 struct CancelRankMatchRequest : Request<0xA103> {};
-struct CancelRankMatchResponse : Response<0xA103> {};
+struct CancelRankMatchResponse : Response<0xA103> {
+    static constexpr std::uint16_t CANCELED = RequestRankMatchResponse::CmdId;
+};
 
 using MatchMessages = MessageList<
     CreateFriendMatchTokenRequest, CreateFriendMatchTokenResponse, CreateFriendMatchTokenErrorResponse,

@@ -104,7 +104,9 @@ struct RecvMessageResponse : Response<0x0008> {
 };
 
 struct CancelMatchingRequest : Request<0x0009> {};
-struct CancelMatchingResponse : Response<0x0009> {};
+struct CancelMatchingResponse : Response<0x0009> {
+    static constexpr std::uint16_t CANCELED = RequestMatchingResultResponse::CmdId;
+};
 
 struct RequestTurnExRequest : Request<0x0014> {};
 

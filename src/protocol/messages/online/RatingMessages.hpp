@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/api/BattleKinds.hpp"
 #include "protocol/api/Characters.hpp"
 #include "protocol/api/Items.hpp"
 #include "protocol/api/Message.hpp"
@@ -12,9 +13,6 @@ namespace Zephyk::Api {
 
 /// For the local player. Unjust: the battle ended without a regular result.
 enum class BattleResultForZephykApi : std::int32_t { Lose, Win, Draw, Unjust };
-
-/// What `battleType` holds. That is a number of two bytes, while enumerations are sent as one.
-enum class OnlineBattleType : std::int32_t { Casual = 9, Rating, Friend };
 
 /// A character that brings a bonus this season.
 struct TrendCharacter {

@@ -71,7 +71,7 @@ public:
         if (row.Get("Arg1") == "On") {
             scene.graphics->Draw(NAME, scene.Graphic("guide " + row.Get("Arg2", "1")), "Screen");
             if (!shown)
-                GeneralRoot::Instance()->PlaySe(19);
+                GeneralRoot::Instance()->PlaySe(SystemSound::PopUp);
         } else if (shown) {
             shown->FadeOut(0.2f);
         }

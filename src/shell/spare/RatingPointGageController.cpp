@@ -1,4 +1,4 @@
-#include "scenes/online/RatingPointGageController.hpp"
+#include "shell/spare/RatingPointGageController.hpp"
 
 #include "data/UserParameter.hpp"
 #include "data/master/RatingGroup.hpp"

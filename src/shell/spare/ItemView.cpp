@@ -1,4 +1,4 @@
-#include "shell/widgets/ItemView.hpp"
+#include "shell/spare/ItemView.hpp"
 
 #include "data/ItemParameter.hpp"
 #include "data/texts/LanguageMasterData.hpp"

@@ -1,4 +1,4 @@
-#include "shell/framework/ManagedCoroutine.hpp"
+#include "shell/spare/ManagedCoroutine.hpp"
 
 #include "engine/Application.hpp"
 

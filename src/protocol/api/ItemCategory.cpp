@@ -1,4 +1,4 @@
-#include "data/ItemCategory.hpp"
+#include "protocol/api/ItemCategory.hpp"
 
 #include <algorithm>
 #include <array>

@@ -7,7 +7,7 @@ namespace master {
 
 /// An item is named by its category and its id in there.
 struct ItemCategory {
-    enum Type {
+    enum Type : std::int32_t {
         None = 0,
         STONE = 1,
         ZENY = 2,
@@ -28,7 +28,7 @@ struct ItemCategory {
         MISSION_POINT = 28,
         HONOR = 29,
         EVENT_SPECIAL_ITEM = 30,
-        CREATE_UNIT = 103
+        CREATE_UNIT = 103 // who has come with the first shards
     };
 
     /// What a material is for.

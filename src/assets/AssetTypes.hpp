@@ -1,0 +1,5 @@
+#pragma once
+
+class TypeTable;
+
+void AddAssetTypes(TypeTable& types);
