@@ -14,6 +14,7 @@
 #include <algorithm>
 #include <array>
 #include <fstream>
+#include <set>
 #include <stdexcept>
 #include <zlib.h>
 
@@ -205,10 +206,20 @@ void GameFiles::Write(const std::filesystem::path& folder) const {
 }
 
 GameFiles GameFiles::Read(const std::filesystem::path& folder) {
+    constexpr std::size_t NAME_SIZE = 40, NEWEST = 4; // two folders for each of two versions
+    std::multimap<std::filesystem::file_time_type, std::string> versions;
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+        if (const std::string name = entry.path().filename(); name.size() == NAME_SIZE)
+            versions.emplace(entry.last_write_time(), name);
+    std::set<std::string> old;
+    for (; versions.size() > NEWEST; versions.erase(versions.begin()))
+        old.insert(versions.begin()->second);
+
     const Content content(folder);
     GameFiles game{VersionIn(content.Read(INDEX)), {}};
     for (const std::string& path : content.PathsIn())
-        game.files[path] = content.Read(path);
+        if (!old.contains(path.substr(0, path.find('/'))))
+            game.files[path] = content.Read(path);
     return game;
 }
 

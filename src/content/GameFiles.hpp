@@ -29,7 +29,7 @@ struct GameFiles {
     /// there stays: their notices, and at the end of the index the oldest app that may play, unless this content needs
     /// a newer one.
     void Write(const std::filesystem::path& folder) const;
-    /// What lies there. Throws when there is no index.
+    /// What lies there of the newest two versions. Throws when there is no index.
     static GameFiles Read(const std::filesystem::path& folder);
     /// That may play: its major and minor version.
     std::pair<std::int32_t, std::int32_t> OldestApp() const;

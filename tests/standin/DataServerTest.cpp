@@ -47,6 +47,23 @@ TEST(HttpClient, AFileCannotTakeAllMemory) {
     }
 }
 
+TEST(GameFiles, AreReadOfTheNewestTwoVersions) {
+    const TemporaryFolder folder;
+    const auto write = [&folder](std::int32_t version, const std::string& name) {
+        GameFiles game{version, {{GameFiles::INDEX, std::string(8, '0')}}};
+        for (const char kind : {'a', 'm'})
+            game.files[std::string(39, name[0]) + kind + "/file"] = name;
+        game.Write(folder.Path());
+    };
+    write(1, "1");
+    write(2, "2");
+    write(3, "3");
+    std::string versions;
+    for (const auto& [path, bytes] : GameFiles::Read(folder.Path()).files)
+        versions += path == GameFiles::INDEX ? "" : bytes;
+    EXPECT_EQ(versions, "2233");
+}
+
 TEST(GameFiles, PackedAnewKeepTheOldestAppThatMayPlay) {
     const TemporaryFolder folder;
     const auto pack = [&folder](const std::string& index) {

@@ -4,6 +4,7 @@
 #include <array>
 #include <poll.h>
 #include <sys/socket.h>
+#include <utility>
 
 namespace StandIn {
 
@@ -41,8 +42,12 @@ std::string DataServer::Address() const {
 
 std::int32_t DataServer::Serve(GameFiles game) {
     const std::lock_guard lock(mutex);
-    for (auto& [path, bytes] : game.files)
+    for (const std::string& path : std::exchange(served, {}))
+        files.erase(path);
+    for (auto& [path, bytes] : game.files) {
         files[path] = std::move(bytes);
+        served.push_back(path);
+    }
     return game.version;
 }
 

@@ -48,7 +48,7 @@ public:
     /// Ends with "/".
     std::string Address() const;
 
-    /// Beside what it has already. Returns the version of the whole.
+    /// In place of the game that it served before. Returns the version of the whole.
     std::int32_t Serve(GameFiles game);
 
     void SetFile(const std::string& path, std::string bytes);
@@ -79,6 +79,7 @@ private:
     std::condition_variable ending;
     bool isOver = false;
     std::map<std::string, std::string> files;
+    std::vector<std::string> served; // which of them are the game's
     std::map<std::string, MakePage> pages;
     std::map<std::string, Fault> faults;
     std::map<std::string, int> requests;
