@@ -82,9 +82,8 @@ void PlaceSheet::FromJson(const Json& json) {
 }
 
 std::int32_t PlaceSheet::IdOf(const BattleSheet& battle, std::int32_t difficulty) const {
-    constexpr std::int32_t FIRST_EVENT = 60;
     if (event.id > 0)
-        return 60'000'000 + 10'000 * (event.id - FIRST_EVENT + 1) + 100 * battle.number;
+        return 60'000'000 + 10'000 * event.RowId() + 100 * battle.number;
     return area == 0 ? battle.id : 10'000'000 + 100'000 * area + 100 * (battle.number + 3) + difficulty;
 }
 

@@ -131,6 +131,7 @@ struct EventSheet {
     bool isForReturners = false; // nobody else sees it
     FIELDS(id, name, begins, ends, isTold, isForReturners)
 
+    std::int32_t RowId() const { return id - 59; }         // in "story_event", which counts from 1
     std::int32_t TextNumber() const { return 10000 + id; } // of its name, among the texts "STR"
 };
 
@@ -171,7 +172,7 @@ struct DrawSheet {
     std::int32_t news = 107; // what a player reads about it
     FIELDS(id, name, one, ten, begins, ends, featured, newcomers, price, priceOfTen, news)
 
-    std::int32_t PackId(std::int32_t number) const { return 10 * id + number; } // also of its text, among "GSP"
+    std::int32_t PackId(std::int32_t number) const { return 10 * id + number; } // also of its text and its lots
 
     /// By their files.
     static std::map<std::string, DrawSheet> ReadAll(const Content& content);

@@ -231,11 +231,11 @@ void AddAreas(StoryMaker& maker, const std::vector<PlaceSheet>& areas) {
     }
 }
 
-/// Its battles open one after the other, at one difficulty. Numbers of events count from 1 in its rows.
+/// Its battles open one after the other, at one difficulty.
 void AddEvent(StoryMaker& maker, const PlaceSheet& place) {
     const std::map<std::string, Columns>& rows = maker.balance.rows;
     const EventSheet& event = place.event;
-    const std::int32_t number = event.id - 59;
+    const std::int32_t number = event.RowId();
     Columns top = rows.at("story_top"), category = rows.at("story_event");
     top.Set("id", event.id).Set("localize_name", Format("STR_{0:D4}", {event.TextNumber()}));
     top.Set("title_image_id", event.id).Set("bg_image_id", event.id);

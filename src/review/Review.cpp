@@ -8,11 +8,7 @@
 #include <filesystem>
 
 Review::Review(const Content& content) : content(content) {
-    constexpr std::int32_t DIFFICULTIES = 4;
-    for (const PlaceSheet& place : PlaceSheet::ReadAll(content))
-        for (std::size_t i = 0; i < place.battles.size(); i++)
-            for (std::int32_t difficulty = 0; difficulty < DIFFICULTIES; difficulty++)
-                battles.try_emplace(std::to_string(place.IdOf(place.battles[i], difficulty)), place.PlaceOf(i));
+    FindSheets();
     for (const std::string& path : content.PathsIn("master/"))
         files[std::filesystem::path(path).stem()] = path;
     const auto addTable = [this]<class Data>(const MasterTable<Data>&) {
@@ -24,6 +20,22 @@ Review::Review(const Content& content) : content(content) {
         std::apply([&](const auto&... table) { (addTable(table), ...); }, group.tables);
     };
     std::apply([&](const auto&... group) { (addGroup(group), ...); }, MasterGroups());
+}
+
+void Review::FindSheets() {
+    constexpr std::int32_t DIFFICULTIES = 4;
+    for (const PlaceSheet& place : PlaceSheet::ReadAll(content)) {
+        for (std::size_t i = 0; i < place.battles.size(); i++)
+            for (std::int32_t difficulty = 0; difficulty < DIFFICULTIES; difficulty++)
+                sheets.try_emplace({"story_master", place.IdOf(place.battles[i], difficulty)}, place.PlaceOf(i));
+        sheets[{"story_event", place.event.RowId()}] = sheets[{"story_top", place.event.id}] = place.file;
+    }
+    for (const auto& [path, draw] : DrawSheet::ReadAll(content)) {
+        sheets[{"gasha_series", draw.id}] = path;
+        for (const std::int32_t number : {1, 2, 3})
+            for (const char* const table : {"gasha_pack", "gasha_table", "gasha_table_item"})
+                sheets[{table, draw.PackId(number)}] = path;
+    }
 }
 
 const std::vector<Review::Row>& Review::Rows(const std::string& table) const {
@@ -65,9 +77,12 @@ const std::set<std::int64_t>& Review::Ids(const std::string& column) {
     return found->second;
 }
 
+std::string Review::PlaceOf(const std::string& table, std::int32_t id) const {
+    const auto sheet = sheets.find({table, id});
+    return sheet == sheets.end() ? PlaceOf(table, std::to_string(id)) : sheet->second;
+}
+
 std::string Review::PlaceOf(const std::string& table, const std::string& id) const {
-    if (const auto battle = battles.find(id); table == "story_master" && battle != battles.end())
-        return battle->second;
     const auto file = files.find(table);
     return (file == files.end() ? table + " (made from sheets)" : file->second) + ", row " + id;
 }

@@ -53,12 +53,13 @@ public:
     const std::vector<std::string>& Mistakes() const { return mistakes; }
 
 private:
+    void FindSheets();
+    std::string PlaceOf(const std::string& table, std::int32_t id) const;
     std::string PlaceOf(const std::string& table, const std::string& id) const;
-    std::string PlaceOf(const std::string& table, std::int64_t id) const { return PlaceOf(table, std::to_string(id)); }
 
     const Content& content;
-    std::map<std::string, std::string> files;   // that people write, by table
-    std::map<std::string, std::string> battles; // where they are written, by id
+    std::map<std::string, std::string> files;                           // that people write, by table
+    std::map<std::pair<std::string, std::int32_t>, std::string> sheets; // from which rows are made, by table and id
     std::map<std::string, std::vector<Row>> tables;
     std::map<std::string, std::set<std::int64_t>> ids; // by column
     std::vector<std::string> mistakes;
