@@ -47,13 +47,12 @@ Sketch FigureArtist::DrawCape() const {
             fold(x, 1840);
     }
     if (look.extra == "scarf") {
-        const auto at = [&](float x, float y) { return At(-build.hand * x, y); };
-        cape.Form({Ribbon(Curve(at(40, 800), at(270, 740), at(330, 1080), at(260, 1400)),
+        cape.Form({Ribbon(Curve(At(40, 800), At(270, 740), At(330, 1080), At(260, 1400)),
                           [](float part) { return 32 + 22 * part; }),
-                   Ribbon(Curve(at(40, 800), at(300, 780), at(400, 1000), at(376, 1250)),
+                   Ribbon(Curve(At(40, 800), At(300, 780), At(400, 1000), At(376, 1250)),
                           [](float part) { return 28 + 20 * part; })},
                   tone);
-        cape.LineWithin(Curve(at(140, 800), at(270, 860), at(310, 1080), at(270, 1330)), 10, tone.shade);
+        cape.LineWithin(Curve(At(140, 800), At(270, 860), At(310, 1080), At(270, 1330)), 10, tone.shade);
     }
     return cape;
 }
@@ -204,7 +203,7 @@ Sketch FigureArtist::DrawCollar() const {
                                {side * 50, 800}}),
                         look.second, 5, {8, 4});
     if (outfit == "armour" && !build.usesBothHands)
-        DrawPauldron(collar, -build.hand); // the other lies on the near arm
+        DrawPauldron(collar, 1); // the other lies on the near arm
     if (look.extra == "scarf") {
         collar.Form(Both({{0, 752}, {70, 752}, {112, 800}, {84, 856}, {0, 872}}), look.second, Sketch::LINE, {10, 12});
         for (const float y : {0.0f, 26.0f})
@@ -358,31 +357,32 @@ void FigureArtist::DrawFist(Sketch& arm, const Hand& hand, Vector2 weapon) const
 /// With the weapon, and with the other arm where both hold it.
 Sketch FigureArtist::DrawNearArm() const {
     Sketch arm;
-    const float near = build.hand, wide = Shoulder();
+    constexpr float NEAR = -1, FAR = 1; // sides of the picture
+    const float wide = Shoulder();
     const std::string& weapon = look.weapon;
     if (weapon.empty()) {
-        arm = DrawFreeArm(near, look.outfit != "tunic"); // no two outfits stand alike
+        arm = DrawFreeArm(NEAR, look.outfit != "tunic"); // no two outfits stand alike
         if (look.outfit == "armour")
-            DrawPauldron(arm, near);
+            DrawPauldron(arm, NEAR);
         return arm;
     }
     const auto hand = [&](float side, Vector2 elbow, Vector2 wrist, Vector2 fist) {
         return Hand{side, At(side * (wide + elbow.x), elbow.y), At(side * wrist.x, wrist.y), At(side * fist.x, fist.y)};
     };
     const auto raised = [&](float side) { return hand(side, {98, 1084}, {wide + 160, 920}, {wide + 172, 868}); };
-    std::vector<Hand> hands{raised(near)}; // the first one tells where the weapon is
+    std::vector<Hand> hands{raised(NEAR)}; // the first one tells where the weapon is
     Vector2 up{weapon == "sword" ? 0.16f : 0.05f, -1};
     float reach = 0; // how much farther up it is held
     if (build.usesBothHands && weapon == "claws") {
-        hands.push_back(raised(-near));
+        hands.push_back(raised(FAR));
     } else if (build.usesBothHands && (weapon == "sword" || weapon == "fan")) { // a sword stands on its point
-        hands = {hand(-near, {66, 1086}, {60, 1130}, {6, 1126}), hand(near, {66, 1070}, {60, 1070}, {6, 1064})};
+        hands = {hand(FAR, {66, 1086}, {60, 1130}, {6, 1126}), hand(NEAR, {66, 1070}, {60, 1070}, {6, 1064})};
         up = {0, weapon == "sword" ? 1.0f : -1.0f};
     } else if (build.usesBothHands) {
-        hands = {hand(-near, {62, 1085}, {62, 1156}, {10, 1160}), hand(near, {86, 1080}, {146, 968}, {112, 930})};
+        hands = {hand(FAR, {62, 1085}, {62, 1156}, {10, 1160}), hand(NEAR, {86, 1080}, {146, 968}, {112, 930})};
         up = {0.49f, -0.87f}, reach = 320;
     } else if (build.isOnShoulder) {
-        hands = {hand(near, {76, 1092}, {132, 1040}, {100, 1002})};
+        hands = {hand(NEAR, {76, 1092}, {132, 1040}, {100, 1002})};
         up = {0.44f, -0.9f}, reach = weapon == "sword" ? 0.0f : weapon == "spear" ? 40.0f : 110.0f;
     }
     for (const Hand& one : hands) {
@@ -390,7 +390,7 @@ Sketch FigureArtist::DrawNearArm() const {
         if (look.outfit == "armour")
             DrawPauldron(arm, one.side);
     }
-    const Vector2 along = Unit({near * up.x, up.y});
+    const Vector2 along = Unit({NEAR * up.x, up.y});
     DrawWeapon(arm, hands.front().fist + along * reach, along);
     for (const Hand& one : hands) {
         DrawCuff(arm, one.elbow, one.wrist);
@@ -468,7 +468,7 @@ void FigureArtist::DrawBody(std::vector<FigurePiece>& pieces) {
     pieces.push_back({FigurePart::Cape, 0, DrawCape()});
     const auto addFreeArm = [&](bool isBehind) {
         if (build.isArmDown == isBehind && !build.usesBothHands)
-            pieces.push_back({FigurePart::FarArm, 0, DrawFreeArm(-build.hand, build.isArmDown)});
+            pieces.push_back({FigurePart::FarArm, 0, DrawFreeArm(1, build.isArmDown)});
     };
     addFreeArm(true);
     pieces.push_back({FigurePart::Legs, 0, DrawLegs()});
