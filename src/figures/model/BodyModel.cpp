@@ -1,14 +1,12 @@
+#include "figures/Numbers.hpp"
 #include "figures/figure/FigureSketch.hpp"
 #include "figures/model/ModelMaker.hpp"
 
 #include <algorithm>
 #include <cmath>
 #include <functional>
-#include <numbers>
 
 namespace {
-
-constexpr float PI = std::numbers::pi_v<float>;
 
 struct Crest {
     std::string_view word;

@@ -1,14 +1,13 @@
 #include "engine/drawing/Texture.hpp"
+#include "figures/Numbers.hpp"
 #include "figures/figure/FigurePicture.hpp"
 #include "figures/model/ModelMaker.hpp"
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr float POINT = 0.00096f;                // of the drawn figure
 constexpr float MIDDLE = 562, RISE = 0.166f;     // of the face: on the drawing, and above the node of the head
 constexpr float FACE_DEPTH = 152;                // of half a head
