@@ -149,12 +149,13 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
                   .sway = {}});
 }
 
-/// Six hinges carry it, each what hangs below.
+/// Six hinges carry it, each what hangs below, and two more the lower half of a robe's front.
 Joint ModelMaker::SkirtJoint(Vector3 place) {
     const std::string side = place.x < 0 ? "L" : "R", other = place.x < 0 ? "R" : "L";
     const float angle = std::abs(std::atan2(place.x, place.z)) / PI; // from the front, 0, to the back
     const float middle = std::min(angle, 1 - angle);
-    const std::string end = angle < 0.5f ? "SkirtFront" : "SkirtBack";
+    const bool isLow = look.outfit == "robe" && place.y < rig.At("LSkirtFrontEnd").y;
+    const std::string end = angle >= 0.5f ? "SkirtBack" : isLow ? "SkirtFrontEnd" : "SkirtFront";
     if (middle > 0.2f)
         return rig.Between(side + end, side + "SkirtSide", (middle - 0.2f) / 0.3f);
     return rig.Between(side + end, other + end, std::max(0.5f - middle / 0.3f, 0.0f));
@@ -166,59 +167,67 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
     const bool isRobe = look.outfit == "robe", isCoat = look.outfit == "coat", isArmour = look.outfit == "armour";
     const float top = rig.At("Waist").y + 0.045f, low = rig.Hem();
     const float flare = isRobe ? 0.235f : isCoat ? 0.22f : 0.20f;
+    const float gap = isCoat ? 0.16f : 0;
     const std::size_t first = mesh.Vertices().size();
-    const auto addBand = [&](float from, float to, Color color, float over, float gap) {
+    const auto at = [&](int column, float part, float over) {
+        const float angle = gap + (2 * PI - 2 * gap) * static_cast<float>(column) / COLUMNS;
+        const float reach = std::sqrt(part) * (1 + (column % 3 == 0 ? -0.05f : 0.015f) * part);
+        return Vector3{std::sin(angle) * (0.114f * look.Girth() + (flare - 0.114f) * reach + over),
+                       top + (low - top) * part, std::cos(angle) * (0.094f + (flare * 0.88f - 0.094f) * reach + over)};
+    };
+    const auto addBand = [&](float from, float to, Color color, float over) {
         mesh.Add(
-            {.columns = gap > 0 ? COLUMNS + 1 : COLUMNS,
+            {.columns = isCoat ? COLUMNS + 1 : COLUMNS,
              .rows = to - from > 0.3f ? 5 : 1,
-             .isRound = gap <= 0,
+             .isRound = !isCoat,
              .thickness = 0.005f,
              .color = color,
              .inside = Darker(look.dark, 0.8f),
              .joint = rig.On("Waist"),
-             .at =
-                 [=, this](int column, float down) {
-                     const float part = from + (to - from) * down;
-                     const float angle = gap + (2 * PI - 2 * gap) * static_cast<float>(column) / COLUMNS;
-                     const float fold = 1 + (column % 3 == 0 ? -0.05f : 0.015f) * part;
-                     const float reach = std::sqrt(part) * fold;
-                     return Vector3{std::sin(angle) * (0.114f * look.Girth() + (flare - 0.114f) * reach + over),
-                                    top + (low - top) * part,
-                                    std::cos(angle) * (0.094f + (flare * 0.88f - 0.094f) * reach + over)};
-                 },
+             .at = [&](int column, float down) { return at(column, from + (to - from) * down, over); },
              .sway = [=](int, float down) { return std::pow(from + (to - from) * down, 2.0f) * (top - low) * 0.35f; }});
     };
-    const float gap = isCoat ? 0.16f : 0;
-    addBand(0, 1, look.cloth, 0, gap);
+    addBand(0, 1, look.cloth, 0);
     if (!isRobe)
-        addBand(0.88f, 1.01f, isArmour ? look.metal : look.second, 0.003f, gap);
+        addBand(0.88f, 1.01f, isArmour ? look.metal : look.second, 0.003f);
+    mesh.outline = 0;
+    for (int column = isArmour ? 0 : 3; column < COLUMNS; column += 3) { // dark folds, as it is drawn
+        const std::size_t fold = mesh.Vertices().size();
+        for (const auto& [part, width] : {std::pair(0.2f, 0.0f), {0.6f, 0.3f}, {isRobe ? 0.99f : 0.88f, 0.5f}})
+            for (const int beside : {column - 1, column + 1}) {
+                const Vector3 place = Mix(at(column, part, 0.004f), at(beside, part, 0.004f), width);
+                mesh.AddCorner(place, Mix(Tone(look.cloth).shade, INK, 0.15f), {},
+                               Vector3{place.x, 0, place.z}.Normalized());
+                mesh.Vertices().back().sway = part * part * (top - low) * 0.35f;
+            }
+        mesh.Quad(fold, fold + 2, fold + 3, fold + 1);
+        mesh.Quad(fold + 2, fold + 4, fold + 5, fold + 3);
+    }
+    mesh.outline = 1;
     for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
         SpaceVertex& vertex = mesh.Vertices()[i];
         const Joint joint = SkirtJoint(vertex.position);
         vertex.skin = {joint.first, joint.second, static_cast<std::uint8_t>(joint.share * 255), vertex.skin[3]};
     }
     // Cloth that hangs down on it
-    const auto hang = [&](float face, float aside, float length, float width, float wider, Joint joint) {
+    const auto hang = [&](float face, float aside, float length, float width, float wider) {
         std::vector<Ring> rings;
         for (int i = 0; i <= 5; i++) {
             const float part = static_cast<float>(i) / 5 * length, reach = std::sqrt(part) * 1.02f;
+            const Vector3 center{aside * (0.3f + part), top + (low - top) * part,
+                                 face * (0.099f + (flare * 0.88f - 0.094f) * reach)};
             rings.push_back(
-                {{aside * (0.3f + part), top + (low - top) * part, face * (0.099f + (flare * 0.88f - 0.094f) * reach)},
-                 width + wider * part,
-                 0.006f,
-                 look.second,
-                 joint,
-                 {0, -1, face * 0.1f}});
+                {center, width + wider * part, 0.006f, look.second, SkirtJoint(center), {0, -1, face * 0.1f}});
         }
         mesh.Loft(rings, 8);
     };
     if (!isCoat && !isArmour)
-        hang(1, 0, 1.03f, 0.040f, 0.022f, rig.Between("LSkirtFront", "RSkirtFront", 0.5f));
+        hang(1, 0, 1.03f, 0.040f, 0.022f);
     if (look.back != "bow")
         return;
     const Vector3 knot{0, rig.At("Waist").y + 0.055f, -0.112f};
     for (const float side : {-1.0f, 1.0f}) {
-        hang(-1, side * 0.05f, isRobe ? 0.5f : 0.72f, 0.016f, 0.014f, rig.Between("LSkirtBack", "RSkirtBack", 0.5f));
+        hang(-1, side * 0.05f, isRobe ? 0.5f : 0.72f, 0.016f, 0.014f);
         mesh.Add({.root = knot + Vector3{side * 0.098f, 0.022f, -0.006f},
                   .pull = knot + Vector3{side * 0.06f, 0.012f, -0.012f},
                   .tip = knot,
@@ -264,7 +273,7 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
     mesh.Ball(fist - along * 0.006f, {0.034f, 0.038f, 0.037f}, glove, rig.On(wrist), 10, 8);
     for (int finger = 0; finger < 4; finger++)
         mesh.Ball(fist + along * 0.022f + grip * (0.0165f * (static_cast<float>(finger) - 1.5f)),
-                  {0.016f, 0.019f, 0.0125f}, glove, rig.On(wrist), 6, 4);
+                  {0.016f, 0.019f, 0.0125f}, glove, rig.On(wrist), 6, 3);
     mesh.Ball(fist + Vector3{-x * 0.02f, 0.012f, 0.025f}, {0.013f, 0.02f, 0.016f}, glove, rig.On(wrist), 8, 6);
     if (isArmour) {
         mesh.Ball(shoulder + Vector3{x * 0.012f, 0.022f, 0}, {0.078f, 0.060f, 0.074f}, look.metal,
