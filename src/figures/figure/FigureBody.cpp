@@ -69,9 +69,7 @@ Sketch FigureArtist::DrawLegs() const {
 }
 
 void FigureArtist::DrawSkirt(Sketch& sketch, float from, float to, float low, Color color, bool hasBorder) const {
-    const float waist = 100 * (0.4f + 0.6f * look.wide), flare = look.outfit == "robe"   ? 270.0f
-                                                                 : look.outfit == "coat" ? 262.0f
-                                                                                         : 212.0f;
+    const float waist = Waist(), flare = look.outfit == "robe" ? 270.0f : look.outfit == "coat" ? 262.0f : 212.0f;
     const Tone tone(color);
     constexpr int WAVES = 4;
     std::vector<Knot> knots{{from * waist, 1150, true},
@@ -108,7 +106,7 @@ void FigureArtist::DrawSkirt(Sketch& sketch, float from, float to, float low, Co
 Sketch FigureArtist::DrawTrunk() const {
     Sketch trunk;
     const std::string& outfit = look.outfit;
-    const float wide = Shoulder(), waist = 98 * look.Girth(), bust = look.IsBroad() ? 146.0f : 126.0f,
+    const float wide = Shoulder(), waist = Waist(), bust = look.IsBroad() ? 146.0f : 126.0f,
                 neck = look.IsBroad() ? 50.0f : 39.0f;
     // The neck, in the shade of the head
     trunk.Form(Both({{0, 690, true}, {neck, 690, true}, {neck, 770}, {92, 818, true}, {0, 900, true}}), skin);
@@ -369,12 +367,12 @@ Sketch FigureArtist::DrawNearArm() const {
     const auto hand = [&](float side, Vector2 elbow, Vector2 wrist, Vector2 fist) {
         return Hand{side, At(side * (wide + elbow.x), elbow.y), At(side * wrist.x, wrist.y), At(side * fist.x, fist.y)};
     };
-    const auto raised = [&](float side) { return hand(side, {98, 1084}, {wide + 160, 920}, {wide + 172, 868}); };
-    std::vector<Hand> hands{raised(NEAR)}; // the first one tells where the weapon is
+    std::vector<Hand> hands{// the first one tells where the weapon is
+                            hand(NEAR, {98, 1084}, {wide + 160, 920}, {wide + 172, 868})};
     Vector2 up{weapon == "sword" ? 0.16f : 0.05f, -1};
     float reach = 0; // how much farther up it is held
     if (build.usesBothHands && weapon == "claws") {
-        hands.push_back(raised(FAR));
+        hands.push_back(hand(FAR, {88, 1096}, {wide + 66, 962}, {wide + 50, 912}));
     } else if (build.usesBothHands && (weapon == "sword" || weapon == "fan")) { // a sword stands on its point
         hands = {hand(FAR, {66, 1086}, {60, 1130}, {6, 1126}), hand(NEAR, {66, 1070}, {60, 1070}, {6, 1064})};
         up = {0, weapon == "sword" ? 1.0f : -1.0f};
