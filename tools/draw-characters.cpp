@@ -121,9 +121,12 @@ void PaintCutIn(Picture& picture, const Look& look) {
     }
     picture.Paint(streaks, [](Vector2 point) { return point; });
     FigurePose pose;
-    pose.turn = -0.7f, pose.nod = 0.25f, pose.tilt = 0.9f, pose.mouth = 0.8f, pose.brows = -0.7f;
-    const float scale = width / 860;
-    PaintFigure(picture, look, pose, Framed({60, 606 - height / 2 / scale + 12}, scale));
+    pose.turn = -0.7f, pose.nod = 0.25f, pose.tilt = 0.9f, pose.mouth = 0.9f;
+    pose.brows = -1, pose.slant = -1.6f, pose.lids = 0.18f;
+    Look striking = look;
+    striking.hold = "shoulder"; // where the head of the weapon is beside the face
+    const float scale = width / 780;
+    PaintFigure(picture, striking, pose, Framed({100, 606 - height / 2 / scale + 12}, scale));
 }
 
 const std::vector<Kind> KINDS{{"characters", "characters", 290, 350, PaintPortrait},

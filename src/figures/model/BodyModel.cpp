@@ -38,6 +38,22 @@ void AddCrest(MeshBuilder& mesh, const std::string& word, float size, Color colo
     mesh.outline = 1;
 }
 
+/// Dark, as it is drawn, and wider from one part of the way down to the other. `at` says where a place lies on the
+/// cloth that is so far down, and from -1 to 1 beside the middle of the fold.
+void AddFold(MeshBuilder& mesh, Color cloth, float from, float to,
+             const std::function<Vector3(float down, float aside)>& at) {
+    const std::size_t first = mesh.Vertices().size();
+    mesh.outline = 0;
+    for (const float width : {0.0f, 0.5f, 1.0f})
+        for (const float side : {-1.0f, 1.0f}) {
+            const Vector3 place = at(Mix(from, to, width), side * width);
+            mesh.AddCorner(place, Mix(Tone(cloth).shade, INK, 0.15f), {}, Vector3{place.x, 0, place.z}.Normalized());
+        }
+    mesh.Quad(first, first + 2, first + 3, first + 1);
+    mesh.Quad(first + 2, first + 4, first + 5, first + 3);
+    mesh.outline = 1;
+}
+
 }
 
 void ModelMaker::AddTrunk(MeshBuilder& mesh) {
@@ -176,36 +192,27 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
                        top + (low - top) * part, std::cos(angle) * (0.094f + (flare * 0.88f - 0.094f) * reach + over)};
     };
     const auto addBand = [&](float from, float to, Color color, float over) {
-        mesh.Add(
-            {.columns = isCoat ? COLUMNS + 1 : COLUMNS,
-             .rows = to - from > 0.3f ? 5 : 1,
-             .isRound = !isCoat,
-             .thickness = 0.005f,
-             .color = color,
-             .inside = Darker(look.dark, 0.8f),
-             .joint = rig.On("Waist"),
-             .at = [&](int column, float down) { return at(column, from + (to - from) * down, over); },
-             .sway = [=](int, float down) { return std::pow(from + (to - from) * down, 2.0f) * (top - low) * 0.35f; }});
+        mesh.Add({.columns = isCoat ? COLUMNS + 1 : COLUMNS,
+                  .rows = to - from > 0.3f ? 5 : 1,
+                  .isRound = !isCoat,
+                  .thickness = 0.005f,
+                  .color = color,
+                  .inside = Darker(look.dark, 0.8f),
+                  .joint = rig.On("Waist"),
+                  .at = [&](int column, float down) { return at(column, from + (to - from) * down, over); },
+                  .sway = {}});
     };
     addBand(0, 1, look.cloth, 0);
     if (!isRobe)
         addBand(0.88f, 1.01f, isArmour ? look.metal : look.second, 0.003f);
-    mesh.outline = 0;
-    for (int column = isArmour ? 0 : 3; column < COLUMNS; column += 3) { // dark folds, as it is drawn
-        const std::size_t fold = mesh.Vertices().size();
-        for (const auto& [part, width] : {std::pair(0.2f, 0.0f), {0.6f, 0.3f}, {isRobe ? 0.99f : 0.88f, 0.5f}})
-            for (const int beside : {column - 1, column + 1}) {
-                const Vector3 place = Mix(at(column, part, 0.004f), at(beside, part, 0.004f), width);
-                mesh.AddCorner(place, Mix(Tone(look.cloth).shade, INK, 0.15f), {},
-                               Vector3{place.x, 0, place.z}.Normalized());
-                mesh.Vertices().back().sway = part * part * (top - low) * 0.35f;
-            }
-        mesh.Quad(fold, fold + 2, fold + 3, fold + 1);
-        mesh.Quad(fold + 2, fold + 4, fold + 5, fold + 3);
-    }
-    mesh.outline = 1;
+    for (int column = isArmour ? 0 : 3; column < COLUMNS; column += 3)
+        AddFold(mesh, look.cloth, 0.2f, isRobe ? 0.99f : 0.88f, [&](float part, float aside) {
+            return Mix(at(column, part, 0.004f), at(column + (aside < 0 ? -1 : 1), part, 0.004f), std::abs(aside) / 2);
+        });
     for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
         SpaceVertex& vertex = mesh.Vertices()[i];
+        const float part = (top - vertex.position.y) / (top - low);
+        vertex.sway = part * part * (top - low) * 0.35f;
         const Joint joint = SkirtJoint(vertex.position);
         vertex.skin = {joint.first, joint.second, static_cast<std::uint8_t>(joint.share * 255), vertex.skin[3]};
     }
@@ -314,7 +321,7 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
         return;
     constexpr int COLUMNS = 13;
     const float neck = rig.At("Neck").y, length = isCape ? 0.86f * look.tall : 0.52f;
-    const Color cloth = Mix(look.second, look.second * Color{0.92f, 0.88f, 0.94f, 1}, 1);
+    const Color cloth = look.second * Color{0.92f, 0.88f, 0.94f, 1};
     mesh.Loft({{{0, neck - 0.035f, 0}, 0.085f, 0.078f, cloth, rig.On("Chest")},
                {{0, neck, 0.004f}, 0.094f, 0.090f, cloth, rig.On("Chest")},
                {{0, neck + 0.028f, 0}, 0.064f, 0.062f, cloth, rig.On("Chest")}},
@@ -325,11 +332,10 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
         return Vector3{-across * width - (isCape ? 0 : 0.07f), neck - 0.02f - down * length,
                        -0.085f - (0.15f + fold) * down + 0.045f * across * across * (1 - down)};
     };
-    const auto sway = [=](int, float down) { return down * down * length * 0.5f; };
     const std::size_t first = mesh.Vertices().size();
     mesh.Add(
         {.columns = COLUMNS,
-         .rows = 7,
+         .rows = 6,
          .isRound = false,
          .thickness = 0.006f,
          .color = cloth,
@@ -337,19 +343,22 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
          .joint = rig.On("Chest"),
          .at = [=](int column,
                    float down) { return surface(float(column) / (COLUMNS - 1) * 2 - 1, down, column % 2 ? FOLD : 0); },
-         .sway = sway});
+         .sway = {}});
     if (isCape) {
-        const std::size_t crest = mesh.Vertices().size();
+        for (const float across : {-0.75f, -0.45f, 0.45f, 0.75f})
+            AddFold(mesh, cloth, 0.25f, 0.97f, [=](float down, float aside) {
+                return surface(across + aside * 0.06f, down, FOLD) - Vector3{0, 0, 0.004f};
+            });
         AddCrest(mesh, look.back, 0.085f, look.cloth, rig.On("Chest"), [=](Vector3 place) {
             constexpr float DOWN = 0.32f;
             const float down = DOWN - place.y / length, edge = surface(-1, down, 0).x;
             return surface(-place.x / edge, down, FOLD) - Vector3{0, 0, 2 * place.z};
         });
-        for (std::size_t i = crest; i < mesh.Vertices().size(); i++)
-            mesh.Vertices()[i].sway = sway(0, (neck - 0.02f - mesh.Vertices()[i].position.y) / length);
     }
     for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
         SpaceVertex& vertex = mesh.Vertices()[i];
+        const float down = std::max(neck - 0.02f - vertex.position.y, 0.0f);
+        vertex.sway = down * down / length * 0.5f;
         const float fromNeck = neck - vertex.position.y, toEnd = vertex.position.y - rig.At("CloakEnd").y;
         const Joint joint = toEnd < 0.06f
                                 ? rig.Between("Cloak", "CloakEnd", std::clamp(0.5f - toEnd / 0.12f, 0.0f, 1.0f))
