@@ -369,8 +369,8 @@ Sketch FigureArtist::DrawNearArm() const {
     };
     std::vector<Hand> hands{// the first one tells where the weapon is
                             hand(NEAR, {98, 1084}, {wide + 160, 920}, {wide + 172, 868})};
-    Vector2 up{weapon == "sword" ? 0.16f : 0.05f, -1};
-    float reach = 0; // how much farther up it is held
+    Vector2 up{-0.04f, -1};
+    float reach = weapon == "spear" ? -150.0f : 0; // how much farther out its head is
     if (build.usesBothHands && weapon == "claws") {
         hands.push_back(hand(FAR, {88, 1096}, {wide + 66, 962}, {wide + 50, 912}));
     } else if (build.usesBothHands && (weapon == "sword" || weapon == "fan")) { // a sword stands on its point
