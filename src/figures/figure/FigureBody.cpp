@@ -367,10 +367,10 @@ Sketch FigureArtist::DrawNearArm() const {
     const auto hand = [&](float side, Vector2 elbow, Vector2 wrist, Vector2 fist) {
         return Hand{side, At(side * (wide + elbow.x), elbow.y), At(side * wrist.x, wrist.y), At(side * fist.x, fist.y)};
     };
-    std::vector<Hand> hands{// the first one tells where the weapon is
-                            hand(NEAR, {98, 1084}, {wide + 160, 920}, {wide + 172, 868})};
+    // The first one tells where the weapon is
+    std::vector<Hand> hands{hand(NEAR, {98, 1084}, {wide + 160, 920}, {wide + 172, 868})};
     Vector2 up{-0.04f, -1};
-    float reach = weapon == "spear" ? -150.0f : 0; // how much farther out its head is
+    float reach = weapon == "spear" || weapon == "staff" ? -140.0f : 0; // how much farther out its head is
     if (build.usesBothHands && weapon == "claws") {
         hands.push_back(hand(FAR, {88, 1096}, {wide + 66, 962}, {wide + 50, 912}));
     } else if (build.usesBothHands && (weapon == "sword" || weapon == "fan")) { // a sword stands on its point
@@ -378,10 +378,10 @@ Sketch FigureArtist::DrawNearArm() const {
         up = {0, weapon == "sword" ? 1.0f : -1.0f};
     } else if (build.usesBothHands) {
         hands = {hand(FAR, {62, 1085}, {62, 1156}, {10, 1160}), hand(NEAR, {86, 1080}, {146, 968}, {112, 930})};
-        up = {0.49f, -0.87f}, reach = 320;
+        up = {0.49f, -0.87f}, reach = 265;
     } else if (build.isOnShoulder) {
         hands = {hand(NEAR, {76, 1092}, {132, 1040}, {100, 1002})};
-        up = {0.44f, -0.9f}, reach = weapon == "sword" ? 0.0f : weapon == "spear" ? 40.0f : 110.0f;
+        up = {0.44f, -0.9f}, reach = weapon == "sword" ? 0.0f : weapon == "spear" ? -60.0f : 60.0f;
     }
     for (const Hand& one : hands) {
         DrawSleeve(arm, one.side, one.elbow, one.wrist);
