@@ -51,7 +51,7 @@ void main() {
     // White cloth isn't light: it keeps its folds, in a second, softer shade
     float white = smoothstep(0.78, 0.95, dot(base, vec3(0.3, 0.5, 0.2))) * shaded;
     float turned = 1.0 - smoothstep(0.2, 0.95, dot(outwards, _LightVector.xyz));
-    base *= mix(vec3(1.0), mix(vec3(0.86), vec3(0.68, 0.70, 0.82), turned), white);
+    base *= mix(vec3(1.0), mix(vec3(0.91), vec3(0.71, 0.73, 0.85), turned), white);
 #endif
     vec3 shade = base * mix(vec3(0.62, 0.54, 0.74), vec3(1.0), base * 0.25);
     float rim = smoothstep(0.62, 0.75, 1.0 - dot(outwards, back)) * (0.15 + 0.85 * lit) * shaded;
