@@ -281,7 +281,7 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
     for (int finger = 0; finger < 4; finger++)
         mesh.Ball(fist + along * 0.022f + grip * (0.0165f * (static_cast<float>(finger) - 1.5f)),
                   {0.016f, 0.019f, 0.0125f}, glove, rig.On(wrist), 6, 3);
-    mesh.Ball(fist + Vector3{-x * 0.02f, 0.012f, 0.025f}, {0.013f, 0.02f, 0.016f}, glove, rig.On(wrist), 8, 6);
+    mesh.Ball(fist + Vector3{-x * 0.02f, 0.012f, 0.025f}, {0.013f, 0.02f, 0.016f}, glove, rig.On(wrist), 6, 4);
     if (isArmour) {
         mesh.Ball(shoulder + Vector3{x * 0.012f, 0.022f, 0}, {0.078f, 0.060f, 0.074f}, look.metal,
                   rig.Between("Chest", upper, 0.5f), 14, 8);
@@ -294,13 +294,14 @@ void ModelMaker::AddLeg(MeshBuilder& mesh, float x) {
     const std::string side = x < 0 ? "L" : "R", upper = side + "Leg1", lower = side + "Leg2", foot = side + "Foot";
     const Vector3 hip = rig.At(upper), knee = rig.At(lower), ankle = rig.At(foot), down{0, -1, 0}, ahead{0, 0, 1};
     const Color trousers = look.Trousers();
-    const Color boot = look.outfit == "armour" ? look.metal : look.dark;
+    const bool isArmour = look.outfit == "armour";
+    const Color boot = isArmour ? look.metal : look.dark, cuff = isArmour ? look.metal : look.second;
     std::vector<Ring> rings{
         {hip + Vector3{0, 0.04f, 0}, 0.05f, 0.055f, trousers, rig.Between("Waist", upper, 0.5f), down},
         {Mix(hip, knee, 0.25f), 0.064f, 0.066f, trousers, rig.On(upper), down},
         {Mix(hip, knee, 0.85f), 0.05f, 0.052f, trousers, rig.Between(upper, lower, 0.3f), down},
         {Mix(knee, ankle, 0.08f), 0.048f, 0.05f, trousers, rig.Between(upper, lower, 0.7f), down},
-        {Mix(knee, ankle, 0.2f), 0.062f, 0.062f, boot, rig.On(lower), down},
+        {Mix(knee, ankle, 0.2f), 0.062f, 0.062f, cuff, rig.On(lower), down},
         {Mix(knee, ankle, 0.3f), 0.056f, 0.057f, boot, rig.On(lower), down},
         {Mix(knee, ankle, 0.95f), 0.046f, 0.05f, boot, rig.Between(lower, foot, 0.4f), down},
         {ankle - Vector3{0, 0.03f, 0}, 0.045f, 0.05f, boot, rig.On(foot), down}};
