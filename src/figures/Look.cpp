@@ -89,6 +89,10 @@ Color Look::Trousers() const {
     return outfit == "tunic" ? Color(dark) : Mix(dark, second, 0.35f);
 }
 
+Color Look::Hem() const {
+    return outfit == "armour" ? metal : second;
+}
+
 Color Look::WithinEars() const {
     return Mix(second, isStray ? Color(eyes) : Color{1, 0.55f, 0.6f, 1}, 0.45f);
 }

@@ -36,6 +36,7 @@ struct Look {
     Color Sleeve() const;
     Color Cuff() const; // with a border of the second colour
     Color Trousers() const;
+    Color Hem() const; // of skirt and boots
     Color WithinEars() const;
 
     /// What a stray in somebody's shape is called: all that is made for a character is also made for this name.

@@ -89,7 +89,6 @@ void FigureArtist::DrawSkirt(Sketch& sketch, float from, float to, float low, Co
             tone.shade);
     }
     if (hasBorder) {
-        const Color border = look.outfit == "armour" ? look.metal : look.second;
         sketch.Within(Knots({{-400, low - 36, true},
                              {-200, low - 22},
                              {0, low - 18},
@@ -97,7 +96,7 @@ void FigureArtist::DrawSkirt(Sketch& sketch, float from, float to, float low, Co
                              {400, low - 36, true},
                              {400, low + 60, true},
                              {-400, low + 60, true}}),
-                      border);
+                      look.Hem());
         sketch.LineWithin(
             Knots({{-400, low - 36}, {-200, low - 22}, {0, low - 18}, {200, low - 22}, {400, low - 36}}, true), 9);
     }

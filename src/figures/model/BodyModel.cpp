@@ -204,7 +204,7 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
     };
     addBand(0, 1, look.cloth, 0);
     if (!isRobe)
-        addBand(0.88f, 1.01f, isArmour ? look.metal : look.second, 0.003f);
+        addBand(0.88f, 1.01f, look.Hem(), 0.003f);
     for (int column = isArmour ? 0 : 3; column < COLUMNS; column += 3)
         AddFold(mesh, look.cloth, 0.2f, isRobe ? 0.99f : 0.88f, [&](float part, float aside) {
             return Mix(at(column, part, 0.004f), at(column + (aside < 0 ? -1 : 1), part, 0.004f), std::abs(aside) / 2);
@@ -294,14 +294,13 @@ void ModelMaker::AddLeg(MeshBuilder& mesh, float x) {
     const std::string side = x < 0 ? "L" : "R", upper = side + "Leg1", lower = side + "Leg2", foot = side + "Foot";
     const Vector3 hip = rig.At(upper), knee = rig.At(lower), ankle = rig.At(foot), down{0, -1, 0}, ahead{0, 0, 1};
     const Color trousers = look.Trousers();
-    const bool isArmour = look.outfit == "armour";
-    const Color boot = isArmour ? look.metal : look.dark, cuff = isArmour ? look.metal : look.second;
+    const Color boot = look.outfit == "armour" ? look.metal : look.dark;
     std::vector<Ring> rings{
         {hip + Vector3{0, 0.04f, 0}, 0.05f, 0.055f, trousers, rig.Between("Waist", upper, 0.5f), down},
         {Mix(hip, knee, 0.25f), 0.064f, 0.066f, trousers, rig.On(upper), down},
         {Mix(hip, knee, 0.85f), 0.05f, 0.052f, trousers, rig.Between(upper, lower, 0.3f), down},
         {Mix(knee, ankle, 0.08f), 0.048f, 0.05f, trousers, rig.Between(upper, lower, 0.7f), down},
-        {Mix(knee, ankle, 0.2f), 0.062f, 0.062f, cuff, rig.On(lower), down},
+        {Mix(knee, ankle, 0.2f), 0.062f, 0.062f, look.Hem(), rig.On(lower), down},
         {Mix(knee, ankle, 0.3f), 0.056f, 0.057f, boot, rig.On(lower), down},
         {Mix(knee, ankle, 0.95f), 0.046f, 0.05f, boot, rig.Between(lower, foot, 0.4f), down},
         {ankle - Vector3{0, 0.03f, 0}, 0.045f, 0.05f, boot, rig.On(foot), down}};
