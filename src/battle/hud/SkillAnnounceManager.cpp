@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/hud/ActionAnnounceViewManager.hpp"
+#include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudControlTop.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/sequence/SequenceManager.hpp"
@@ -63,9 +64,10 @@ void SkillAnnounceManager::Update() {
 
 void SkillAnnounceManager::ShowNext(Side& side, bool isPlayer) {
     const auto banner = std::ranges::find_if_not(side.banners, &SkillAnnounce::IsPlaying);
-    // The action's own announcement has the same place, and says why.
+    // The action's own announcement has the same place, and says why. So has the number of what the enemy's blow did.
     const bool isPlaceTaken =
-        ActionAnnounceViewManager::IsExist() && ActionAnnounceViewManager::Instance()->IsPlayingAnimation(isPlayer);
+        (ActionAnnounceViewManager::IsExist() && ActionAnnounceViewManager::Instance()->IsPlayingAnimation(isPlayer)) ||
+        (!isPlayer && HitDamageViewManager::IsExist() && HitDamageViewManager::Instance()->player->IsPlaying());
     if (side.waiting.empty() || banner == side.banners.end() || isPlaceTaken)
         return;
     const Announce announce = std::move(side.waiting.front());

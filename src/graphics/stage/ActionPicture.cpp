@@ -190,7 +190,8 @@ void ActionPicture::LateUpdate() {
         constexpr float FAST = 22; // what moves slower than that is no strike, but a run or a leap
         const Vector3 tip = trail->GetTransform().LocalToWorld().Point(trail->to) - body;
         trail->emitting = ownTime > 0 && (tip - std::exchange(lastTip, tip)).Length() / ownTime > FAST;
-        trail->simulationSpeed = speed;
+        constexpr float FADING = 0.5f; // also while a hit holds the weapon: behind its trace is who was struck
+        trail->simulationSpeed = std::max(speed, FADING);
     }
 }
 
@@ -299,7 +300,7 @@ struct ActionPicture::Call {
     void operator()(const Orvel::Camera& camera) const {
         if (IsTerminated())
             return Camera().SetCameraActive(false, self.GetGameObject(), nullptr);
-        if (IsPassed() && !self.IsHurried()) {
+        if (IsPassed()) {
             const std::string clip = self.ClipOf(camera);
             if (!Camera().HasClip(clip))
                 return Log("action", "no camera clip " + clip);
@@ -310,7 +311,9 @@ struct ActionPicture::Call {
             self.cameraPace = camera.endFrame > camera.startFrame && Length() > 0
                                   ? (camera.endFrame - camera.startFrame) / Length()
                                   : 1;
-            Camera().ChangeAnimatorPose(clip, Seconds(camera.mergeFrame), Seconds(camera.startFrame), self.cameraPace);
+            constexpr float AT_REST = 60; // seconds: no clip lasts as long
+            const float start = self.IsHurried() ? AT_REST : Seconds(camera.startFrame);
+            Camera().ChangeAnimatorPose(clip, Seconds(camera.mergeFrame), start, self.cameraPace);
         }
         if (!self.LeadsCamera())
             return;
@@ -452,7 +455,8 @@ const std::string& ActionPicture::TakeClip(const Orvel::Camera& camera) {
     return name.empty() ? camera.animationClip.name : name;
 }
 
-/// In a fast battle the picture would swing to and fro with each strike: only special skills lead the camera there.
+/// In a fast battle the picture would swing to and fro with each strike. There only special skills move the camera;
+/// others are seen from where it would come to rest.
 bool ActionPicture::IsHurried() const {
     return character && BattleManager::Instance()->fastForwardTimeMultiplier > 1 &&
            !character->teamManager->status->currentConditionFlag.Has(ConditionFlag::ChargeSkillSSA);
