@@ -182,10 +182,13 @@ void ActionPicture::LateUpdate() {
     }
     if (trail) {
         const Vector3 body = pelvis->GetTransform().Position();
-        constexpr float FAST = 22; // what moves slower than that is no strike, but a run or a leap
+        constexpr float FAST = 22;      // what moves slower than that is no strike, but a run or a leap
+        constexpr float UPWARDS = 0.4f; // and what rises more steeply only draws back
         const Vector3 tip = trail->GetTransform().LocalToWorld().Point(trail->to) - body;
-        trail->emitting = ownTime > 0 && (tip - std::exchange(lastTip, tip)).Length() / ownTime > FAST;
-        trail->simulationSpeed = speed;
+        const Vector3 way = tip - std::exchange(lastTip, tip);
+        trail->emitting = ownTime > 0 && way.Length() / ownTime > FAST && way.y < way.Length() * UPWARDS;
+        constexpr float FADING = 0.5f; // also while a hit holds the weapon: behind its trace is who was struck
+        trail->simulationSpeed = std::max(speed, FADING);
     }
 }
 

@@ -33,7 +33,7 @@ struct ActionPicture::Call {
     void operator()(const Orvel::Camera& camera) const {
         if (IsTerminated())
             return Camera().SetCameraActive(false, self.GetGameObject(), nullptr);
-        if (IsPassed() && !self.IsHurried()) {
+        if (IsPassed()) {
             const std::string clip = self.ClipOf(camera);
             if (!Camera().HasClip(clip))
                 return Log("action", "no camera clip " + clip);
@@ -44,7 +44,9 @@ struct ActionPicture::Call {
             self.cameraPace = camera.endFrame > camera.startFrame && Length() > 0
                                   ? (camera.endFrame - camera.startFrame) / Length()
                                   : 1;
-            Camera().ChangeAnimatorPose(clip, Seconds(camera.mergeFrame), Seconds(camera.startFrame), self.cameraPace);
+            constexpr float AT_REST = 60; // seconds: no clip lasts as long
+            const float start = self.IsHurried() ? AT_REST : Seconds(camera.startFrame);
+            Camera().ChangeAnimatorPose(clip, Seconds(camera.mergeFrame), start, self.cameraPace);
         }
         if (!self.LeadsCamera())
             return;
@@ -186,7 +188,8 @@ const std::string& ActionPicture::TakeClip(const Orvel::Camera& camera) {
     return name.empty() ? camera.animationClip.name : name;
 }
 
-/// In a fast battle the picture would swing to and fro with each strike: only special skills lead the camera there.
+/// In a fast battle the picture would swing to and fro with each strike. There only special skills move the camera;
+/// others are seen from where it would come to rest.
 bool ActionPicture::IsHurried() const {
     return character && BattleManager::Instance()->fastForwardTimeMultiplier > 1 &&
            !character->teamManager->status->currentConditionFlag.Has(ConditionFlag::ChargeSkillSSA);
