@@ -86,9 +86,8 @@ public:
     bool IsLeft() { return WhoLeaves() == Leaver::Other && !link->IsConnected(); }
     /// Tests needn't take as long as players do.
     void LosePatienceSoon() {
-        link->noneResponseLimitTime = 0.5f;
-        link->serverLimitTime = 0.5f;
-        link->sleepLimitTime = 1;
+        link->limits.noneResponseLimitTime = link->limits.serverLimitTime = 0.5f;
+        link->limits.sleepLimitTime = 1;
     }
     /// The app is put aside, for as long as the device's clock says.
     void Suspend(double seconds) {
@@ -112,12 +111,12 @@ private:
 int PlayRival(std::uint16_t port) {
     OnlineClient client(RIVAL, port);
     Player rival(client.game);
+    if (getenv(STAYS))
+        rival.LosePatienceSoon();
     if (!rival.Meets(rival.Search()))
         return 1;
-    if (getenv(STAYS)) {
-        rival.LosePatienceSoon();
+    if (getenv(STAYS))
         return int(rival.WhoLeaves(LONGEST));
-    }
     if (!rival.IsLeft())
         return 2;
     if (!rival.Meets(rival.Search()))
@@ -162,7 +161,7 @@ TEST_F(OnlineLinkTest, PlayersMeetLeaveAndMeetAgain) {
     auto& losing = ClientRequest::Instance()->GetGameObject().AddChild("link").Add<LosingLink>();
     constexpr double LONG = 7; // seconds, in which the other one may have lost patience
     Player player(*game);
-    player.link->suspendLimitTime = LONG + 1;
+    player.link->limits.suspendLimitTime = LONG + 1;
     EXPECT_TRUE(player.Meets(player.Search()));
     player.Suspend(LONG);
     player.Runs({}, 2.5);
@@ -220,8 +219,8 @@ TEST_F(OnlineLinkTest, ASlowMomentKeepsNobodyApart) {
 TEST_F(OnlineLinkTest, WhoeverSleptHasLeft) {
     const pid_t rival = StartRival(true);
     Player player(*game);
-    ASSERT_TRUE(player.Meets(player.Search()));
     player.LosePatienceSoon();
+    ASSERT_TRUE(player.Meets(player.Search()));
     player.Runs({}, 0.5);
     kill(rival, SIGSTOP);
     EXPECT_EQ(player.WhoLeaves(), Player::Leaver::Other);
@@ -245,8 +244,8 @@ TEST_F(OnlineLinkTest, WhoeverLostHisNetworkHasLeftButNotWhoeverWaitsForASlowSer
         SCOPED_TRACE(name);
         const pid_t rival = StartRival(true);
         Player player(*game);
-        ASSERT_TRUE(player.Meets(player.Search()));
         player.LosePatienceSoon();
+        ASSERT_TRUE(player.Meets(player.Search()));
         if (lateAnswers > 0)
             game->world.servers.agent.SetOrder(Zephyk::Api::GetVersionRequest::CmdId,
                                                {.delay = std::chrono::milliseconds(2500), .times = lateAnswers});
@@ -260,8 +259,8 @@ TEST_F(OnlineLinkTest, WhoeverLostHisNetworkHasLeftButNotWhoeverWaitsForASlowSer
 TEST_F(OnlineLinkTest, AServerThatRestartsMakesNobodyLose) {
     const pid_t rival = StartRival(true);
     Player player(*game);
-    ASSERT_TRUE(player.Meets(player.Search()));
     player.LosePatienceSoon();
+    ASSERT_TRUE(player.Meets(player.Search()));
     game->world.servers.agent.DropAll();
     player.Runs({}, 2);
     kill(rival, SIGKILL);
@@ -286,8 +285,8 @@ TEST_F(OnlineLinkTest, AShortPauseIsNoReasonToLoseAgainstWhoeverFallsSilent) {
         SCOPED_TRACE(name);
         const pid_t rival = StartRival(true);
         Player player(*game);
-        ASSERT_TRUE(player.Meets(player.Search()));
         player.LosePatienceSoon();
+        ASSERT_TRUE(player.Meets(player.Search()));
         const auto vanish = [rival] {
             kill(rival, SIGKILL);
             waitpid(rival, nullptr, 0);

@@ -42,7 +42,7 @@ public:
         game.GetApplication().GetDevice().dataFolder = folder.Path();
         const Ref<OnlineLink> link = OnlineLink::Open();
         link->ways.relay = false;
-        link->suspendLimitTime = 1;
+        link->limits.suspendLimitTime = 1;
         UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
         bool isKnown = false;
         const auto download = [](bool* known) -> Routine {

@@ -70,9 +70,9 @@ public:
     explicit Choice(TestEngine& game) : game(game) {
         const Ref<OnlineLink> link = OnlineLink::Open();
         link->ways.relay = false;
-        link->noneResponseLimitTime = 0.5f;
-        link->suspendLimitTime = 1;
-        link->sleepLimitTime = 2;
+        link->limits.noneResponseLimitTime = 0.5f;
+        link->limits.suspendLimitTime = 1;
+        link->limits.sleepLimitTime = 2;
     }
 
     bool Runs(const std::function<bool()>& isOver, double seconds = LONGEST) {

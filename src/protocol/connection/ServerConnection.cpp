@@ -123,6 +123,11 @@ bool ServerConnection::HasRoute() const {
     return !line || line->socket->HasRoute();
 }
 
+int ServerConnection::Signs() const {
+    const std::lock_guard lock(mutex);
+    return signs;
+}
+
 std::int64_t ServerConnection::Timestamp() {
     const std::lock_guard lock(mutex);
     return timestamp++;
@@ -226,6 +231,7 @@ void ServerConnection::Report(IO::SocketMessage report) {
             pending.swap(line->beginning);
         } else if (report == IO::SocketMessage::Disconnected) {
             notice = line->onDisconnected;
+            signs += line->socket->WasEndedByOther();
             ended.swap(line);
             state = SocketState::Disconnected;
         }
@@ -264,6 +270,7 @@ void ServerConnection::Answer(const AnyMessage& reply) {
         const std::lock_guard lock(mutex);
         if (isClosing)
             return;
+        signs++;
         const bool isNumbered = !messages.Find(reply.CmdId())->makeError; // the others bear the decoder's count
         asked = line->TakeAsked(reply, isNumbered);
         if (!asked.empty()) {
