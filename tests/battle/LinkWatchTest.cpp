@@ -15,7 +15,7 @@ struct Case {
     const char* what;
     std::string other; // * he is heard, . he isn't
     std::string
-        server; // * it answers, s takes two seconds for each answer, . what it says comes once it is heard again
+        server; // * it answers, s takes two seconds for each answer, x closes and refuses connections, . is silent
     std::string device; // * it plays, - stands still, p puts the app aside
     const char* answer; // who has left, and the second in which that shows
 };
@@ -58,29 +58,41 @@ private:
     bool PlayFrame() {
         HearServer();
         if (isLost)
-            return watch.Judge(FRAME, true);
+            return watch.Judge(FRAME, isConnected);
         if (std::exchange(hasSpoken, false))
             watch.HearOther();
         const LinkWatch::Answer answer = watch.Pass(FRAME);
-        if (answer == LinkWatch::Answer::Ask && At(row.other, time) == '*')
+        if (answer == LinkWatch::Answer::GoOn)
+            return false;
+        watch.Speak();
+        if (answer != LinkWatch::Answer::Speak && At(row.other, time) == '*')
             watch.HearEcho(watch.EchoKey());
         isLost = answer == LinkWatch::Answer::Lost;
         if (isLost)
             watch.GiveUp();
-        if (isLost || answer == LinkWatch::Answer::AskServerToo)
-            serverQuestions.push_back(time);
+        if (isConnected && (isLost || answer == LinkWatch::Answer::AskServerToo))
+            questions.push_back(time);
         return false;
     }
 
+    /// This device logs in again wherever it can. What the server says meanwhile comes once it is heard again.
     void HearServer() {
-        constexpr double SLOWNESS = 2;
+        constexpr double INTERVAL = 2; // of logins, and between a slow server's answers
         const char server = At(row.server, time);
-        while (!serverQuestions.empty() && server != '.' &&
-               (server == '*' || time > std::max(serverQuestions.front(), lastAnswer) + SLOWNESS)) {
-            serverQuestions.pop_front();
-            lastAnswer = time;
-            watch.HearServer();
+        if (server == 'x')
+            questions.clear();
+        if (server == 'x' ? isConnected || time > lastSign + INTERVAL : server != '.' && !isConnected)
+            HearSign();
+        isConnected = server == '.' ? isConnected : server != 'x';
+        while (!questions.empty() && server != '.' &&
+               (server == '*' || time > std::max(questions.front(), lastSign) + INTERVAL)) {
+            questions.pop_front();
+            HearSign();
         }
+    }
+    void HearSign() {
+        lastSign = time;
+        watch.HearServer();
     }
 
     const Case& row;
@@ -88,8 +100,9 @@ private:
     int frames = 0;
     double time = 0;
     bool wasPutAside = false, hasSpoken = false, isLost = false;
-    std::deque<double> serverQuestions; // without an answer yet
-    double lastAnswer = 0;
+    bool isConnected = true;
+    std::deque<double> questions; // to the server, without an answer yet
+    double lastSign = 0;          // of the server
 };
 
 TEST(LinkWatchTest, TellsWhoHasLeft) {
@@ -103,6 +116,9 @@ TEST(LinkWatchTest, TellsWhoHasLeft) {
         {"no network for a moment",           "**......*",   "**......*",     "*",            "nobody"},
         {"until he has lost patience",        "**.",         "**..........*", "*",            "this one, 12"},
         {"none any more",                     "**.",         "**.",           "*",            "this one, 25"},
+        {"the server restarts",               "**.",         "*xxxxx*",       "*",            "the other one, 10"},
+        {"it is away",                        "**.",         "****x",         "*",            "the other one, 11"},
+        {"no network while it is away",       "**.",         "*x.........x",  "*",            "this one, 10"},
 
         {"put aside for a moment",            "*",           "*",             "**pppp*",      "nobody"},
         {"for too long",                      "*",           "*",             "**pppppp*",    "this one, 8"},
@@ -110,7 +126,8 @@ TEST(LinkWatchTest, TellsWhoHasLeft) {
         {"asleep",                            "*",           "*",             "**---------*", "this one, 11"},
         {"at a standstill",                   "*",           "*",             "**-------*",   "nobody"},
         {"he vanishes meanwhile",             "**.",         "*",             "**-----*",     "the other one, 15"},
-        {"he may have lost patience by then", "**.",         "*",             "**-------*",   "this one, 17"},
+        {"and for nearly as long as he waits", "**.",         "*",             "**-------*",   "the other one, 17"},
+        {"without a network until then",      "**.",         "**........*",   "**-------*",   "this one, 17"},
         {"he hasn't, and vanishes later",     "**********.", "*",             "**-------*",   "the other one, 18"},
         {"he vanished before",                "*.",          "*",             "****--*",      "the other one, 11"},
         // clang-format on

@@ -159,7 +159,7 @@ TEST_F(OnlineLinkTest, PlayersMeetLeaveAndMeetAgain) {
         _exit(PlayRival(std::uint16_t(std::atoi(port))));
     const pid_t rival = StartRival();
     auto& losing = ClientRequest::Instance()->GetGameObject().AddChild("link").Add<LosingLink>();
-    constexpr double LONG = 7; // seconds, in which the other one may have lost patience
+    constexpr double LONG = 8; // seconds, in which the other one may have lost patience
     Player player(*game);
     player.link->limits.suspendLimitTime = LONG + 1;
     EXPECT_TRUE(player.Meets(player.Search()));
@@ -256,16 +256,23 @@ TEST_F(OnlineLinkTest, WhoeverLostHisNetworkHasLeftButNotWhoeverWaitsForASlowSer
     }
 }
 
-TEST_F(OnlineLinkTest, AServerThatRestartsMakesNobodyLose) {
-    const pid_t rival = StartRival(true);
-    Player player(*game);
-    player.LosePatienceSoon();
-    ASSERT_TRUE(player.Meets(player.Search()));
-    game->world.servers.agent.DropAll();
-    player.Runs({}, 2);
-    kill(rival, SIGKILL);
-    waitpid(rival, nullptr, 0);
-    EXPECT_EQ(player.WhoLeaves(), Player::Leaver::Other);
+/// Whether it is back before the other one vanishes, or sends everybody away until nobody waits for him any more.
+TEST_F(OnlineLinkTest, AServerThatIsAwayMakesNobodyLose) {
+    for (const bool isBack : {true, false}) {
+        SCOPED_TRACE(isBack);
+        const pid_t rival = StartRival(true);
+        Player player(*game);
+        player.LosePatienceSoon();
+        player.link->limits.noneResponseLimitTime = 1; // it logs in again each two seconds
+        ASSERT_TRUE(player.Meets(player.Search()));
+        game->world.servers.login.RefuseConnections(isBack ? 0 : std::numeric_limits<int>::max());
+        game->world.servers.agent.DropAll();
+        player.Runs({}, isBack ? 2 : 0);
+        kill(rival, SIGKILL);
+        waitpid(rival, nullptr, 0);
+        EXPECT_EQ(player.WhoLeaves(LONGEST), Player::Leaver::Other);
+        game->world.servers.login.RefuseConnections(0);
+    }
 }
 
 /// The other client never says that it is still there. He who is away for so long that it may have lost patience needs
@@ -279,8 +286,8 @@ TEST_F(OnlineLinkTest, AShortPauseIsNoReasonToLoseAgainstWhoeverFallsSilent) {
     auto& losing = ClientRequest::Instance()->GetGameObject().AddChild("link").Add<LosingLink>();
     losing.lost = std::numeric_limits<int>::max();
     for (const auto& [name, silence, pause, playsOn, leaver] :
-         {Case{"short", 0, 1, 0, Player::Leaver::Other}, Case{"long", 0, 1.9, 0, Player::Leaver::Himself},
-          Case{"long, and he plays on", 0, 1.9, 3, Player::Leaver::Other},
+         {Case{"short", 0, 1, 0, Player::Leaver::Other}, Case{"long", 0, 2.2, 0, Player::Leaver::Himself},
+          Case{"long, and he plays on", 0, 2.2, 3, Player::Leaver::Other},
           Case{"after he has vanished", 1.2, 1, 0, Player::Leaver::Other}}) {
         SCOPED_TRACE(name);
         const pid_t rival = StartRival(true);

@@ -20,15 +20,15 @@ LinkWatch::Answer LinkWatch::Pass(double seconds) {
     constexpr double ECHO_INTERVAL = 1; // either can be lost on its way
     time += seconds;
     silence += seconds;
-    const bool isSilent = silence >= limits.noneResponseLimitTime;
-    if (!isSilent && (echoKey < 0 || time < nextEcho))
-        return Answer::GoOn;
+    const bool isSilent = silence >= limits.noneResponseLimitTime, needsEcho = echoKey >= 0 && time >= nextEcho;
+    if (!isSilent && !needsEcho)
+        return time < spoken + limits.noneResponseLimitTime / 2 ? Answer::GoOn : Answer::Speak;
     nextEcho = time + ECHO_INTERVAL;
-    if (!isSilent)
-        return Answer::Ask;
-    silence = 0;
-    if (++questions >= limits.noneResponseLimitCount)
-        return Answer::Lost;
+    if (isSilent) {
+        silence = 0;
+        if (++questions >= limits.noneResponseLimitCount)
+            return Answer::Lost;
+    }
     if (serverAsked)
         return Answer::Ask;
     serverAsked = time;
@@ -36,17 +36,20 @@ LinkWatch::Answer LinkWatch::Pass(double seconds) {
 }
 
 /// Whoever was away for too long has left. So has he whose absence may have used up the other one's patience, until
-/// that client says that it is still there. It last heard this one a question before the absence at most, unless this
-/// device had lost its network by then: in that case the server was silent, too.
+/// that client says that it is still there, or the server is heard before his patience can have ended: then he has
+/// heard this client, too. He last did when it spoke, unless it had lost its network by then: in that case the server
+/// was silent as well.
 bool LinkWatch::Return(double absence, bool wasPutAside) {
     totalAbsence += wasPutAside ? absence : 0;
     if (wasPutAside ? absence > limits.suspendLimitTime || totalAbsence > limits.suspendLimitTotalTime
                     : absence > limits.sleepLimitTime)
         return false;
-    const double before = serverHeard ? 0 : questions * limits.noneResponseLimitTime + silence;
-    if (absence + std::max<double>(before, limits.noneResponseLimitTime) >= Patience()) {
+    const double silent = serverHeard ? 0 : questions * limits.noneResponseLimitTime + silence;
+    if (absence + std::max<double>(silent, limits.noneResponseLimitTime) >= Patience()) {
         echoKey = ++keys;
         returned = nextEcho = time;
+        patienceEnd = time + Patience() - absence - std::max(silent, time - spoken);
+        serverAsked = serverHeard = std::nullopt;
     }
     return true;
 }
@@ -66,14 +69,17 @@ void LinkWatch::HearServer() {
     constexpr double AT_ONCE = 1; // seconds
     if (leaver == Leaver::Unknown && givenUp && (serverHeard || !wasServerLate))
         leaver = wasServerLate && time < *serverHeard + AT_ONCE ? Leaver::This : Leaver::Other;
+    if (time > returned && time < patienceEnd)
+        echoKey = -1;
     if (serverAsked || givenUp)
         serverHeard = time;
 }
 
+/// A server that was silent, and has lost the connection, won't show any more that it was only slow.
 bool LinkWatch::Judge(double seconds, bool isServerConnected) {
     constexpr double LONGEST = 15; // seconds
     time += seconds;
-    if (leaver == Leaver::Unknown && (!isServerConnected || time > *givenUp + LONGEST))
+    if (leaver == Leaver::Unknown && ((wasServerLate && !isServerConnected) || time > *givenUp + LONGEST))
         leaver = Leaver::This;
     return leaver != Leaver::Unknown;
 }

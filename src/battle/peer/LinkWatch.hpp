@@ -19,7 +19,7 @@ public:
         FIELDS(noneResponseLimitTime, noneResponseLimitCount, serverLimitTime, sleepLimitTime, suspendLimitTime,
                suspendLimitTotalTime)
     };
-    enum class Answer { GoOn, Ask, AskServerToo, Lost };
+    enum class Answer { GoOn, Speak, Ask, AskServerToo, Lost };
     enum class Leaver { Unknown, This, Other }; // of the two clients
 
     LinkWatch() = default;
@@ -27,7 +27,9 @@ public:
 
     void HearOther();
     void HearEcho(std::int32_t key); // of the question with this key
-    void HearServer();
+    void HearServer();               // also when it closes or refuses a connection: so there is a network
+    /// This client says something to the other one.
+    void Speak() { spoken = time; }
 
     /// Once a frame, for as long as both are linked.
     Answer Pass(double seconds);
@@ -38,7 +40,6 @@ public:
 
     /// What the other one is to echo when he is asked: then he has heard this client since it was back. Else -1.
     std::int32_t EchoKey() const { return echoKey; }
-    bool IsSilent() const { return questions > 0; }
     bool IsWarning() const { return questions > 1; }
 
     /// The link is lost, or somebody has given up the other client. The server is asked once more.
@@ -58,7 +59,9 @@ private:
     std::optional<double> serverHeard; // since it was asked, or since he was given up
     double totalAbsence = 0;           // of an app that was put aside
     std::int32_t echoKey = -1, keys = 0;
-    double returned = 0, nextEcho = 0; // when this client was back, and when it asks for an echo again
+    double spoken = 0;                 // when this client said something
+    double returned = 0, nextEcho = 0; // when it was back, and when it asks for an echo again
+    double patienceEnd = 0;            // until when the other one surely waited for it
     std::optional<double> givenUp;
     bool wasServerLate = false; // then, and may have been so for want of a network
     Leaver leaver = Leaver::Unknown;

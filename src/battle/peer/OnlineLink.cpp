@@ -147,7 +147,8 @@ Routine OnlineLink::CheckVersion() {
 
 void OnlineLink::Update() {
     constexpr float SLOW_FRAME = 2; // seconds: then everything stood still
-    if (SinceLastFrame() > SLOW_FRAME)
+    const bool stoodStill = SinceLastFrame() > SLOW_FRAME;
+    if (stoodStill)
         Return(false);
     lastFrame = RealTime();
     PeerNetworkManager::Update();
@@ -170,17 +171,17 @@ void OnlineLink::Update() {
         return;
     connectedType = int(link->ConnectedType()); // a better way may have been found
     HearSigns(watch);
-    if (!watch.IsSilent()) // else whoever has lost his network would count as the one who stayed
-        StayKnown();
+    StayKnown();
     if (link->GetState() == IceLink::State::Failed)
         ForceDisconnect(ErrorType::IceLinkError);
     else
-        Obey(watch.Pass(std::min(Clock().UnscaledDeltaTime(), SLOW_FRAME)));
+        Obey(watch.Pass(stoodStill ? 0 : Clock().UnscaledDeltaTime()));
 }
 
 void OnlineLink::SendToPeer(const PeerMessage& message) {
     if (p2pConnection < ConnectionStatus::Checking)
         return;
+    watch.Speak();
     const std::string header{char(message.header.targetClass), char(message.header.messageType & 15)};
     link->Send(header + message.body);
 }
@@ -243,6 +244,8 @@ void OnlineLink::Obey(LinkWatch::Answer answer) {
     using enum LinkWatch::Answer;
     if (answer == GoOn)
         return;
+    if (answer == Speak)
+        return Say(LinkMessage::Response);
     connectionWarning = watch.IsWarning();
     if (answer == Lost)
         return ForceDisconnect(ErrorType::NoneResponseError);

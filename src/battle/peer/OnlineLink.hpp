@@ -77,6 +77,8 @@ public:
 
     void Update() override;
     void OnApplicationPause(bool isPaused) override;
+    /// Whoever closes the app says so: else the other player would wait for him.
+    void OnDestroy() override { CancelMatching(); }
 
 private:
     /// Of a new link.

@@ -4,10 +4,12 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/api/API.hpp"
+#include "protocol/login/LoginAPI.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 
 using namespace Zephyk::Api;
+using Zephyk::Login::Api::LoginAPI;
 
 void PeerNetworkManager::SetDafaultP2PDisconnected() {
     defaultLocalCause = false;
@@ -38,6 +40,7 @@ Routine PeerNetworkManager::CheckServerConnection(ErrorType error, int syncFlow,
     AskForSign();
     while (!lost.Judge(Clock().UnscaledDeltaTime(), API::State() == API::SocketState::Connected)) {
         co_yield NextFrame;
+        StayKnown();
         HearSigns(lost);
     }
     question.reset(); // whoever listens now means another link
@@ -49,7 +52,8 @@ void PeerNetworkManager::AskForSign() {
 }
 
 void PeerNetworkManager::HearSigns(LinkWatch& listener) {
-    for (const int signs = API::Connection().Signs(); serverSigns != signs; serverSigns++)
+    const int signs = API::Connection().Signs() + LoginAPI::Connection().Signs();
+    for (; serverSigns != signs; serverSigns++)
         listener.HearServer();
 }
 
