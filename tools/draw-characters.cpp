@@ -56,11 +56,6 @@ auto Bust(const Picture& picture, const Look& look, float low) {
     return Framed({FigureBuild::MIDDLE - static_cast<float>(picture.Width()) / 2 / scale, top}, scale);
 }
 
-/// The left edge of a picture of this width in which the weapon has room.
-float LeftOf(const Look& look, float width) {
-    return FigureBuild::MIDDLE + 50 * FigureBuild(look).hand - width / 2;
-}
-
 FigurePose Resting() {
     FigurePose pose;
     pose.sway = -0.3f, pose.turn = -0.5f, pose.nod = 0.08f, pose.tilt = 0.3f;
@@ -109,10 +104,9 @@ void PaintBehind(Picture& picture, const std::function<Vector2(Vector2)>& place,
 }
 
 void PaintCard(Picture& picture, const Look& look) {
-    constexpr float WIDTH = 880;
-    const float scale = static_cast<float>(picture.Width()) / WIDTH;
+    const float scale = static_cast<float>(picture.Width()) / 880;
     PaintBehind(picture, Framed({60, 60}, static_cast<float>(picture.Width()) / 960), look);
-    PaintFigure(picture, look, Resting(), Framed({LeftOf(look, WIDTH), std::min(TopOf(look) - 60, 170.0f)}, scale));
+    PaintFigure(picture, look, Resting(), Framed({50, std::min(TopOf(look) - 60, 170.0f)}, scale));
 }
 
 /// The eyes as it strikes, on streaks of its colours.
@@ -127,10 +121,12 @@ void PaintCutIn(Picture& picture, const Look& look) {
     }
     picture.Paint(streaks, [](Vector2 point) { return point; });
     FigurePose pose;
-    pose.turn = -0.7f, pose.nod = 0.25f, pose.tilt = 0.9f, pose.mouth = 0.8f, pose.brows = -0.7f;
-    constexpr float WIDTH = 860;
-    const float scale = width / WIDTH;
-    PaintFigure(picture, look, pose, Framed({LeftOf(look, WIDTH), 606 - height / 2 / scale + 12}, scale));
+    pose.turn = -0.7f, pose.nod = 0.25f, pose.tilt = 0.9f, pose.mouth = 0.9f;
+    pose.brows = -1, pose.slant = -1.6f, pose.lids = 0.18f;
+    Look striking = look;
+    striking.hold = "shoulder"; // where the head of the weapon is beside the face
+    const float scale = width / 780;
+    PaintFigure(picture, striking, pose, Framed({100, 606 - height / 2 / scale + 12}, scale));
 }
 
 const std::vector<Kind> KINDS{{"characters", "characters", 290, 350, PaintPortrait},

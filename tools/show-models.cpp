@@ -259,6 +259,7 @@ void DrawStrips(const std::string& stage) {
         Vector3 from, to;
         float fieldOfView;
     };
+    // Whoever adds one also raises PARTS in StoryRowItems.cpp.
     const std::vector<View> views{{{0, 2.2f, -4}, {-3.6f, 2.45f, 6}, 12},
                                   {{1.2f, 2.4f, 13}, {-0.6f, 2.6f, 2}, 15},
                                   {{0, 2.2f, -4}, {3.6f, 2.45f, 6}, 12},

@@ -49,16 +49,17 @@ void main() {
     float lit = mix(1.0, smoothstep(-0.22, -0.10, dot(outwards, _LightVector.xyz)), shaded);
 #ifndef PICTURE
     // White cloth isn't light: it keeps its folds, in a second, softer shade
-    float white = smoothstep(0.78, 0.95, min(base.r, min(base.g, base.b))) * shaded;
+    float white = smoothstep(0.78, 0.95, dot(base, vec3(0.3, 0.5, 0.2))) * shaded;
     float turned = 1.0 - smoothstep(0.2, 0.95, dot(outwards, _LightVector.xyz));
-    base *= mix(vec3(1.0), mix(vec3(0.9), vec3(0.72, 0.74, 0.86), turned), white);
+    base *= mix(vec3(1.0), mix(vec3(0.91), vec3(0.71, 0.73, 0.85), turned), white);
 #endif
     vec3 shade = base * mix(vec3(0.62, 0.54, 0.74), vec3(1.0), base * 0.25);
     float rim = smoothstep(0.62, 0.75, 1.0 - dot(outwards, back)) * (0.15 + 0.85 * lit) * shaded;
     vec3 seen = (mix(shade, base, lit) + rim * 0.22) * mix(_Daylight.rgb, vec3(1.0), glow);
 #ifdef CLOTH
     glow *= _Glare.a;
-    seen += pow(max(dot(outwards, normalize(_LightVector.xyz + back)), 0.0), _Coeff * 4.0) * _Reflection_Coeff * shaded;
+    float shine = pow(max(dot(outwards, normalize(_LightVector.xyz + back)), 0.0), _Coeff * 4.0) * _Reflection_Coeff;
+    seen += shine * shaded * (1.0 - 0.8 * white);
 #endif
     result = vec4(seen * _AmbColor.rgb, max(glow, HasAura() * 0.5));
 }

@@ -33,7 +33,6 @@ const std::vector<Words> WORDS{
     {"fringe", &Look::fringe, {"loose", "swept", "parted", "even", "up"}},
     {"beard", &Look::beard, {"", "full", "moustache", "goatee", "stubble"}},
     {"mark", &Look::mark, {"", "freckles", "scar", "paint", "mole"}},
-    {"hand", &Look::hand, {"right", "left"}},
     {"hold", &Look::hold, {"upright", "shoulder", "both"}}};
 
 void ExpectKnownWords(const Look& look, const std::string& sheet) {
@@ -88,6 +87,10 @@ Color Look::Cuff() const {
 
 Color Look::Trousers() const {
     return outfit == "tunic" ? Color(dark) : Mix(dark, second, 0.35f);
+}
+
+Color Look::Hem() const {
+    return outfit == "armour" ? metal : second;
 }
 
 Color Look::WithinEars() const {

@@ -21,13 +21,13 @@ struct Look {
     std::string back;                                                               // only in space, what lies on it
     std::string face = "soft", eyeForm = "open", mouth = "smile", fringe = "loose"; // only drawn, as what follows
     std::string beard, mark;
-    std::string hand = "right", hold = "upright"; // of the weapon
+    std::string hold = "upright"; // how the weapon is held
 
     Color wood{0.62f, 0.38f, 0.24f, 1}, steel{0.835f, 0.875f, 0.91f, 1}; // of all weapons
 
     bool isStray = false; // weather that wears this shape: misty, with eyes that glow
     FIELDS(tall, wide, brow, skin, hair, eyes, cloth, second, metal, dark, hairStyle, outfit, weapon, extra, back, face,
-           eyeForm, mouth, fringe, beard, mark, hand, hold)
+           eyeForm, mouth, fringe, beard, mark, hold)
 
     bool IsBroad() const;
     float Girth() const; // of the waist, in parts of a slender one
@@ -36,6 +36,7 @@ struct Look {
     Color Sleeve() const;
     Color Cuff() const; // with a border of the second colour
     Color Trousers() const;
+    Color Hem() const; // of skirt and boots
     Color WithinEars() const;
 
     /// What a stray in somebody's shape is called: all that is made for a character is also made for this name.

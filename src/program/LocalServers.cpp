@@ -1,6 +1,8 @@
 #include "program/LocalServers.hpp"
 
+#include "engine/core/Log.hpp"
 #include "engine/files/SafeFile.hpp"
+#include "engine/records/FileRecords.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/GrownPlayer.hpp"
@@ -21,9 +23,29 @@ void BecomeRosa(StandIn::Player& player) {
         player.Get<StandIn::Parties>().parties.front().partyCharacters.at(place).characterId = PARTY[place];
 }
 
+/// 0 when somebody else has taken it meanwhile.
+std::uint16_t IfFree(std::uint16_t port) {
+    try {
+        const StandIn::Socket probe(StandIn::Socket::Listen(port));
+        return port;
+    } catch (const std::runtime_error&) {
+        return 0;
+    }
 }
 
-LocalServers::LocalServers(const Content& content, const std::filesystem::path& folder) {
+}
+
+LocalServers::Ports LocalServers::Ports::In(const std::filesystem::path& folder) {
+    Ports last;
+    Guard("the servers' ports", [&] {
+        if (const std::optional<std::string> known = SafeFile(File(folder)).Read())
+            last = FromJsonText<Ports>(*known);
+    });
+    return {IfFree(last.login), IfFree(last.data)};
+}
+
+LocalServers::LocalServers(const Content& content, const std::filesystem::path& folder, const Ports& last)
+    : data(last.data), game({.port = last.login}) {
     StandIn::SetDesignContent(content);
     const SafeFile settings(SettingsIn(folder));
     settings.Delete(); // those of the last run lead nowhere
@@ -43,6 +65,7 @@ LocalServers::LocalServers(const Content& content, const std::filesystem::path& 
     }
     file.emplace(game.world, folder / "world.json");
     game.Serve(data, content);
+    SafeFile(Ports::File(folder)).Replace(ToJsonText(Ports{game.login.Port(), data.Port()}), false);
     settings.Replace(game.SettingsWith(data), false);
 }
 

@@ -287,17 +287,33 @@ TEST_F(ActionKeyTest, AFullSideGlowsWhileThePlayersChoose) {
     playTurn();
 }
 
-TEST_F(ActionKeyTest, AKnockOutLightsUpThePictureForAMoment) {
-    Begin("", {});
-    const auto isLit = [&] {
-        engine->Run(1);
-        return picture->camera->GetGameObject().Get<ColorFilter>()->Enabled();
+TEST_F(ActionKeyTest, InAFastBattleAStrikeIsSeenFromOnePlace) {
+    Begin(R"({"frameRange": [0, 59], "Camera": {"animationClip": "strike"}})", {});
+    const auto way = [&](float pace) {
+        battle->fastForwardTimeMultiplier = pace;
+        battle->playerTeam->activeChara().PlayAction("Probe", 0, true);
+        engine->Run(2);
+        const Vector3 before = picture->camera->GetTransform().Position();
+        engine->Run(5);
+        return (picture->camera->GetTransform().Position() - before).Length();
     };
-    EXPECT_FALSE(isLit());
+    EXPECT_GT(way(1), 1);
+    EXPECT_LT(way(3), 0.01f);
+}
+
+TEST_F(ActionKeyTest, AKnockOutDarkensTheStageForAMoment) {
+    Begin("", {});
+    const auto isDark = [&] {
+        engine->Run(1);
+        const auto& values = picture->stage->cloneBg()->Get<MeshRenderer>()->Materials().front()->values;
+        const auto color = values.find("_OverrideColor");
+        return color != values.end() && color->second[0] < 1;
+    };
+    EXPECT_FALSE(isDark());
     battle->enemyTeam->activeChara().variableStatus().deathCause = DeathCause::NormalDamage;
-    EXPECT_TRUE(isLit());
-    engine->RunSeconds(0.5);
-    EXPECT_FALSE(isLit());
+    EXPECT_TRUE(isDark());
+    engine->RunSeconds(1);
+    EXPECT_FALSE(isDark());
 }
 
 }

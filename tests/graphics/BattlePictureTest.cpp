@@ -200,7 +200,7 @@ TEST(BattlePicture, LegsStayWithinWhatHangsAroundThem) {
     }
 }
 
-/// The small and the tall do, and what they wear lies on the ground around them.
+/// The small and the tall do, and what they wear lies on the ground around them, though not as wide as a robe is long.
 TEST(BattlePicture, WhoeverLosesSitsDown) {
     constexpr const char* GARMENT[] = {"LSkirtFront", "RSkirtSide", "LSkirtBack", "Stomach/Chest/Cloak/CloakEnd"};
     Stage stage;
@@ -212,9 +212,13 @@ TEST(BattlePicture, WhoeverLosesSitsDown) {
             model.GetGameObject().Get<Animator>()->Play(motion);
             stage.RunSeconds(2);
             EXPECT_NEAR(waist.GetTransform().Position().y, 0.19f, 0.06f) << loser << " " << motion;
-            for (const char* const hinge : GARMENT)
-                EXPECT_GT(waist.Find(hinge)->GetTransform().LocalToWorld().Point({0, -length, 0}).y, -0.2f)
-                    << loser << " " << motion << " " << hinge;
+            for (const std::string hinge : GARMENT) {
+                const Transform& cloth = waist.Find(hinge)->GetTransform();
+                const float reach = hinge.ends_with("CloakEnd") ? cloth.LocalPosition().Length() : length; // half of it
+                const Vector3 end = cloth.LocalToWorld().Point({0, -reach, 0});
+                EXPECT_GT(end.y, -0.2f) << loser << " " << motion << " " << hinge;
+                EXPECT_LT(std::abs(end.x), 0.6f) << loser << " " << motion << " " << hinge;
+            }
         }
     }
 }

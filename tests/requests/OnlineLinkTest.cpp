@@ -86,9 +86,8 @@ public:
     bool IsLeft() { return WhoLeaves() == Leaver::Other && !link->IsConnected(); }
     /// Tests needn't take as long as players do.
     void LosePatienceSoon() {
-        link->noneResponseLimitTime = 0.5f;
-        link->serverLimitTime = 0.5f;
-        link->sleepLimitTime = 1;
+        link->limits.noneResponseLimitTime = link->limits.serverLimitTime = 0.5f;
+        link->limits.sleepLimitTime = 1;
     }
     /// The app is put aside, for as long as the device's clock says.
     void Suspend(double seconds) {
@@ -112,12 +111,12 @@ private:
 int PlayRival(std::uint16_t port) {
     OnlineClient client(RIVAL, port);
     Player rival(client.game);
+    if (getenv(STAYS))
+        rival.LosePatienceSoon();
     if (!rival.Meets(rival.Search()))
         return 1;
-    if (getenv(STAYS)) {
-        rival.LosePatienceSoon();
+    if (getenv(STAYS))
         return int(rival.WhoLeaves(LONGEST));
-    }
     if (!rival.IsLeft())
         return 2;
     if (!rival.Meets(rival.Search()))
@@ -160,9 +159,9 @@ TEST_F(OnlineLinkTest, PlayersMeetLeaveAndMeetAgain) {
         _exit(PlayRival(std::uint16_t(std::atoi(port))));
     const pid_t rival = StartRival();
     auto& losing = ClientRequest::Instance()->GetGameObject().AddChild("link").Add<LosingLink>();
-    constexpr double LONG = 7; // seconds, in which the other one may have lost patience
+    constexpr double LONG = 8; // seconds, in which the other one may have lost patience
     Player player(*game);
-    player.link->suspendLimitTime = LONG + 1;
+    player.link->limits.suspendLimitTime = LONG + 1;
     EXPECT_TRUE(player.Meets(player.Search()));
     player.Suspend(LONG);
     player.Runs({}, 2.5);
@@ -220,8 +219,8 @@ TEST_F(OnlineLinkTest, ASlowMomentKeepsNobodyApart) {
 TEST_F(OnlineLinkTest, WhoeverSleptHasLeft) {
     const pid_t rival = StartRival(true);
     Player player(*game);
-    ASSERT_TRUE(player.Meets(player.Search()));
     player.LosePatienceSoon();
+    ASSERT_TRUE(player.Meets(player.Search()));
     player.Runs({}, 0.5);
     kill(rival, SIGSTOP);
     EXPECT_EQ(player.WhoLeaves(), Player::Leaver::Other);
@@ -245,8 +244,8 @@ TEST_F(OnlineLinkTest, WhoeverLostHisNetworkHasLeftButNotWhoeverWaitsForASlowSer
         SCOPED_TRACE(name);
         const pid_t rival = StartRival(true);
         Player player(*game);
-        ASSERT_TRUE(player.Meets(player.Search()));
         player.LosePatienceSoon();
+        ASSERT_TRUE(player.Meets(player.Search()));
         if (lateAnswers > 0)
             game->world.servers.agent.SetOrder(Zephyk::Api::GetVersionRequest::CmdId,
                                                {.delay = std::chrono::milliseconds(2500), .times = lateAnswers});
@@ -257,16 +256,23 @@ TEST_F(OnlineLinkTest, WhoeverLostHisNetworkHasLeftButNotWhoeverWaitsForASlowSer
     }
 }
 
-TEST_F(OnlineLinkTest, AServerThatRestartsMakesNobodyLose) {
-    const pid_t rival = StartRival(true);
-    Player player(*game);
-    ASSERT_TRUE(player.Meets(player.Search()));
-    player.LosePatienceSoon();
-    game->world.servers.agent.DropAll();
-    player.Runs({}, 2);
-    kill(rival, SIGKILL);
-    waitpid(rival, nullptr, 0);
-    EXPECT_EQ(player.WhoLeaves(), Player::Leaver::Other);
+/// Whether it is back before the other one vanishes, or sends everybody away until nobody waits for him any more.
+TEST_F(OnlineLinkTest, AServerThatIsAwayMakesNobodyLose) {
+    for (const bool isBack : {true, false}) {
+        SCOPED_TRACE(isBack);
+        const pid_t rival = StartRival(true);
+        Player player(*game);
+        player.LosePatienceSoon();
+        player.link->limits.noneResponseLimitTime = 1; // it logs in again each two seconds
+        ASSERT_TRUE(player.Meets(player.Search()));
+        game->world.servers.login.RefuseConnections(isBack ? 0 : std::numeric_limits<int>::max());
+        game->world.servers.agent.DropAll();
+        player.Runs({}, isBack ? 2 : 0);
+        kill(rival, SIGKILL);
+        waitpid(rival, nullptr, 0);
+        EXPECT_EQ(player.WhoLeaves(LONGEST), Player::Leaver::Other);
+        game->world.servers.login.RefuseConnections(0);
+    }
 }
 
 /// The other client never says that it is still there. He who is away for so long that it may have lost patience needs
@@ -280,14 +286,14 @@ TEST_F(OnlineLinkTest, AShortPauseIsNoReasonToLoseAgainstWhoeverFallsSilent) {
     auto& losing = ClientRequest::Instance()->GetGameObject().AddChild("link").Add<LosingLink>();
     losing.lost = std::numeric_limits<int>::max();
     for (const auto& [name, silence, pause, playsOn, leaver] :
-         {Case{"short", 0, 1, 0, Player::Leaver::Other}, Case{"long", 0, 1.9, 0, Player::Leaver::Himself},
-          Case{"long, and he plays on", 0, 1.9, 3, Player::Leaver::Other},
+         {Case{"short", 0, 1, 0, Player::Leaver::Other}, Case{"long", 0, 2.2, 0, Player::Leaver::Himself},
+          Case{"long, and he plays on", 0, 2.2, 3, Player::Leaver::Other},
           Case{"after he has vanished", 1.2, 1, 0, Player::Leaver::Other}}) {
         SCOPED_TRACE(name);
         const pid_t rival = StartRival(true);
         Player player(*game);
-        ASSERT_TRUE(player.Meets(player.Search()));
         player.LosePatienceSoon();
+        ASSERT_TRUE(player.Meets(player.Search()));
         const auto vanish = [rival] {
             kill(rival, SIGKILL);
             waitpid(rival, nullptr, 0);

@@ -42,7 +42,7 @@ public:
         game.GetApplication().GetDevice().dataFolder = folder.Path();
         const Ref<OnlineLink> link = OnlineLink::Open();
         link->ways.relay = false;
-        link->suspendLimitTime = 1;
+        link->limits.suspendLimitTime = 1;
         UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
         bool isKnown = false;
         const auto download = [](bool* known) -> Routine {
@@ -295,15 +295,16 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
         host.Tap(*FirstOf(invitation).friendButton);
         host.Tap(*invitation.yesButton);
     }
-    host.Meet();
+    const FriendBattleLobby& lobby = host.Meet();
+    const std::string code = lobby.lobbyText->text, stage = lobby.stageText->text;
     if (GetParam() == End::Dies) {
         host.Read("FRB_0020");
         host.Screen<FriendBattleTop>();
     } else {
         host.Tap(*host.ReadFarewell("Rosa").buttonRight);
         const auto& next = host.Screen<FriendBattleLobby>();
-        EXPECT_EQ(next.lobbyText->text.size(), 8U);
-        EXPECT_EQ(next.stageText->text, Localized("FRB_0024"));
+        EXPECT_EQ(next.lobbyText->text, code) << "it is the same room";
+        EXPECT_EQ(next.stageText->text, stage);
     }
     int status = -1;
     EXPECT_TRUE(host.Runs([&] { return waitpid(guest, &status, WNOHANG) == guest; }));

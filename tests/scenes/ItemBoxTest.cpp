@@ -31,7 +31,7 @@ protected:
     }
     ItemIcon& IconAt(const ItemBox& box, int index) { return *Entry<ItemBoxListItem>(*box.list, index).itemIcon; }
     std::int32_t OwnedOf(const ItemBox::Item& item) {
-        return game.world.Get<StandIn::Items>().counts[{master::ItemCategory(item.type), item.id}];
+        return game.world.Get<StandIn::Items>().counts[{master::ItemCategory::Type(item.type), item.id}];
     }
     std::int64_t Zeny() { return game.world.Get<StandIn::Items>().zeny; }
 };

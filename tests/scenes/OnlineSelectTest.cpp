@@ -15,6 +15,7 @@
 #include "rules/online/GhostOpponent.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BattleScene.hpp"
+#include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/online/OnlineBattleTop.hpp"
@@ -39,12 +40,13 @@ constexpr int RIVAL = 8;
 constexpr const char* ORDERS = "ONLINE_SELECT_ORDERS"; // for the rival: where the servers are, and his fate
 constexpr double LONGEST = 60;                         // seconds
 
-/// What the rival does once both see each other. One has gone before that, one goes when both have chosen, and one is
-/// stopped in the midst of the battle, as by a device that sleeps.
-enum class Fate { Fights, Dies, Sleeps, LosesNetwork, Dawdles, GoesUnseen, Withdraws, Freezes };
+/// What the rival does once both see each other. One has gone before that, one goes when both have chosen, one closes
+/// his window while the battle is loading, one in the midst of it, where another is stopped, as by a device that
+/// sleeps.
+enum class Fate { Fights, Dies, Sleeps, LosesNetwork, Dawdles, GoesUnseen, Withdraws, StopsLoading, Closes, Freezes };
 
 bool DoesFight(Fate fate) {
-    return fate == Fate::Fights || fate == Fate::Freezes;
+    return fate == Fate::Fights || fate == Fate::Closes || fate == Fate::Freezes;
 }
 
 void ChangeSetting(const std::string& key, const std::string& value) {
@@ -70,9 +72,11 @@ public:
     explicit Choice(TestEngine& game) : game(game) {
         const Ref<OnlineLink> link = OnlineLink::Open();
         link->ways.relay = false;
-        link->noneResponseLimitTime = 0.5f;
-        link->suspendLimitTime = 1;
-        link->sleepLimitTime = 2;
+        link->retryCount = 100; // however crowded the machine is, the rival is found
+        link->connectionTimeOut = 0;
+        link->limits.noneResponseLimitTime = 0.5f;
+        link->limits.suspendLimitTime = 1;
+        link->limits.sleepLimitTime = 2;
     }
 
     bool Runs(const std::function<bool()>& isOver, double seconds = LONGEST) {
@@ -154,6 +158,14 @@ int PlayRival(std::uint16_t port, Fate fate) {
         client.Run(1);
         return hasChosen ? 0 : 5;
     }
+    if (fate == Fate::StopsLoading) {
+        choice.Take(0);
+        const auto isOtherLoading = [] {
+            const auto* const loading = dynamic_cast<BeforeBattleLoad*>(CurrentScene().Get());
+            return loading && loading->loadSyncManager->EnemyProgress() > 0;
+        };
+        return choice.Runs(isOtherLoading) ? 0 : 5;
+    }
     if (fate == Fate::Sleeps) {
         client.game.GetApplication().Pause(true);
         sleep(4);
@@ -168,6 +180,10 @@ int PlayRival(std::uint16_t port, Fate fate) {
     choice.Take(0);
     if (!choice.Fights())
         return 5;
+    if (fate == Fate::Closes) { // once both have got there
+        const auto isInTurn = [] { return BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase; };
+        return choice.Runs(isInTurn) ? 0 : 6;
+    }
     if (fate == Fate::Fights)
         return choice.EndsFight() ? 0 : 6;
     if (!choice.IsTold("INS_0012"))
@@ -351,8 +367,11 @@ protected:
     OnlineRivalTest() {
         {
             const auto lock = game.world.servers.world.Lock();
-            game.world.servers.world.sparesLonePlayers = false;
-            StandIn::Grow(game.world.servers.world.GetPlayer(RIVAL));
+            StandIn::World& world = game.world.servers.world;
+            world.sparesLonePlayers = false;
+            StandIn::Grow(world.GetPlayer(RIVAL));
+            for (const std::int64_t uid : {StandInWorld::UID, std::int64_t(RIVAL)})
+                world.GetPlayer(uid).Get<StandIn::Match>().patience = std::chrono::hours(1);
         }
         const std::string orders =
             std::to_string(game.world.servers.login.Port()) + " " + std::to_string(int(GetParam()));
@@ -404,6 +423,8 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         ChangeSetting("online_select63_limit_sec", "3");
     ChangeSetting("online_limit_turn", "2");
     Choice choice(game);
+    if (GetParam() == Fate::Closes) // else silence would tell it, too
+        OnlineLink::Open()->limits.noneResponseLimitTime = float(LONGEST);
     const bool hasWon = GetParam() == Fate::Dies;
     if (hasWon) { // and fights all the same
         WinUntold();
@@ -412,6 +433,11 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         ChangeTo<Select6_3>([](Select6_3& select) { select.SetupOnline(0, {}); });
     } else {
         Search();
+    }
+    if (GetParam() == Fate::GoesUnseen) { // and nobody else comes
+        ASSERT_TRUE(choice.Runs([&] { return game.world.Get<StandIn::Match>().opponent == RIVAL; }));
+        const auto lock = game.world.servers.world.Lock();
+        game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Match>().patience = {};
     }
     ASSERT_TRUE(choice.Meets());
     WritePicture();
@@ -432,8 +458,9 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
             EXPECT_EQ(told[i].charaSelect, i + 1);
             EXPECT_EQ(told[i].characterId, setting.enemyTeam.battleCharacters[i].character_id());
         }
-        if (GetParam() == Fate::Freezes) {
-            kill(rival, SIGSTOP);
+        if (GetParam() != Fate::Fights) {
+            if (GetParam() == Fate::Freezes)
+                kill(rival, SIGSTOP);
             EXPECT_TRUE(choice.IsTold("ONL_0021"));
             WritePicture();
             choice.Runs({}, 1);
@@ -445,9 +472,9 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         WritePicture();
     } else {
         isFailureWanted = true;
-        if (GetParam() == Fate::Withdraws)
+        if (GetParam() == Fate::Withdraws || GetParam() == Fate::StopsLoading)
             choice.Take(1);
-        ASSERT_TRUE(choice.IsTold("FRB_0020"));
+        ASSERT_TRUE(choice.IsTold(GetParam() == Fate::StopsLoading ? "ONL_0022" : "FRB_0020"));
         WritePicture();
         EXPECT_TRUE(choice.GoesBack());
         if (hasWon)
@@ -464,7 +491,7 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
                other = game.world.servers.world.GetPlayer(RIVAL).Get<StandIn::Rating>().history;
     ASSERT_EQ(own.size(), DoesFight(GetParam()) || hasWon ? 1U : 0U);
     ASSERT_EQ(other.size(), GetParam() == Fate::Fights ? 1U : 0U);
-    if (hasWon || GetParam() == Fate::Freezes)
+    if (hasWon || GetParam() == Fate::Closes || GetParam() == Fate::Freezes)
         EXPECT_GT(own[0].rpDelta, 0) << "of the battle before, or since the other one has left";
     if (other.empty())
         return;
@@ -477,6 +504,7 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
 
 INSTANTIATE_TEST_SUITE_P(Fates, OnlineRivalTest,
                          testing::Values(Fate::Fights, Fate::Dies, Fate::Sleeps, Fate::LosesNetwork, Fate::Dawdles,
-                                         Fate::GoesUnseen, Fate::Withdraws, Fate::Freezes));
+                                         Fate::GoesUnseen, Fate::Withdraws, Fate::StopsLoading, Fate::Closes,
+                                         Fate::Freezes));
 
 }

@@ -464,22 +464,30 @@ public:
         client.Expect<RequestRankMatchResponse>();
     }
 
-    GetResultRatingBattleResponse Fight(BattleResultForZephykApi battleResult, std::int64_t enemy = 0) {
+    /// The status with which the server refuses it, or 0.
+    std::int16_t Begin(std::int64_t enemy) {
         PlayRatingBattleRequest battle;
         battle.sessionInfo = client.Ask<GetRatingBattleInfoResponse>(GetRatingBattleInfoRequest()).sessionInfo;
         battle.enemyUid = enemy;
         battle.enemyName = "Rival";
         battle.nonce = ++nonce;
-        GetResultRatingBattleRequest result;
-        if (const std::int16_t status = client.Ask<PlayRatingBattleResponse>(battle).resultStatus) {
+        session = battle.sessionInfo;
+        return client.Ask<PlayRatingBattleResponse>(battle).resultStatus;
+    }
+    GetResultRatingBattleResponse End(BattleResultForZephykApi battleResult) {
+        return client.Ask<GetResultRatingBattleResponse>(
+            GetResultRatingBattleRequest{.battleResult = battleResult, .sessionInfo = session, .nonce = ++nonce});
+    }
+    GetResultRatingBattleResponse Fight(BattleResultForZephykApi battleResult, std::int64_t enemy = 0) {
+        if (const std::int16_t status = Begin(enemy)) {
             GetResultRatingBattleResponse refused;
             refused.resultStatus = status;
             return refused;
         }
-        result.battleResult = battleResult;
-        result.sessionInfo = battle.sessionInfo;
-        result.nonce = ++nonce;
-        return client.Ask<GetResultRatingBattleResponse>(result);
+        return End(battleResult);
+    }
+    std::int16_t Stamina() {
+        return client.Ask<RatingTopInfoResponse>(RatingTopInfoRequest()).onlineStaminaInfo.currentStamina;
     }
 
     void FightFriend(BattleResultForZephykApi battleResult, std::int64_t enemy) {
@@ -500,6 +508,7 @@ public:
 
 private:
     BlockingClient client;
+    SessionInfo session; // of the last battle
     std::int64_t nonce = 0;
 };
 
@@ -672,6 +681,21 @@ TEST(Players, KeepTheirLastBattleWhileTheyOnlyLookForAnother) {
     const auto result = client.Ask<GetResultRatingBattleResponse>(GetResultRatingBattleRequest{
         .battleResult = BattleResultForZephykApi::Win, .sessionInfo = battle.sessionInfo, .nonce = 2});
     EXPECT_EQ(result.afterRate, 30);
+}
+
+/// One of them has left while it was loading, so neither tells of it.
+TEST(Players, PayNothingForABattleThatNeverBegan) {
+    constexpr std::int16_t MOST = Rating::MAX_STAMINA;
+    StandInServers servers;
+    Rival first(servers, 1), second(servers, 2);
+    first.Meet(second);
+    first.Begin(2);
+    second.Begin(1);
+    EXPECT_EQ(first.Stamina(), MOST);
+    second.End(BattleResultForZephykApi::Win);
+    EXPECT_EQ(second.Stamina(), MOST - 1);
+    first.End(BattleResultForZephykApi::Lose);
+    EXPECT_EQ(first.Stamina(), MOST - 1) << "it did begin, and his client was slow to tell";
 }
 
 TEST(Players, LoseWhatAVictoryBroughtThatWasNone) {

@@ -14,7 +14,7 @@ namespace {
 
 /// What tells of actions and their effects.
 void PlayMessages(HudController::PlayType play) {
-    for (const HudType type : {HudType::ActionAnnounce, HudType::SkillAnnounce})
+    for (const HudType type : {HudType::ActionAnnounce, HudType::SkillAnnounce, HudType::Counter})
         HudController::PlayIfExists(type, play);
 }
 

@@ -2,6 +2,8 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/hud/ActionAnnounceViewManager.hpp"
+#include "battle/hud/CounterViewManager.hpp"
+#include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudControlTop.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/sequence/SequenceManager.hpp"
@@ -10,6 +12,18 @@
 #include "engine/core/FrameClock.hpp"
 
 #include <algorithm>
+
+namespace {
+
+/// By the announcement of the action, which says why, or by what the enemy's blow did to the player's side.
+bool IsPlaceTaken(bool isPlayer) {
+    if (ActionAnnounceViewManager::IsExist() && ActionAnnounceViewManager::Instance()->IsPlayingAnimation(isPlayer))
+        return true;
+    return !isPlayer && ((HitDamageViewManager::IsExist() && HitDamageViewManager::Instance()->player->IsPlaying()) ||
+                         (DodgeViewManager::IsExist() && DodgeViewManager::Instance()->player->IsPlaying()));
+}
+
+}
 
 using At = SkillAnnounceManager::At;
 
@@ -63,10 +77,7 @@ void SkillAnnounceManager::Update() {
 
 void SkillAnnounceManager::ShowNext(Side& side, bool isPlayer) {
     const auto banner = std::ranges::find_if_not(side.banners, &SkillAnnounce::IsPlaying);
-    // The action's own announcement has the same place, and says why.
-    const bool isPlaceTaken =
-        ActionAnnounceViewManager::IsExist() && ActionAnnounceViewManager::Instance()->IsPlayingAnimation(isPlayer);
-    if (side.waiting.empty() || banner == side.banners.end() || isPlaceTaken)
+    if (side.waiting.empty() || banner == side.banners.end() || IsPlaceTaken(isPlayer))
         return;
     const Announce announce = std::move(side.waiting.front());
     side.waiting.pop_front();

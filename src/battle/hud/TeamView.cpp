@@ -1,6 +1,7 @@
 #include "battle/hud/TeamView.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/ActionAnnounceViewManager.hpp"
 #include "battle/hud/ConditionStatusViewManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudController.hpp"
@@ -125,8 +126,11 @@ void TeamView::Update() {
     const bool hasLanded = isReleased || !isComing;
     if (hasLanded)
         TakeHealth(team);
-    if (!std::exchange(wasLanded, hasLanded) && hasLanded) // now there is something to see
+    if (!std::exchange(wasLanded, hasLanded) && hasLanded) { // now it can be seen, and need not be announced
         HudController::PlayIfExists(HudType::Team, HudController::PlayType::In);
+        if (ActionAnnounceViewManager::IsExist())
+            ActionAnnounceViewManager::Instance()->RequestCloseAnimation(isPlayer);
+    }
     for (std::size_t position = 0; position < slots.size(); position++) {
         const CharacterBase* const chara = team.GetCharacterInQueue(int(position), true);
         slots[position]->GetGameObject().SetActive(chara != nullptr);

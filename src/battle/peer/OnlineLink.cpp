@@ -11,6 +11,7 @@
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/Exchange.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "requests/ServerAccess.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -145,9 +146,10 @@ Routine OnlineLink::CheckVersion() {
 }
 
 void OnlineLink::Update() {
-    constexpr double SLOW_FRAME = 2; // seconds, after which the other one may have lost patience
-    if (const double slept = SinceLastFrame(); slept > SLOW_FRAME)
-        Return(slept, slept > sleepLimitTime);
+    constexpr float SLOW_FRAME = 2; // seconds: then everything stood still
+    const bool stoodStill = SinceLastFrame() > SLOW_FRAME;
+    if (stoodStill)
+        Return(false);
     lastFrame = RealTime();
     PeerNetworkManager::Update();
     if (SceneRoot::Instance()->IsForceTitleBack())
@@ -165,21 +167,21 @@ void OnlineLink::Update() {
     const bool isOpening = p2pConnection == ConnectionStatus::Connecting || IsChecking();
     if (isOpening && (Clock().UnscaledTime() > connectionEnd || (link && link->GetState() == IceLink::State::Failed)))
         EndMatching();
-    if (checks.suspendKey >= 0 && Clock().UnscaledTime() >= checks.nextSuspendCheck)
-        AskAfterSuspend();
     if (!IsConnected())
         return;
     connectedType = int(link->ConnectedType()); // a better way may have been found
+    HearSigns(watch);
     StayKnown();
     if (link->GetState() == IceLink::State::Failed)
         ForceDisconnect(ErrorType::IceLinkError);
     else
-        CheckSilence();
+        Obey(watch.Pass(stoodStill ? 0 : Clock().UnscaledDeltaTime()));
 }
 
 void OnlineLink::SendToPeer(const PeerMessage& message) {
     if (p2pConnection < ConnectionStatus::Checking)
         return;
+    watch.Speak();
     const std::string header{char(message.header.targetClass), char(message.header.messageType & 15)};
     link->Send(header + message.body);
 }
@@ -198,13 +200,7 @@ void OnlineLink::SayFarewell() {
 void OnlineLink::Receive(std::string_view datagram) {
     if (datagram.size() < 2 || p2pConnection < ConnectionStatus::Checking)
         return;
-    checks.silence = 0;
-    checks.lastHeard = RealTime();
-    checks.questions = 0;
-    checks.signOfLife.reset();
-    const double longestSilence = noneResponseLimitTime * float(noneResponseLimitCount);
-    if (Clock().UnscaledTime() > checks.suspendEnd + longestSilence) // whoever still speaks hasn't given up
-        checks.suspendKey = -1;
+    watch.HearOther();
     connectionWarning = false;
     const PeerMessage message{{PeerMessageHeader::TargetClass(datagram[0]), std::uint8_t(datagram[1] & 15)},
                               std::string(datagram.substr(2))};
@@ -239,38 +235,26 @@ void OnlineLink::OnLinkMessage(LinkMessage type, const std::string& body) {
     } else if (const auto check = PeerWire::Read<SuspendCheckMessage>(body); type == SuspendCheck && check) {
         if (!check->isResponse)
             Say(SuspendCheck, PeerWire::Write(SuspendCheckMessage{true, check->key}));
-        else if (check->key == checks.suspendKey)
-            checks.suspendKey = -1;
+        else
+            watch.HearEcho(check->key);
     }
 }
 
-/// The server is asked while it still counts: once the network is back, it answers again.
-void OnlineLink::CheckSilence() {
-    checks.silence += Clock().UnscaledDeltaTime();
-    if (checks.silence < noneResponseLimitTime)
+void OnlineLink::Obey(LinkWatch::Answer answer) {
+    using enum LinkWatch::Answer;
+    if (answer == GoOn)
         return;
-    connectionWarning = checks.questions > 0;
-    if (++checks.questions >= noneResponseLimitCount)
+    if (answer == Speak)
+        return Say(LinkMessage::Response);
+    connectionWarning = watch.IsWarning();
+    if (answer == Lost)
         return ForceDisconnect(ErrorType::NoneResponseError);
-    Say(LinkMessage::Check);
-    checks.silence = 0;
-    if (checks.signOfLife)
-        return;
-    checks.signOfLife = std::make_shared<Exchange>(API::Connection(), GetVersionRequest());
-    checks.signOfLifeEnd = Clock().UnscaledTime() + serverLimitTime;
-}
-
-/// Whoever has lost the server but still hears the other client logs in again. Else he would count as the one who has
-/// lost his network, as soon as that client falls silent.
-void OnlineLink::StayKnown() {
-    constexpr double INTERVAL = 2; // seconds
-    const Ref<ClientRequest> server = ClientRequest::Instance();
-    const double now = Clock().UnscaledTime();
-    if (checks.questions > 0 || now < checks.nextLogin ||
-        server->ServerConnection() != ClientRequest::ConnectionStatus::Disconnected)
-        return;
-    checks.nextLogin = now + INTERVAL;
-    server->Hello({}, {.DisplayLoadingIcon = false, .IsSilent = true});
+    if (watch.EchoKey() >= 0)
+        Say(LinkMessage::SuspendCheck, PeerWire::Write(SuspendCheckMessage{false, watch.EchoKey()}));
+    else
+        Say(LinkMessage::Check);
+    if (answer == AskServerToo)
+        AskForSign();
 }
 
 double OnlineLink::SinceLastFrame() const {
@@ -278,53 +262,28 @@ double OnlineLink::SinceLastFrame() const {
 }
 
 void OnlineLink::OnApplicationPause(bool isPaused) {
-    if (isPaused || p2pConnection < ConnectionStatus::Checking)
-        return;
-    const double length = SinceLastFrame();
+    if (!isPaused)
+        Return(true);
+}
+
+/// Whoever was away for too long has left.
+void OnlineLink::Return(bool wasPutAside) {
+    const double absence = SinceLastFrame();
     lastFrame = RealTime();
-    checks.suspendTotal += length;
-    Return(length, length > suspendLimitTime || checks.suspendTotal > suspendLimitTotalTime);
-}
-
-/// Whoever was away for too long has left. So has he whose absence may have used up the other one's patience, until
-/// that client says that it is still there. It last heard this one a question before the absence at most, unless this
-/// device had lost its network by then: in that case the server was silent, too.
-void OnlineLink::Return(double absence, bool isTooLate) {
-    if (p2pConnection < ConnectionStatus::Checking)
-        return;
-    if (isTooLate)
-        return ForceDisconnect(ErrorType::LongSuspendError, true);
-    const bool hadNetwork = checks.signOfLife && checks.signOfLife->Reply();
-    const double before = hadNetwork ? 0 : RealTime() - checks.lastHeard - absence;
-    if (absence + std::max<double>(before, noneResponseLimitTime) <
-        noneResponseLimitTime * float(noneResponseLimitCount))
-        return;
-    checks.suspendKey = Clock().Frame();
-    checks.suspendEnd = Clock().UnscaledTime();
-    AskAfterSuspend();
-}
-
-/// Until the echo has come. Either can be lost on its way.
-void OnlineLink::AskAfterSuspend() {
-    Say(LinkMessage::SuspendCheck, PeerWire::Write(SuspendCheckMessage{false, checks.suspendKey}));
-    checks.nextSuspendCheck = Clock().UnscaledTime() + 1;
-}
-
-std::shared_ptr<Exchange> OnlineLink::OpenQuestion() const {
-    const bool isOpen = checks.signOfLife && !checks.signOfLife->Reply();
-    return isOpen && Clock().UnscaledTime() > checks.signOfLifeEnd ? checks.signOfLife : nullptr;
+    if (p2pConnection >= ConnectionStatus::Checking && !watch.Return(absence, wasPutAside))
+        ForceDisconnect(ErrorType::LongSuspendError, true);
 }
 
 /// Whoever was away for too long has lost the other one by that, and not he him.
 void OnlineLink::ForceDisconnect(ErrorType error, bool isLocalCause, int syncFlow) {
-    const bool wasAway = checks.suspendKey >= 0 || SinceLastFrame() > sleepLimitTime;
-    PeerNetworkManager::ForceDisconnect(error, isLocalCause || wasAway, syncFlow);
+    PeerNetworkManager::ForceDisconnect(error, isLocalCause || SinceLastFrame() > limits.sleepLimitTime, syncFlow);
 }
 
 void OnlineLink::EndMatching() {
     p2pConnection = ConnectionStatus::Disconnected;
     opponentId = 0;
     checks = {};
+    watch = LinkWatch(limits);
     connectionWarning = false;
     if (!link)
         return;

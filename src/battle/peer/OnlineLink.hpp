@@ -39,14 +39,9 @@ public:
     IceLink::Ways ways;
     float matchingDelay = 1.5f, ghostDelay = 1.5f; // seconds, so that there is something to see
     int retryCount = 2;                            // after so many failures a ghost comes
-    float connectionTimeOut = 15;    // seconds, from an opponent to a link that works; below, or 0: as long as it takes
-    float noneResponseLimitTime = 2; // of silence, before this client asks
-    int noneResponseLimitCount = 4;  // so often, and nobody is there any more
-    float serverLimitTime = 5;       // of the server's silence: then this device has lost its network
-    float sleepLimitTime = 8;        // of a device that slept, or a program that was stopped: nobody tells it that
-    float suspendLimitTime = 5, suspendLimitTotalTime = 20; // of an app that was put aside
-    FIELDS(matchingDelay, ghostDelay, retryCount, connectionTimeOut, noneResponseLimitTime, noneResponseLimitCount,
-           serverLimitTime, sleepLimitTime, suspendLimitTime, suspendLimitTotalTime)
+    float connectionTimeOut = 15; // seconds, from an opponent to a link that works; below, or 0: as long as it takes
+    LinkWatch::Limits limits;
+    FIELDS(matchingDelay, ghostDelay, retryCount, connectionTimeOut, limits)
 
     /// Made when somebody looks for an opponent for the first time.
     static Ref<OnlineLink> Open();
@@ -71,7 +66,7 @@ public:
     ConnectionStatus P2PConnection() const { return p2pConnection; }
     std::int64_t OpponentId() const { return opponentId; }
     /// Friends go on to their next battle: each has its own limits.
-    void BeginAnew() { checks.suspendTotal = 0; }
+    void BeginAnew() { watch.BeginAnew(); }
     /// The last one, when he went by himself and said so; else 0.
     std::int64_t WhoLeft() const { return leaver; }
 
@@ -82,21 +77,15 @@ public:
 
     void Update() override;
     void OnApplicationPause(bool isPaused) override;
+    /// Whoever closes the app says so: else the other player would wait for him.
+    void OnDestroy() override { CancelMatching(); }
 
 private:
+    /// Of a new link.
     struct Checks {
         std::vector<double> pings; // seconds
         bool isPingAccepted = false;
         std::optional<bool> isOpponentRight, areWeRight; // the versions
-        float silence = 0;
-        double lastHeard = 0;                 // in the device's uptime
-        int questions = 0;                    // since the other client was heard last
-        std::shared_ptr<Exchange> signOfLife; // of the server, asked for when the other client fell silent
-        double signOfLifeEnd = 0;             // until when it has to come
-        double nextLogin = 0;                 // to a server that has closed its connection
-        double suspendTotal = 0, suspendEnd = 0;
-        std::int32_t suspendKey = -1; // of the question that it hasn't answered yet
-        double nextSuspendCheck = 0;  // when it is asked again
     };
 
     /// One try.
@@ -128,12 +117,9 @@ private:
     void OnLinkMessage(LinkMessage type, const std::string& body);
     void Say(LinkMessage type, std::string body = {});
     void SayFarewell();
-    void CheckSilence();
-    void StayKnown();
-    void Return(double absence, bool isTooLate);
-    void AskAfterSuspend();
+    void Obey(LinkWatch::Answer answer);
+    void Return(bool wasPutAside);
     double SinceLastFrame() const;
-    std::shared_ptr<Exchange> OpenQuestion() const override;
 
     ConnectionStatus p2pConnection = ConnectionStatus::Disconnected;
     std::int64_t opponentId = 0, leaver = 0;

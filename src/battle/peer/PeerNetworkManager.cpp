@@ -4,9 +4,12 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/api/API.hpp"
+#include "protocol/login/LoginAPI.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
+#include "requests/ClientRequest.hpp"
 
 using namespace Zephyk::Api;
+using Zephyk::Login::Api::LoginAPI;
 
 void PeerNetworkManager::SetDafaultP2PDisconnected() {
     defaultLocalCause = false;
@@ -24,26 +27,44 @@ void PeerNetworkManager::CancelMatching() {
 }
 
 void PeerNetworkManager::ForceDisconnect(ErrorType error, bool isLocalCause, int syncFlow) {
-    if (isLocalCause || API::State() != Quillet::Runtime::ServerCommon::SocketState::Connected)
+    if (isLocalCause)
         Tell(error, true, syncFlow);
     else if (!IsAskingServer())
-        question = StartCoroutine(CheckServerConnection(error, syncFlow, OpenQuestion()));
+        question = StartCoroutine(CheckServerConnection(error, syncFlow, watch));
     EndMatching();
 }
 
-/// Whoever the server still answers has stayed, and the other one has left. But if it was silent, too, and then answers
-/// all questions at once, it was this device that had lost its network and has it back: a slow server takes its time
-/// for each of them.
-Routine PeerNetworkManager::CheckServerConnection(ErrorType error, int syncFlow, std::shared_ptr<Exchange> earlier) {
-    constexpr double AT_ONCE = 1; // seconds
-    const auto hello = std::make_shared<Exchange>(API::Connection(), GetVersionRequest());
-    if (earlier)
-        co_yield earlier;
-    const double firstAnswer = Clock().UnscaledTime();
-    co_yield hello;
-    const bool wasCutOff = earlier && Clock().UnscaledTime() - firstAnswer < AT_ONCE;
+Routine PeerNetworkManager::CheckServerConnection(ErrorType error, int syncFlow, LinkWatch lost) {
+    HearSigns(lost);
+    lost.GiveUp();
+    AskForSign();
+    while (!lost.Judge(Clock().UnscaledDeltaTime(), API::State() == API::SocketState::Connected)) {
+        co_yield NextFrame;
+        StayKnown();
+        HearSigns(lost);
+    }
     question.reset(); // whoever listens now means another link
-    Tell(error, !hello->Reply() || wasCutOff, syncFlow);
+    Tell(error, lost.WhoLeft() == LinkWatch::Leaver::This, syncFlow);
+}
+
+void PeerNetworkManager::AskForSign() {
+    API::Connection().Send(GetVersionRequest(), [](const Quillet::Runtime::AnyMessage&) {});
+}
+
+void PeerNetworkManager::HearSigns(LinkWatch& listener) {
+    const int signs = API::Connection().Signs() + LoginAPI::Connection().Signs();
+    for (; serverSigns != signs; serverSigns++)
+        listener.HearServer();
+}
+
+void PeerNetworkManager::StayKnown() {
+    constexpr double INTERVAL = 2; // seconds
+    const Ref<ClientRequest> server = ClientRequest::Instance();
+    const double now = Clock().UnscaledTime();
+    if (now < nextLogin || server->ServerConnection() != ClientRequest::ConnectionStatus::Disconnected)
+        return;
+    nextLogin = now + INTERVAL;
+    server->Hello({}, {.DisplayLoadingIcon = false, .IsSilent = true});
 }
 
 void PeerNetworkManager::Update() {

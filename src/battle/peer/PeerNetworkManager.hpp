@@ -1,8 +1,8 @@
 #pragma once
 
+#include "battle/peer/LinkWatch.hpp"
 #include "battle/peer/PeerMessages.hpp"
 #include "engine/core/SingletonComponent.hpp"
-#include "requests/Exchange.hpp"
 
 /// The link to the other player's client. Datagrams can be late, lost, doubled or out of order. When it is lost, one
 /// listener hears of it, once.
@@ -58,15 +58,23 @@ protected:
             handler(message);
     }
 
-    /// What the server was asked when the other client fell silent, if it has left that open for too long.
-    virtual std::shared_ptr<Exchange> OpenQuestion() const { return {}; }
     void Tell(ErrorType error, bool isLocalCause, int syncFlow);
 
+    // The server's signs of life
+    static void AskForSign();
+    void HearSigns(LinkWatch& listener);
+    /// Logs in again where the server has closed the connection.
+    void StayKnown();
+
+    LinkWatch watch; // of this link
+
 private:
-    Routine CheckServerConnection(ErrorType error, int syncFlow, std::shared_ptr<Exchange> earlier);
+    Routine CheckServerConnection(ErrorType error, int syncFlow, LinkWatch lost);
 
     std::vector<Handler> receivers;
     OnP2PDisconnected onP2PDisconnected;
     bool defaultLocalCause = false;
     RoutineHandle question; // to the server, for a sign of life
+    int serverSigns = 0;    // that were heard
+    double nextLogin = 0;
 };

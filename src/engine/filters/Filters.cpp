@@ -147,7 +147,7 @@ void SpreadingFilter::Spread(Renderer& renderer, const Light& light, const Rende
 }
 
 void BloomFilter::Draw(Renderer& renderer, const Texture*, const RenderTarget& target) {
-    Spread(renderer, {.source = "BRIGHT", .threshold = _threshold, .gain = _gain}, target);
+    Spread(renderer, {.source = "BRIGHT", .threshold = _threshold, .gain = _gain, .isSoft = true}, target);
 }
 
 void DiffusionFilter::Draw(Renderer& renderer, const Texture*, const RenderTarget& target) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 namespace {
 
@@ -48,7 +47,7 @@ Path Ellipse(Vector2 center, Vector2 radii, float turn) {
     const int pieces = std::clamp(static_cast<int>(std::max(radii.x, radii.y)), 16, 160);
     Path path;
     for (int i = 0; i < pieces; i++) {
-        const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / static_cast<float>(pieces);
+        const float angle = 2 * PI * static_cast<float>(i) / static_cast<float>(pieces);
         const Vector2 at{std::cos(angle) * radii.x, std::sin(angle) * radii.y};
         path.push_back(center + Vector2{at.x * std::cos(turn) - at.y * std::sin(turn),
                                         at.x * std::sin(turn) + at.y * std::cos(turn)});
@@ -93,9 +92,4 @@ Path Shifted(Path path, Vector2 by) {
     for (Vector2& point : path)
         point += by;
     return path;
-}
-
-float Ramp(float from, float to, float value) {
-    const float part = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
-    return part * part * (3 - 2 * part);
 }

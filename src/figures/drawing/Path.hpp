@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/math/Vector.hpp"
+#include "figures/Numbers.hpp"
 
 #include <functional>
 #include <vector>
@@ -42,6 +42,3 @@ inline float Mix(float a, float b, float part) {
     return a + (b - a) * part;
 }
 Path Shifted(Path path, Vector2 by);
-
-/// 0 up to `from`, 1 from `to` on, with a soft start and end.
-float Ramp(float from, float to, float value);

@@ -58,6 +58,7 @@ private:
     void DrawWeapon(Sketch& sketch, Vector2 fist, Vector2 up) const;
     void DrawPauldron(Sketch& sketch, float side) const;
     void DrawGem(Sketch& sketch, Vector2 at, float size) const;
+    float Waist() const { return 98 * look.Girth(); }
     float Shoulder() const { return 160 * (0.55f + 0.45f * look.wide); }
 
     const Look& look;

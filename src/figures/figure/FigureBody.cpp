@@ -47,13 +47,12 @@ Sketch FigureArtist::DrawCape() const {
             fold(x, 1840);
     }
     if (look.extra == "scarf") {
-        const auto at = [&](float x, float y) { return At(-build.hand * x, y); };
-        cape.Form({Ribbon(Curve(at(40, 800), at(270, 740), at(330, 1080), at(260, 1400)),
+        cape.Form({Ribbon(Curve(At(40, 800), At(270, 740), At(330, 1080), At(260, 1400)),
                           [](float part) { return 32 + 22 * part; }),
-                   Ribbon(Curve(at(40, 800), at(300, 780), at(400, 1000), at(376, 1250)),
+                   Ribbon(Curve(At(40, 800), At(300, 780), At(400, 1000), At(376, 1250)),
                           [](float part) { return 28 + 20 * part; })},
                   tone);
-        cape.LineWithin(Curve(at(140, 800), at(270, 860), at(310, 1080), at(270, 1330)), 10, tone.shade);
+        cape.LineWithin(Curve(At(140, 800), At(270, 860), At(310, 1080), At(270, 1330)), 10, tone.shade);
     }
     return cape;
 }
@@ -70,9 +69,7 @@ Sketch FigureArtist::DrawLegs() const {
 }
 
 void FigureArtist::DrawSkirt(Sketch& sketch, float from, float to, float low, Color color, bool hasBorder) const {
-    const float waist = 100 * (0.4f + 0.6f * look.wide), flare = look.outfit == "robe"   ? 270.0f
-                                                                 : look.outfit == "coat" ? 262.0f
-                                                                                         : 212.0f;
+    const float waist = Waist(), flare = look.outfit == "robe" ? 270.0f : look.outfit == "coat" ? 262.0f : 212.0f;
     const Tone tone(color);
     constexpr int WAVES = 4;
     std::vector<Knot> knots{{from * waist, 1150, true},
@@ -92,7 +89,6 @@ void FigureArtist::DrawSkirt(Sketch& sketch, float from, float to, float low, Co
             tone.shade);
     }
     if (hasBorder) {
-        const Color border = look.outfit == "armour" ? look.metal : look.second;
         sketch.Within(Knots({{-400, low - 36, true},
                              {-200, low - 22},
                              {0, low - 18},
@@ -100,7 +96,7 @@ void FigureArtist::DrawSkirt(Sketch& sketch, float from, float to, float low, Co
                              {400, low - 36, true},
                              {400, low + 60, true},
                              {-400, low + 60, true}}),
-                      border);
+                      look.Hem());
         sketch.LineWithin(
             Knots({{-400, low - 36}, {-200, low - 22}, {0, low - 18}, {200, low - 22}, {400, low - 36}}, true), 9);
     }
@@ -109,7 +105,7 @@ void FigureArtist::DrawSkirt(Sketch& sketch, float from, float to, float low, Co
 Sketch FigureArtist::DrawTrunk() const {
     Sketch trunk;
     const std::string& outfit = look.outfit;
-    const float wide = Shoulder(), waist = 98 * look.Girth(), bust = look.IsBroad() ? 146.0f : 126.0f,
+    const float wide = Shoulder(), waist = Waist(), bust = look.IsBroad() ? 146.0f : 126.0f,
                 neck = look.IsBroad() ? 50.0f : 39.0f;
     // The neck, in the shade of the head
     trunk.Form(Both({{0, 690, true}, {neck, 690, true}, {neck, 770}, {92, 818, true}, {0, 900, true}}), skin);
@@ -204,7 +200,7 @@ Sketch FigureArtist::DrawCollar() const {
                                {side * 50, 800}}),
                         look.second, 5, {8, 4});
     if (outfit == "armour" && !build.usesBothHands)
-        DrawPauldron(collar, -build.hand); // the other lies on the near arm
+        DrawPauldron(collar, 1); // the other lies on the near arm
     if (look.extra == "scarf") {
         collar.Form(Both({{0, 752}, {70, 752}, {112, 800}, {84, 856}, {0, 872}}), look.second, Sketch::LINE, {10, 12});
         for (const float y : {0.0f, 26.0f})
@@ -358,39 +354,40 @@ void FigureArtist::DrawFist(Sketch& arm, const Hand& hand, Vector2 weapon) const
 /// With the weapon, and with the other arm where both hold it.
 Sketch FigureArtist::DrawNearArm() const {
     Sketch arm;
-    const float near = build.hand, wide = Shoulder();
+    constexpr float NEAR = -1, FAR = 1; // sides of the picture
+    const float wide = Shoulder();
     const std::string& weapon = look.weapon;
     if (weapon.empty()) {
-        arm = DrawFreeArm(near, look.outfit != "tunic"); // no two outfits stand alike
+        arm = DrawFreeArm(NEAR, look.outfit != "tunic"); // no two outfits stand alike
         if (look.outfit == "armour")
-            DrawPauldron(arm, near);
+            DrawPauldron(arm, NEAR);
         return arm;
     }
     const auto hand = [&](float side, Vector2 elbow, Vector2 wrist, Vector2 fist) {
         return Hand{side, At(side * (wide + elbow.x), elbow.y), At(side * wrist.x, wrist.y), At(side * fist.x, fist.y)};
     };
-    const auto raised = [&](float side) { return hand(side, {98, 1084}, {wide + 160, 920}, {wide + 172, 868}); };
-    std::vector<Hand> hands{raised(near)}; // the first one tells where the weapon is
-    Vector2 up{weapon == "sword" ? 0.16f : 0.05f, -1};
-    float reach = 0; // how much farther up it is held
+    // The first one tells where the weapon is
+    std::vector<Hand> hands{hand(NEAR, {98, 1084}, {wide + 160, 920}, {wide + 172, 868})};
+    Vector2 up{-0.04f, -1};
+    float reach = weapon == "spear" || weapon == "staff" ? -140.0f : 0; // how much farther out its head is
     if (build.usesBothHands && weapon == "claws") {
-        hands.push_back(raised(-near));
+        hands.push_back(hand(FAR, {88, 1096}, {wide + 66, 962}, {wide + 50, 912}));
     } else if (build.usesBothHands && (weapon == "sword" || weapon == "fan")) { // a sword stands on its point
-        hands = {hand(-near, {66, 1086}, {60, 1130}, {6, 1126}), hand(near, {66, 1070}, {60, 1070}, {6, 1064})};
+        hands = {hand(FAR, {66, 1086}, {60, 1130}, {6, 1126}), hand(NEAR, {66, 1070}, {60, 1070}, {6, 1064})};
         up = {0, weapon == "sword" ? 1.0f : -1.0f};
     } else if (build.usesBothHands) {
-        hands = {hand(-near, {62, 1085}, {62, 1156}, {10, 1160}), hand(near, {86, 1080}, {146, 968}, {112, 930})};
-        up = {0.49f, -0.87f}, reach = 320;
+        hands = {hand(FAR, {62, 1085}, {62, 1156}, {10, 1160}), hand(NEAR, {86, 1080}, {146, 968}, {112, 930})};
+        up = {0.49f, -0.87f}, reach = 265;
     } else if (build.isOnShoulder) {
-        hands = {hand(near, {76, 1092}, {132, 1040}, {100, 1002})};
-        up = {0.44f, -0.9f}, reach = weapon == "sword" ? 0.0f : weapon == "spear" ? 40.0f : 110.0f;
+        hands = {hand(NEAR, {76, 1092}, {132, 1040}, {100, 1002})};
+        up = {0.44f, -0.9f}, reach = weapon == "sword" ? 0.0f : weapon == "spear" ? -60.0f : 60.0f;
     }
     for (const Hand& one : hands) {
         DrawSleeve(arm, one.side, one.elbow, one.wrist);
         if (look.outfit == "armour")
             DrawPauldron(arm, one.side);
     }
-    const Vector2 along = Unit({near * up.x, up.y});
+    const Vector2 along = Unit({NEAR * up.x, up.y});
     DrawWeapon(arm, hands.front().fist + along * reach, along);
     for (const Hand& one : hands) {
         DrawCuff(arm, one.elbow, one.wrist);
@@ -468,7 +465,7 @@ void FigureArtist::DrawBody(std::vector<FigurePiece>& pieces) {
     pieces.push_back({FigurePart::Cape, 0, DrawCape()});
     const auto addFreeArm = [&](bool isBehind) {
         if (build.isArmDown == isBehind && !build.usesBothHands)
-            pieces.push_back({FigurePart::FarArm, 0, DrawFreeArm(-build.hand, build.isArmDown)});
+            pieces.push_back({FigurePart::FarArm, 0, DrawFreeArm(1, build.isArmDown)});
     };
     addFreeArm(true);
     pieces.push_back({FigurePart::Legs, 0, DrawLegs()});

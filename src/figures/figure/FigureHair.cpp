@@ -46,13 +46,12 @@ Sketch FigureArtist::DrawBackHair() const {
         back.LineWithin(Curve(a, b, c, d), 7, Strand());
     };
     if (style == "tail") {
-        const auto at = [&](float x, float y) { return At(-build.hand * x, y); };
-        back.Form({Lock(at(60, 396), at(320, 230), at(410, 780), at(262, 1190), 74),
-                   Lock(at(60, 396), at(300, 250), at(350, 760), at(352, 1090), 50),
-                   Lock(at(70, 392), at(260, 280), at(260, 760), at(196, 1040), 46)},
+        back.Form({Lock(At(60, 396), At(320, 230), At(410, 780), At(262, 1190), 74),
+                   Lock(At(60, 396), At(300, 250), At(350, 760), At(352, 1090), 50),
+                   Lock(At(70, 392), At(260, 280), At(260, 760), At(196, 1040), 46)},
                   hair);
-        strand(at(200, 350), at(330, 440), at(350, 800), at(290, 1080));
-        strand(at(180, 380), at(280, 480), at(290, 780), at(250, 960));
+        strand(At(200, 350), At(330, 440), At(350, 800), At(290, 1080));
+        strand(At(180, 380), At(280, 480), At(290, 780), At(250, 960));
     }
     if (style == "twin")
         for (const float side : {-1.0f, 1.0f}) {

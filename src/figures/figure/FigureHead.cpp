@@ -49,8 +49,7 @@ FigureBuild::FigureBuild(const Look& look) {
         eyeTall = found->second.tall, eyeSlant = found->second.slant;
     body = 0.60f + 0.40f * look.tall;
     isArmDown = look.outfit == "armour" || look.outfit == "tunic";
-    hand = look.hand == "left" ? 1.0f : -1.0f;
-    facing = isArmDown ? -hand : hand;
+    facing = isArmDown ? 1.0f : -1.0f;
     usesBothHands = look.hold == "both" && !look.weapon.empty();
     isOnShoulder = look.hold == "shoulder" && !look.weapon.empty() && look.weapon != "claws" && look.weapon != "fan";
 }

@@ -73,9 +73,8 @@ Vector2 FigureBend::PlaceOnBody(Vector2 point) const {
                 hips = Near(point.y, 1240, 220);
     const float aside = point.x - MIDDLE, turn = Turn() + pose.look.x;
     Vector2 placed = point;
-    placed.x += aside * 0.020f * pose.breath * Near(point.y, 960, 130) - build.hand * (13 * hips - 5 * shoulders);
-    placed.y += aside * (ShoulderTilt() * shoulders + build.hand * 0.03f * hips) -
-                pose.breath * 7.5f * Ramp(1260, 930, point.y);
+    placed.x += aside * 0.020f * pose.breath * Near(point.y, 960, 130) + 13 * hips - 5 * shoulders;
+    placed.y += aside * (ShoulderTilt() * shoulders - 0.03f * hips) - pose.breath * 7.5f * Ramp(1260, 930, point.y);
     placed.x +=
         (pose.sway * 15 + turn * 9) * upper + turn * 12 * shoulders * (1 - std::min(1.0f, std::abs(aside) / 260));
     return Vector2{MIDDLE, NECK} + (placed - Vector2{MIDDLE, NECK}) * build.body;
@@ -172,13 +171,13 @@ Vector2 FigureBend::Place(FigurePart part, int side, Vector2 point) const {
                                             0};
     }
     case FigurePart::NearArm: {
-        const Vector2 shoulder{MIDDLE + build.hand * 146, 872};
+        const Vector2 shoulder{MIDDLE - 146, 872};
         if (build.usesBothHands) // which rise a little together
             return PlaceOnBody(shoulder) +
                    (Turned(point - shoulder, ShoulderTilt()) - Vector2{0, pose.arm * 9}) * build.body;
         const float swing = build.isOnShoulder ? 0.07f : 0.16f;
         const float raised = pose.arm * swing + 0.012f * std::sin(pose.time * 1.1f) + pose.breath * 0.014f;
-        return PlaceOnBody(shoulder) + Turned(point - shoulder, -build.hand * raised) * build.body;
+        return PlaceOnBody(shoulder) + Turned(point - shoulder, raised) * build.body;
     }
     case FigurePart::SideHair: {
         const float hangs = Ramp(470, 950, point.y);

@@ -41,7 +41,7 @@ private:
     Vector2 PlaceOnHead(Vector2 point, float round = 1, float depth = 0) const;
     Vector2 PlaceOnFace(FigurePart part, int side, Vector2 point) const;
     float Turn() const { return pose.turn * build.facing; }
-    float ShoulderTilt() const { return -build.hand * (0.035f + 0.02f * pose.sway); }
+    float ShoulderTilt() const { return 0.035f + 0.02f * pose.sway; }
     float Bliss() const { return Ramp(0.6f, 1, pose.joy); }
     float Shut() const;
     float MouthOpen() const;

@@ -46,8 +46,7 @@ struct FigureBuild {
 
     float eyeTall = 1, eyeSlant = 0;
     float body = 1;                                   // its size, measured by that of the head
-    float hand = -1;                                  // the side of the picture on which it holds its weapon
-    float facing = 1;                                 // the one to which it looks while it rests
+    float facing = 1;                                 // the side to which it looks while it rests
     bool isArmDown = true;                            // else the free hand rests on the hip
     bool usesBothHands = false, isOnShoulder = false; // how it holds it
 

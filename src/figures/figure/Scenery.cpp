@@ -2,16 +2,10 @@
 
 #include <array>
 #include <cmath>
-#include <numbers>
 
 namespace {
 
-constexpr float LEFT = -80, RIGHT = 1160, TOP = -140, BOTTOM = 2060, PI = std::numbers::pi_v<float>;
-
-constexpr Color FromHex(unsigned value) {
-    return {static_cast<float>(value >> 16 & 255) / 255, static_cast<float>(value >> 8 & 255) / 255,
-            static_cast<float>(value & 255) / 255, 1};
-}
+constexpr float LEFT = -80, RIGHT = 1160, TOP = -140, BOTTOM = 2060;
 
 Color Clear(Color color, float alpha) {
     color.a = alpha;
@@ -25,10 +19,10 @@ Scenery::Scenery(const Look& look)
 
 const Scenery::Hour& Scenery::BestFor(const Look& look) {
     static const std::array<Hour, 4> HOURS{{
-        {FromHex(0x4fb4c8), FromHex(0xdff0d4), FromHex(0xfffce8), FromHex(0xf6fdfa), FromHex(0x57a9a4)}, // morning
-        {FromHex(0x3f8be0), FromHex(0xb9e4f2), FromHex(0xfff8d8), FromHex(0xffffff), FromHex(0x4fa07a)}, // noon
-        {FromHex(0x8a4f9e), FromHex(0xffc08a), FromHex(0xffe9b0), FromHex(0xffd9c4), FromHex(0x8a5a9c)}, // evening
-        {FromHex(0x1e2a5e), FromHex(0x4f7fb4), FromHex(0xe8f6ff), FromHex(0x7f9ccc), FromHex(0x2c4a80)}  // night
+        {Rgb(0x4fb4c8), Rgb(0xdff0d4), Rgb(0xfffce8), Rgb(0xf6fdfa), Rgb(0x57a9a4)}, // morning
+        {Rgb(0x3f8be0), Rgb(0xb9e4f2), Rgb(0xfff8d8), Rgb(0xffffff), Rgb(0x4fa07a)}, // noon
+        {Rgb(0x8a4f9e), Rgb(0xffc08a), Rgb(0xffe9b0), Rgb(0xffd9c4), Rgb(0x8a5a9c)}, // evening
+        {Rgb(0x1e2a5e), Rgb(0x4f7fb4), Rgb(0xe8f6ff), Rgb(0x7f9ccc), Rgb(0x2c4a80)}  // night
     }};
     const auto distance = [](Color a, Color b) {
         return std::min(1.0f, std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b));

@@ -1,14 +1,12 @@
+#include "figures/Numbers.hpp"
 #include "figures/figure/FigureSketch.hpp"
 #include "figures/model/ModelMaker.hpp"
 
 #include <algorithm>
 #include <cmath>
 #include <functional>
-#include <numbers>
 
 namespace {
-
-constexpr float PI = std::numbers::pi_v<float>;
 
 struct Crest {
     std::string_view word;
@@ -37,6 +35,22 @@ void AddCrest(MeshBuilder& mesh, const std::string& word, float size, Color colo
         for (int i = 0; i < corners; i++)
             mesh.Triangle(middle, middle + 1 + std::size_t(i), middle + 1 + std::size_t((i + 1) % corners));
     }
+    mesh.outline = 1;
+}
+
+/// Dark, as it is drawn, and wider from one part of the way down to the other. `at` says where a place lies on the
+/// cloth that is so far down, and from -1 to 1 beside the middle of the fold.
+void AddFold(MeshBuilder& mesh, Color cloth, float from, float to,
+             const std::function<Vector3(float down, float aside)>& at) {
+    const std::size_t first = mesh.Vertices().size();
+    mesh.outline = 0;
+    for (const float width : {0.0f, 0.5f, 1.0f})
+        for (const float side : {-1.0f, 1.0f}) {
+            const Vector3 place = at(Mix(from, to, width), side * width);
+            mesh.AddCorner(place, Mix(Tone(cloth).shade, INK, 0.15f), {}, Vector3{place.x, 0, place.z}.Normalized());
+        }
+    mesh.Quad(first, first + 2, first + 3, first + 1);
+    mesh.Quad(first + 2, first + 4, first + 5, first + 3);
     mesh.outline = 1;
 }
 
@@ -151,12 +165,13 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
                   .sway = {}});
 }
 
-/// Six hinges carry it, each what hangs below.
+/// Six hinges carry it, each what hangs below, and two more the lower half of a robe's front.
 Joint ModelMaker::SkirtJoint(Vector3 place) {
     const std::string side = place.x < 0 ? "L" : "R", other = place.x < 0 ? "R" : "L";
     const float angle = std::abs(std::atan2(place.x, place.z)) / PI; // from the front, 0, to the back
     const float middle = std::min(angle, 1 - angle);
-    const std::string end = angle < 0.5f ? "SkirtFront" : "SkirtBack";
+    const bool isLow = look.outfit == "robe" && place.y < rig.At("LSkirtFrontEnd").y;
+    const std::string end = angle >= 0.5f ? "SkirtBack" : isLow ? "SkirtFrontEnd" : "SkirtFront";
     if (middle > 0.2f)
         return rig.Between(side + end, side + "SkirtSide", (middle - 0.2f) / 0.3f);
     return rig.Between(side + end, other + end, std::max(0.5f - middle / 0.3f, 0.0f));
@@ -168,59 +183,58 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
     const bool isRobe = look.outfit == "robe", isCoat = look.outfit == "coat", isArmour = look.outfit == "armour";
     const float top = rig.At("Waist").y + 0.045f, low = rig.Hem();
     const float flare = isRobe ? 0.235f : isCoat ? 0.22f : 0.20f;
-    const std::size_t first = mesh.Vertices().size();
-    const auto addBand = [&](float from, float to, Color color, float over, float gap) {
-        mesh.Add(
-            {.columns = gap > 0 ? COLUMNS + 1 : COLUMNS,
-             .rows = to - from > 0.3f ? 5 : 1,
-             .isRound = gap <= 0,
-             .thickness = 0.005f,
-             .color = color,
-             .inside = Darker(look.dark, 0.8f),
-             .joint = rig.On("Waist"),
-             .at =
-                 [=, this](int column, float down) {
-                     const float part = from + (to - from) * down;
-                     const float angle = gap + (2 * PI - 2 * gap) * static_cast<float>(column) / COLUMNS;
-                     const float fold = 1 + (column % 3 == 0 ? -0.05f : 0.015f) * part;
-                     const float reach = std::sqrt(part) * fold;
-                     return Vector3{std::sin(angle) * (0.114f * look.Girth() + (flare - 0.114f) * reach + over),
-                                    top + (low - top) * part,
-                                    std::cos(angle) * (0.094f + (flare * 0.88f - 0.094f) * reach + over)};
-                 },
-             .sway = [=](int, float down) { return std::pow(from + (to - from) * down, 2.0f) * (top - low) * 0.35f; }});
-    };
     const float gap = isCoat ? 0.16f : 0;
-    addBand(0, 1, look.cloth, 0, gap);
+    const std::size_t first = mesh.Vertices().size();
+    const auto at = [&](int column, float part, float over) {
+        const float angle = gap + (2 * PI - 2 * gap) * static_cast<float>(column) / COLUMNS;
+        const float reach = std::sqrt(part) * (1 + (column % 3 == 0 ? -0.05f : 0.015f) * part);
+        return Vector3{std::sin(angle) * (0.114f * look.Girth() + (flare - 0.114f) * reach + over),
+                       top + (low - top) * part, std::cos(angle) * (0.094f + (flare * 0.88f - 0.094f) * reach + over)};
+    };
+    const auto addBand = [&](float from, float to, Color color, float over) {
+        mesh.Add({.columns = isCoat ? COLUMNS + 1 : COLUMNS,
+                  .rows = to - from > 0.3f ? 5 : 1,
+                  .isRound = !isCoat,
+                  .thickness = 0.005f,
+                  .color = color,
+                  .inside = Darker(look.dark, 0.8f),
+                  .joint = rig.On("Waist"),
+                  .at = [&](int column, float down) { return at(column, from + (to - from) * down, over); },
+                  .sway = {}});
+    };
+    addBand(0, 1, look.cloth, 0);
     if (!isRobe)
-        addBand(0.88f, 1.01f, isArmour ? look.metal : look.second, 0.003f, gap);
+        addBand(0.88f, 1.01f, look.Hem(), 0.003f);
+    for (int column = isArmour ? 0 : 3; column < COLUMNS; column += 3)
+        AddFold(mesh, look.cloth, 0.2f, isRobe ? 0.99f : 0.88f, [&](float part, float aside) {
+            return Mix(at(column, part, 0.004f), at(column + (aside < 0 ? -1 : 1), part, 0.004f), std::abs(aside) / 2);
+        });
     for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
         SpaceVertex& vertex = mesh.Vertices()[i];
+        const float part = (top - vertex.position.y) / (top - low);
+        vertex.sway = part * part * (top - low) * 0.35f;
         const Joint joint = SkirtJoint(vertex.position);
         vertex.skin = {joint.first, joint.second, static_cast<std::uint8_t>(joint.share * 255), vertex.skin[3]};
     }
     // Cloth that hangs down on it
-    const auto hang = [&](float face, float aside, float length, float width, float wider, Joint joint) {
+    const auto hang = [&](float face, float aside, float length, float width, float wider) {
         std::vector<Ring> rings;
         for (int i = 0; i <= 5; i++) {
             const float part = static_cast<float>(i) / 5 * length, reach = std::sqrt(part) * 1.02f;
+            const Vector3 center{aside * (0.3f + part), top + (low - top) * part,
+                                 face * (0.099f + (flare * 0.88f - 0.094f) * reach)};
             rings.push_back(
-                {{aside * (0.3f + part), top + (low - top) * part, face * (0.099f + (flare * 0.88f - 0.094f) * reach)},
-                 width + wider * part,
-                 0.006f,
-                 look.second,
-                 joint,
-                 {0, -1, face * 0.1f}});
+                {center, width + wider * part, 0.006f, look.second, SkirtJoint(center), {0, -1, face * 0.1f}});
         }
         mesh.Loft(rings, 8);
     };
     if (!isCoat && !isArmour)
-        hang(1, 0, 1.03f, 0.040f, 0.022f, rig.Between("LSkirtFront", "RSkirtFront", 0.5f));
+        hang(1, 0, 1.03f, 0.040f, 0.022f);
     if (look.back != "bow")
         return;
     const Vector3 knot{0, rig.At("Waist").y + 0.055f, -0.112f};
     for (const float side : {-1.0f, 1.0f}) {
-        hang(-1, side * 0.05f, isRobe ? 0.5f : 0.72f, 0.016f, 0.014f, rig.Between("LSkirtBack", "RSkirtBack", 0.5f));
+        hang(-1, side * 0.05f, isRobe ? 0.5f : 0.72f, 0.016f, 0.014f);
         mesh.Add({.root = knot + Vector3{side * 0.098f, 0.022f, -0.006f},
                   .pull = knot + Vector3{side * 0.06f, 0.012f, -0.012f},
                   .tip = knot,
@@ -266,8 +280,8 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
     mesh.Ball(fist - along * 0.006f, {0.034f, 0.038f, 0.037f}, glove, rig.On(wrist), 10, 8);
     for (int finger = 0; finger < 4; finger++)
         mesh.Ball(fist + along * 0.022f + grip * (0.0165f * (static_cast<float>(finger) - 1.5f)),
-                  {0.016f, 0.019f, 0.0125f}, glove, rig.On(wrist), 6, 4);
-    mesh.Ball(fist + Vector3{-x * 0.02f, 0.012f, 0.025f}, {0.013f, 0.02f, 0.016f}, glove, rig.On(wrist), 8, 6);
+                  {0.016f, 0.019f, 0.0125f}, glove, rig.On(wrist), 6, 3);
+    mesh.Ball(fist + Vector3{-x * 0.02f, 0.012f, 0.025f}, {0.013f, 0.02f, 0.016f}, glove, rig.On(wrist), 6, 4);
     if (isArmour) {
         mesh.Ball(shoulder + Vector3{x * 0.012f, 0.022f, 0}, {0.078f, 0.060f, 0.074f}, look.metal,
                   rig.Between("Chest", upper, 0.5f), 14, 8);
@@ -286,7 +300,7 @@ void ModelMaker::AddLeg(MeshBuilder& mesh, float x) {
         {Mix(hip, knee, 0.25f), 0.064f, 0.066f, trousers, rig.On(upper), down},
         {Mix(hip, knee, 0.85f), 0.05f, 0.052f, trousers, rig.Between(upper, lower, 0.3f), down},
         {Mix(knee, ankle, 0.08f), 0.048f, 0.05f, trousers, rig.Between(upper, lower, 0.7f), down},
-        {Mix(knee, ankle, 0.2f), 0.062f, 0.062f, boot, rig.On(lower), down},
+        {Mix(knee, ankle, 0.2f), 0.062f, 0.062f, look.Hem(), rig.On(lower), down},
         {Mix(knee, ankle, 0.3f), 0.056f, 0.057f, boot, rig.On(lower), down},
         {Mix(knee, ankle, 0.95f), 0.046f, 0.05f, boot, rig.Between(lower, foot, 0.4f), down},
         {ankle - Vector3{0, 0.03f, 0}, 0.045f, 0.05f, boot, rig.On(foot), down}};
@@ -307,7 +321,7 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
         return;
     constexpr int COLUMNS = 13;
     const float neck = rig.At("Neck").y, length = isCape ? 0.86f * look.tall : 0.52f;
-    const Color cloth = Mix(look.second, look.second * Color{0.92f, 0.88f, 0.94f, 1}, 1);
+    const Color cloth = look.second * Color{0.92f, 0.88f, 0.94f, 1};
     mesh.Loft({{{0, neck - 0.035f, 0}, 0.085f, 0.078f, cloth, rig.On("Chest")},
                {{0, neck, 0.004f}, 0.094f, 0.090f, cloth, rig.On("Chest")},
                {{0, neck + 0.028f, 0}, 0.064f, 0.062f, cloth, rig.On("Chest")}},
@@ -318,11 +332,10 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
         return Vector3{-across * width - (isCape ? 0 : 0.07f), neck - 0.02f - down * length,
                        -0.085f - (0.15f + fold) * down + 0.045f * across * across * (1 - down)};
     };
-    const auto sway = [=](int, float down) { return down * down * length * 0.5f; };
     const std::size_t first = mesh.Vertices().size();
     mesh.Add(
         {.columns = COLUMNS,
-         .rows = 7,
+         .rows = 6,
          .isRound = false,
          .thickness = 0.006f,
          .color = cloth,
@@ -330,19 +343,22 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
          .joint = rig.On("Chest"),
          .at = [=](int column,
                    float down) { return surface(float(column) / (COLUMNS - 1) * 2 - 1, down, column % 2 ? FOLD : 0); },
-         .sway = sway});
+         .sway = {}});
     if (isCape) {
-        const std::size_t crest = mesh.Vertices().size();
+        for (const float across : {-0.75f, -0.45f, 0.45f, 0.75f})
+            AddFold(mesh, cloth, 0.25f, 0.97f, [=](float down, float aside) {
+                return surface(across + aside * 0.06f, down, FOLD) - Vector3{0, 0, 0.004f};
+            });
         AddCrest(mesh, look.back, 0.085f, look.cloth, rig.On("Chest"), [=](Vector3 place) {
             constexpr float DOWN = 0.32f;
             const float down = DOWN - place.y / length, edge = surface(-1, down, 0).x;
             return surface(-place.x / edge, down, FOLD) - Vector3{0, 0, 2 * place.z};
         });
-        for (std::size_t i = crest; i < mesh.Vertices().size(); i++)
-            mesh.Vertices()[i].sway = sway(0, (neck - 0.02f - mesh.Vertices()[i].position.y) / length);
     }
     for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
         SpaceVertex& vertex = mesh.Vertices()[i];
+        const float down = std::max(neck - 0.02f - vertex.position.y, 0.0f);
+        vertex.sway = down * down / length * 0.5f;
         const float fromNeck = neck - vertex.position.y, toEnd = vertex.position.y - rig.At("CloakEnd").y;
         const Joint joint = toEnd < 0.06f
                                 ? rig.Between("Cloak", "CloakEnd", std::clamp(0.5f - toEnd / 0.12f, 0.0f, 1.0f))

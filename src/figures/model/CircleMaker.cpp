@@ -1,16 +1,10 @@
 #include "figures/model/CircleMaker.hpp"
 
+#include "figures/Numbers.hpp"
 #include "figures/model/MeshBuilder.hpp"
 
 #include <array>
 #include <cmath>
-#include <numbers>
-
-namespace {
-
-constexpr float PI = std::numbers::pi_v<float>;
-
-}
 
 std::shared_ptr<const SpaceMesh> MakeShadow() {
     constexpr std::size_t SIDES = 24;

@@ -1,14 +1,13 @@
 #include "engine/drawing/Texture.hpp"
+#include "figures/Numbers.hpp"
 #include "figures/figure/FigurePicture.hpp"
 #include "figures/model/ModelMaker.hpp"
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr float POINT = 0.00096f;                // of the drawn figure
 constexpr float MIDDLE = 562, RISE = 0.166f;     // of the face: on the drawing, and above the node of the head
 constexpr float FACE_DEPTH = 152;                // of half a head
@@ -282,11 +281,12 @@ void ModelMaker::AddLocks(MeshBuilder& mesh) const {
                 spike(-1.35f + 2.7f * (static_cast<float>(i) + 0.5f) / static_cast<float>(count), back,
                       reach - (i % 2 ? 0.0f : 26.0f), 66);
     if (style == "crest")
-        for (int i = 0; i < 7; i++) {
-            const float back = -0.55f + 0.34f * static_cast<float>(i);
-            for (const float aside : {-0.22f, 0.22f})
-                spike(aside, back, (i % 2 ? 360.0f : 400.0f) - 22 * std::abs(static_cast<float>(i) - 2), 74);
-        }
+        for (int i = 0; i < 7; i++) // the first four stand side by side, as they are drawn
+            for (const float side : {-0.29f, 0.29f}) {
+                const float aside = side + (i % 2 ? 0.12f : -0.16f);
+                spike(aside, -0.3f + 0.3f * static_cast<float>(i),
+                      420 - 170 * std::abs(aside) - 20 * static_cast<float>(i / 2), 66);
+            }
 }
 
 void ModelMaker::AddHeadwear(MeshBuilder& mesh) const {
@@ -355,14 +355,7 @@ void ModelMaker::AddHeadwear(MeshBuilder& mesh) const {
                           .steps = 6});
     }
     if (look.beard == "full") // stands out under the chin
-        mesh.Add({.root = OnHead(0, 708, 92),
-                  .pull = OnHead(0, 780, 150),
-                  .tip = OnHead(0, 830, 120),
-                  .width = 66 * POINT,
-                  .color = look.hair,
-                  .flat = 0.7f,
-                  .sides = 10,
-                  .steps = 6});
+        mesh.Ball(OnHead(0, 752, 58), Vector3{88, 48, 60} * POINT, look.hair, {}, 10, 6);
 }
 
 std::shared_ptr<const SpaceMesh> ModelMaker::Hair() const {

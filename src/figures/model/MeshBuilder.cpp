@@ -1,14 +1,13 @@
 #include "figures/model/MeshBuilder.hpp"
 
+#include "figures/Numbers.hpp"
+
 #include <algorithm>
 #include <cmath>
 #include <map>
-#include <numbers>
 #include <stdexcept>
 
 namespace {
-
-constexpr float PI = std::numbers::pi_v<float>;
 
 std::uint8_t Byte(float part) {
     return static_cast<std::uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f);

@@ -55,6 +55,8 @@ Rig::Rig(const Look& look) {
         leg(side + "SkirtFront", "Waist", {0.06f, waist, 0.09f});
         leg(side + "SkirtSide", "Waist", {0.11f, waist, 0});
         leg(side + "SkirtBack", "Waist", {0.06f, waist, -0.09f});
+        if (look.outfit == "robe") // which bends over the knee
+            leg(side + "SkirtFrontEnd", side + "SkirtFront", {0.06f, 0.38f * look.tall, 0.17f});
     }
     const float waist = At("Waist").y;
     hem = look.outfit == "robe"   ? 0.07f

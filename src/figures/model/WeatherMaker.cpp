@@ -1,7 +1,7 @@
 #include "figures/model/WeatherMaker.hpp"
 
+#include "figures/Numbers.hpp"
 #include "figures/model/MeshBuilder.hpp"
-#include "figures/places/Numbers.hpp"
 
 #include <algorithm>
 #include <array>

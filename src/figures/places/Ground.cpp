@@ -144,7 +144,7 @@ void AddCobbles(Site& site, float reach, float size, float missing) {
 }
 
 Color JointColor(Color dark, Color stone, Vector3 at) {
-    return Mix(dark, stone, 0.8f * Soft(6, 20, (at - CAMERA).Length()));
+    return Mix(dark, stone, 0.8f * Ramp(6, 20, (at - CAMERA).Length()));
 }
 
 void AddGlitter(Site& site, float from, float to, float height, int count, Color color) {

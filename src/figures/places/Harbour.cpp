@@ -13,7 +13,7 @@ constexpr Color IRON = Rgb(0x4a4460), RED = Rgb(0xe2503c), ROPE = Rgb(0xe6cf9c),
 
 void AddSea(Site& site) {
     site.ground = [&site](Vector3 at) {
-        const float far = Soft(14, 60, std::hypot(at.x, at.z - 4)), waves = Noise(at.x * 0.2f, at.z * 0.6f);
+        const float far = Ramp(14, 60, std::hypot(at.x, at.z - 4)), waves = Noise(at.x * 0.2f, at.z * 0.6f);
         const Color pale = Mix(site.look.far, site.look.skyLow, 0.55f);
         return Mix(site.look.far, pale, far * 0.8f + 0.2f * waves);
     };

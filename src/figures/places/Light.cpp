@@ -1,13 +1,13 @@
 #include "figures/places/Light.hpp"
 
-#include "figures/places/Numbers.hpp"
+#include "figures/Numbers.hpp"
 #include "figures/places/Site.hpp"
 
 #include <algorithm>
 #include <cmath>
 
 Color Light::On(Color color, Vector3 normal, Vector3 at, float sunny) const {
-    Color sum = Mix(look.shade, look.sun, Soft(-0.2f, 0.55f, Dot(normal, SUNWARDS)) * sunny);
+    Color sum = Mix(look.shade, look.sun, Ramp(-0.2f, 0.55f, Dot(normal, SUNWARDS)) * sunny);
     for (const Lamp& lamp : lamps) {
         const Vector3 way = lamp.at - at;
         const float fade = std::max(0.0f, 1 - way.Length() / lamp.reach);
@@ -28,5 +28,5 @@ Color Light::InHaze(Color color, Vector3 at) const {
 }
 
 Color Light::Framing(Color color, Vector3 at) const {
-    return color * Mix(WHITE, look.shade, 0.4f * Soft(4.5f, 12, (at - MIDDLE).Length()));
+    return color * Mix(WHITE, look.shade, 0.4f * Ramp(4.5f, 12, (at - MIDDLE).Length()));
 }

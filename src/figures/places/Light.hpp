@@ -7,12 +7,6 @@
 const Vector3 SUNWARDS = Vector3{-0.51f, 0.69f, -0.51f}.Normalized();
 constexpr Color WHITE{1, 1, 1, 1};
 
-/// A colour written as 0xffc860.
-constexpr Color Rgb(unsigned value) {
-    return {static_cast<float>(value >> 16 & 255) / 255, static_cast<float>(value >> 8 & 255) / 255,
-            static_cast<float>(value & 255) / 255, 1};
-}
-
 struct Lamp {
     Vector3 at;
     float reach;

@@ -21,8 +21,8 @@ void AddSea(Site& site) {
     site.ground = [&look](Vector3 at) {
         const float far = std::hypot(at.x, at.z - 4);
         const float sun = std::exp(-std::pow((at.x - SunWay(at.z)) / (1.5f + far * 0.07f), 2.0f));
-        const Color water = Mix(look.far, look.skyLow, Soft(10, 70, far) * 0.75f);
-        return Mix(water, look.glow, 0.5f * sun * Soft(8, 30, far));
+        const Color water = Mix(look.far, look.skyLow, Ramp(10, 70, far) * 0.75f);
+        return Mix(water, look.glow, 0.5f * sun * Ramp(8, 30, far));
     };
     AddGround(site, {.from = 4, .height = SEA});
     AddGlitter(site, 8, 70, SEA, 260, Mix(look.skyLow, WHITE, 0.4f));

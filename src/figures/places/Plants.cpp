@@ -89,7 +89,7 @@ void AddCrown(Site& site, const Crown& crown) {
     for (std::size_t i = start; i < site.mesh.Vertices().size(); i++) {
         SpaceVertex& corner = site.mesh.Vertices()[i];
         const float up = (corner.position - center).Normalized().y;
-        Paint(corner, Mix(Darker(color, 0.72f), color, Soft(-0.7f, 0.7f, up)));
+        Paint(corner, Mix(Darker(color, 0.72f), color, Ramp(-0.7f, 0.7f, up)));
     }
     for (int i = 0; i < leaves; i++) {
         const float y = 1 - 1.85f * (static_cast<float>(i) + 0.5f) / static_cast<float>(leaves);
@@ -98,8 +98,8 @@ void AddCrown(Site& site, const Crown& crown) {
         const Vector3 at = center + out * radii * dice(0.86f, 1.0f);
         const Vector3 along = Cross(out, Vector3{dice(-1, 1), dice(-1, 1), dice(-1, 1)}).Normalized();
         const float size = leaf * dice(0.75f, 1.25f);
-        const Color shaded = Mix(Darker(color, 0.76f), color, Soft(-0.7f, 0.6f, y));
-        const Color own = Mix(shaded, site.look.sun, 0.16f * dice() * Soft(0, 1, y + 0.3f));
+        const Color shaded = Mix(Darker(color, 0.76f), color, Ramp(-0.7f, 0.6f, y));
+        const Color own = Mix(shaded, site.look.sun, 0.16f * dice() * Ramp(0, 1, y + 0.3f));
         const Vector3 way = (along * 0.9f + out * 0.34f) * size, aside = Cross(along, out) * (size * 0.5f);
         const std::size_t first = site.mesh.Vertices().size();
         for (const Vector3 corner : {at - way * 0.5f, at + aside, at + way * 0.9f, at - aside}) {

@@ -9,7 +9,7 @@ Vector3 Around(float angle, float radius, float height) {
 
 float Spots(Vector3 at) {
     const float large = Noise(at.x * 0.45f + 5, at.z * 0.45f), small = Noise(at.x * 1.3f, at.z * 1.3f);
-    return Soft(0.3f, 0.75f, large * 0.65f + small * 0.35f);
+    return Ramp(0.3f, 0.75f, large * 0.65f + small * 0.35f);
 }
 
 void Paint(SpaceVertex& corner, Color color) {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "figures/Numbers.hpp"
 #include "figures/model/MeshBuilder.hpp"
 #include "figures/places/Light.hpp"
-#include "figures/places/Numbers.hpp"
 
 /// The fighters stand at (0, 0, 0) and (0, 0, 8). The second player looks back: a place has two fronts.
 const Vector3 MIDDLE{0, 0, 4}, UP{0, 1, 0}, CAMERA{-2, 1.75f, -7.5f}, OTHER_CAMERA{2, 1.75f, 15.5f};

@@ -70,8 +70,8 @@ void AddCloud(Site& site, const Cloud& cloud) {
     // One outline around its puffs, mostly in shade, and a smaller one before it, fully lit
     const auto add = [&](float size, Vector3 shift, float bright) {
         const auto corner = [&](float x, float y, float alpha) {
-            const float low = Soft(-0.14f * high, 0.3f * high, y);
-            const float part = Soft(-0.1f * high, 0.85f * high * size, y + x / wide * 0.12f * high);
+            const float low = Ramp(-0.14f * high, 0.3f * high, y);
+            const float part = Ramp(-0.1f * high, 0.85f * high * size, y + x / wide * 0.12f * high);
             const Color color = Mix(dim, lit, bright * part);
             const Color seen{color.r, color.g, color.b, alpha * low};
             return AddAirCorner(site, at + shift + aside * x + UP * y, seen, drift);
@@ -102,7 +102,7 @@ void AddSky(Site& site) {
     const std::size_t first = site.mesh.Vertices().size();
     for (std::size_t row = 0; row <= ROWS; row++) {
         const float rise = PI * 0.5f - static_cast<float>(row) / ROWS * PI * 0.62f;
-        const float up = std::pow(Soft(-0.02f, 0.72f, std::clamp(std::sin(rise), 0.0f, 1.0f)), 0.62f);
+        const float up = std::pow(Ramp(-0.02f, 0.72f, std::clamp(std::sin(rise), 0.0f, 1.0f)), 0.62f);
         for (std::size_t i = 0; i < SIDES; i++)
             site.mesh.AddCorner(Around(2 * PI * static_cast<float>(i) / SIDES, std::max(std::cos(rise), 0.01f) * RADIUS,
                                        std::sin(rise) * RADIUS),

@@ -26,7 +26,7 @@ void AddSnow(Site& site) {
     }
     for (int step = 0; step < 26; step++) {
         const float z = -6 + 0.72f * static_cast<float>(step), side = step % 2 ? 0.14f : -0.14f;
-        const Vector3 at{1.2f + 0.12f * z + 0.5f * std::sin(z * 0.5f) + side - 2.6f * Soft(0, -6, z), 0.009f, z};
+        const Vector3 at{1.2f + 0.12f * z + 0.5f * std::sin(z * 0.5f) + side - 2.6f * Ramp(0, -6, z), 0.009f, z};
         AddPatch(site, {at, 0.1f, 0.17f, look.second, 0.1f, 14, 0.04f});
         AddPatch(site, {at + Vector3{0.015f, 0.003f, 0.02f}, 0.075f, 0.13f, look.second * look.shade, 0.1f, 14, 0.04f});
     }

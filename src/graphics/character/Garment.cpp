@@ -34,6 +34,19 @@ void Garment::Awake() {
                               .room = LEG,
                               .length = length});
     }
+    for (const std::string front : {"LSkirtFront", "RSkirtFront"})
+        if (Transform* const end = node(waist + front + "/" + front + "End")) {
+            constexpr float FLARE = 6;
+            isRobe = true;
+            Panel& upper = panels[sides[front.starts_with('L') ? 0 : 1].front];
+            upper.length = end->LocalPosition().Length();
+            panels.push_back({.hinge = end,
+                              .isLower = true,
+                              .aside = upper.aside,
+                              .flare = FLARE,
+                              .room = LEG,
+                              .length = length - upper.length});
+        }
     if (Transform* const end = node(cloak + "/CloakEnd"))
         for (Transform* const half : {end->Parent(), end})
             panels.push_back({.hinge = half,
@@ -76,16 +89,20 @@ void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& an
         return from.Length() > WITHIN && from.Length() < panel.length * NEAR_HEM;
     };
     const float plumb = angleOf(down.z * panel.ahead, down.y);
+    const bool isLoose = panel.isLower || (panel.ahead < 0 && panel.aside != 0); // no thigh holds it
+    const float reach = isLoose ? Gather(*panel.hinge, panel.length) : panel.length;
     // It hangs down by its weight, but neither through the body nor through the ground.
-    angle = std::max(down.y < 0 ? std::clamp(plumb, 0.0f, LOOSE) : 0,
-                     AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, panel.length) - panel.flare);
+    angle = std::max(panel.isLower ? std::min(plumb, LOOSE)
+                     : down.y < 0  ? std::clamp(plumb, 0.0f, LOOSE)
+                                   : 0,
+                     AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, reach) - panel.flare);
     for (const Leg& leg : legs)
         for (const Vector3 place : leg) {
             const Vector3 at = toParent.Point(place), from = at - hinge;
             if (!isBeside(from) || at.x * panel.aside < -MIDDLE) // where the other half gives way
                 continue;
             angle = std::max(angle, surface(from.z * panel.ahead, from.y) - panel.flare * round(at.x));
-            if (panel.aside != 0)
+            if (panel.aside != 0 && !panel.isLower)
                 angleAside = std::max(angleAside, surface(from.x * panel.aside, -std::hypot(from.y, from.z)) + FREE -
                                                       panel.flareAside * round(at.z));
         }
@@ -98,6 +115,14 @@ void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& an
     }
     angle = std::min(angle, panel.aside == 0 ? plumb + LEVEL - panel.flare : FARTHEST); // a cloak lies, but never rises
     angleAside = std::min(angleAside, FARTHEST_ASIDE);
+}
+
+/// A robe that reaches the ground gathers there, or it would lie around as wide as it is long.
+float Garment::Gather(Transform& hinge, float whole) const {
+    constexpr float SLOPE = 1.3f, LEAST = 0.4f;
+    const float height = hinge.Position().y - GetTransform().Parent()->Position().y;
+    hinge.localScale.y = isRobe ? std::clamp(SLOPE * height / whole, LEAST, 1.0f) : 1;
+    return whole * hinge.localScale.y;
 }
 
 /// In the middle of a panel, so far down.
@@ -124,8 +149,9 @@ void Garment::Hang(float seconds) {
     }
     for (Side& side : sides) { // between front and back
         const Panel &front = panels[side.front], &back = panels[side.front + 1];
-        follow(side.angle, std::max({front.angleAside, back.angleAside,
-                                     AngleOnGround(*side.hinge, {front.aside, 0, 0}, length) - front.flare}));
+        follow(side.angle,
+               std::max({front.angleAside, back.angleAside,
+                         AngleOnGround(*side.hinge, {front.aside, 0, 0}, Gather(*side.hinge, length)) - front.flare}));
         side.hinge->localRotation = Quaternion::Euler({(back.angle - front.angle) / 2, 0, side.angle * front.aside});
     }
 }

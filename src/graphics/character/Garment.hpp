@@ -7,7 +7,8 @@
 #include <vector>
 
 /// Hangs skirt and cloak around the legs, wherever these go, and spreads them on the ground around who sits there. Both
-/// follow nodes of their own, the hinges at their upper edge; a cloak has others half-way down.
+/// follow nodes of their own, the hinges at their upper edge; a cloak and the front of a robe have others half-way
+/// down.
 class Garment : public Component {
 public:
     float length = 0; // of the skirt
@@ -23,9 +24,10 @@ private:
 
     struct Panel {
         Ref<Transform> hinge;
-        float ahead = 1; // -1 behind the legs
-        float aside = 0; // the side that it covers; 0: both
-        float flare = 0; // the angle at which it hangs at rest
+        float ahead = 1;      // -1 behind the legs
+        bool isLower = false; // it hangs from another one, whichever way that points
+        float aside = 0;      // the side that it covers; 0: both
+        float flare = 0;      // the angle at which it hangs at rest
         float flareAside = 0;
         float room = 0;   // for the legs
         float length = 0; // what lies farther down doesn't push it
@@ -36,6 +38,7 @@ private:
     Leg Place(std::size_t side) const;
     void Push(const Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const;
     Vector3 PlaceOn(const Panel& panel, float part) const;
+    float Gather(Transform& hinge, float whole) const;
     float AngleOnGround(const Transform& hinge, Vector3 outwards, float reach) const;
 
     struct Joints {
@@ -50,4 +53,5 @@ private:
     };
     std::array<Side, 2> sides;
     std::vector<Panel> panels;
+    bool isRobe = false;
 };

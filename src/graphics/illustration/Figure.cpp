@@ -105,7 +105,7 @@ void Figure::FillMesh(Mesh& mesh) const {
         const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
         for (const Vector2 corner : piece.corners) {
             const Vector2 drawn = bend.Place(piece.part, piece.side, piece.place.min + piece.place.size * corner);
-            const Vector2 at = (drawn - FACE) * zoom + FACE + Vector2{-26 * sheet->build.hand, 10} - MIDDLE;
+            const Vector2 at = (drawn - FACE) * zoom + FACE + Vector2{26, 10} - MIDDLE;
             mesh.vertices.push_back(
                 {{at.x, -at.y}, piece.uv.min + piece.uv.size * corner, {color.r, color.g, color.b, visible}});
         }

@@ -6,7 +6,6 @@
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/Renderer.hpp"
-#include "engine/filters/Filters.hpp"
 #include "figures/places/Places.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/stage/ActionPicture.hpp"
@@ -26,9 +25,6 @@ Routine BattlePicture::Prepare(BattleSetting setting) {
 }
 
 void BattlePicture::Start() {
-    flash = &camera->GetGameObject().Add<ColorFilter>(); // over all that the camera itself does
-    flash->_mode = BlendMode::ADD;
-    flash->_color = {1, 0.97f, 0.9f, 0};
     ActionView::Start();
     if (BattleManager::IsExist() && BattleManager::Instance()->battleSetting.spec.mode == BattleSetting::Mode::Preview)
         orvelCamera->SetupNormalCameraPreviewMode();
@@ -73,17 +69,17 @@ void BattlePicture::Reveal() {
                 known->SetVisible(true);
 }
 
-/// The blow that does it lights up the whole picture.
+/// Behind the blow that does it the stage darkens for a moment, so that one sees its sparks also in snow by day.
 void BattlePicture::ShowKnockOuts(const BattleManager& battle) {
-    constexpr float BRIGHTEST = 0.15f, SECONDS = 0.2f;
+    constexpr float DARKEST = 0.6f, SECONDS = 0.5f;
     std::ptrdiff_t now = 0;
     for (const Ref<TeamManager>& team : {battle.playerTeam, battle.enemyTeam})
         now += std::ranges::count_if(team->charaList, [](const auto& character) { return character->IsDeadCause(); });
-    float& strength = flash->_color.a;
-    strength = now > std::exchange(knockOuts, now)
-                   ? BRIGHTEST
-                   : std::max(strength - Clock().DeltaTime() * BRIGHTEST / SECONDS, 0.0f);
-    flash->SetEnabled(strength > 0);
+    const bool isNew = now > std::exchange(knockOuts, now);
+    if (!isNew && darkness <= 0)
+        return;
+    darkness = isNew ? DARKEST : std::max(darkness - Clock().DeltaTime() * DARKEST / SECONDS, 0.0f);
+    stage->SetBlackout({0.12f, 0.1f, 0.3f, 1}, darkness);
 }
 
 /// The winner cheers in a rain of confetti, if that is the player's side. Else the colours have gone.

@@ -5,7 +5,6 @@
 
 class BattleManager;
 struct BattleSetting;
-class ColorFilter;
 
 /// What a battle looks like: both sides, seen by a camera that actions can lead. It follows the battle that runs,
 /// whoever started it, and changes nothing in it. To show it:
@@ -32,7 +31,7 @@ private:
 
     std::int32_t askedStage = 0;
     bool isAuraShown = false;
-    Ref<ColorFilter> flash;
     std::ptrdiff_t knockOuts = 0; // so far, of both sides
+    float darkness = 0;           // of the stage
     bool isEndShown = false;
 };

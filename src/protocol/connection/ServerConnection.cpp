@@ -122,6 +122,11 @@ bool ServerConnection::HasRoute() const {
     return !line || line->socket->HasRoute();
 }
 
+int ServerConnection::Signs() const {
+    const std::lock_guard lock(mutex);
+    return signs;
+}
+
 std::int64_t ServerConnection::Timestamp() {
     const std::lock_guard lock(mutex);
     return timestamp++;
@@ -225,6 +230,7 @@ void ServerConnection::Report(IO::SocketMessage report) {
             pending.swap(line->beginning);
         } else if (report == IO::SocketMessage::Disconnected) {
             notice = line->onDisconnected;
+            signs += line->socket->WasEndedByOther();
             ended.swap(line);
             state = SocketState::Disconnected;
         }
@@ -263,6 +269,7 @@ void ServerConnection::Answer(const AnyMessage& reply) {
         const std::lock_guard lock(mutex);
         if (isClosing)
             return;
+        signs++;
         const MessageTable::Command& command = *messages.Find(reply.CmdId());
         const bool isNumbered = !command.makeError; // the others bear the decoder's count
         asked = line->TakeAsked(reply, isNumbered);

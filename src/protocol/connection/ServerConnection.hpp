@@ -63,6 +63,8 @@ public:
     SocketState State() const;
     /// False when the device has lost the network that led to the server, though the connection may not know it yet.
     bool HasRoute() const;
+    /// How often the server was heard: by a message, or because it has closed or refused a connection.
+    int Signs() const;
     /// The number of the next request. They never start again.
     std::int64_t Timestamp();
 
@@ -132,6 +134,7 @@ private:
     Settings settings;
     SocketState state = SocketState::Disconnected;
     std::int64_t timestamp = 1;
+    int signs = 0;
     std::map<std::type_index, ReplyHandler> pushHandlers;
     bool isClosing = false;
     std::shared_ptr<Line> line; // from Connect until its end is dispatched

@@ -10,6 +10,7 @@ public:
     // The numbers that error codes and logs show are the same on all platforms.
     static constexpr int CONNECTION_RESET = 10054;
     static constexpr int TIMED_OUT = 10060;
+    static constexpr int CONNECTION_REFUSED = 10061;
     static constexpr int HOST_UNREACHABLE = 10065;
 
     SocketException(int code, const std::string& message) : std::runtime_error(message), code(code) {}

@@ -43,6 +43,8 @@ void Tcp::Run(std::shared_ptr<Socket> opened) {
         ReceiveAll(*opened, deadline);
     } catch (const SocketException& error) {
         Logger::Warn("SocketException on start [{0}]: {1}", {error.Code(), error.what()});
+        wasEndedByOther =
+            error.Code() == SocketException::CONNECTION_RESET || error.Code() == SocketException::CONNECTION_REFUSED;
         TellNext(SocketMessage::Error);
     } catch (const std::exception& error) {
         Logger::Error("System.IO.IOException: {0}", {error.what()});
@@ -82,8 +84,10 @@ void Tcp::ReceiveAll(Socket& opened, Socket::Deadline deadline) {
     Bytes buffer(BUFFER_SIZE);
     while (const std::size_t length = opened.Receive(buffer, isReady ? Socket::NEVER : deadline))
         TellNext(ByteString(Bytes(buffer.begin(), buffer.begin() + static_cast<std::ptrdiff_t>(length))));
-    if (!opened.IsShutDown())
-        Logger::Info("Socket was closed...");
+    if (opened.IsShutDown())
+        return;
+    wasEndedByOther = true;
+    Logger::Info("Socket was closed...");
 }
 
 void Tcp::Tell(ActorPtr sender, std::any message) {
@@ -102,8 +106,10 @@ void Tcp::Tell(ActorPtr sender, std::any message) {
                 sender->Tell(shared_from_this(), SocketMessage::Connected);
             else if (told == SocketMessage::Connected && isFromDelegate)
                 isReady = true;
-            else if (told == SocketMessage::Disconnected && isFromDelegate)
+            else if (told == SocketMessage::Disconnected && isFromDelegate) {
+                wasEndedByOther = true;
                 Stop();
+            }
         });
 }
 

@@ -23,6 +23,9 @@ public:
     void Start(const std::vector<IPEndPoint>& endPoints);
     void Start(std::string hostName, int portNumber);
 
+    /// The other side has closed the connection, or refused it: so there is a network.
+    bool WasEndedByOther() const { return wasEndedByOther; }
+
     using SocketActor::Tell;
     void Tell(ActorPtr sender, std::any message) override;
 
@@ -43,7 +46,7 @@ private:
     int port = 0;
     std::vector<IPEndPoint> remotes;
     HostLookup lookup;
-    std::atomic<bool> isReady = false;
+    std::atomic<bool> isReady = false, wasEndedByOther = false;
 };
 
 }

@@ -23,7 +23,6 @@
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/ClosePile.hpp"
-#include "shell/framework/SceneRoot.hpp"
 
 using namespace Zephyk::Api;
 
@@ -99,13 +98,10 @@ Routine OnlineSelect::Proc() {
         co_yield LostLink::GoBack(wanted.type, wanted.role);
 }
 
+/// A friend's host goes back to his room, which stays open.
 void OnlineSelect::Leave() {
-    if (!link)
-        return;
-    link->CancelMatching();
-    const bool isHost = IsFriendBattle() && wanted.role == BattleSetting::FriendBattleType::Host;
-    if (isHost && SceneRoot::IsExist() && !SceneRoot::Instance()->IsForceTitleBack())
-        link->InvalidateFriendToken();
+    if (link)
+        link->CancelMatching();
 }
 
 Routine OnlineSelect::GreetFriendProc() {

@@ -322,9 +322,9 @@ Routine FriendBattleLobby::LostLinkProc(ErrorType error, bool isLocalCause) {
     }
 }
 
-/// The other one has gone. The host can wait for somebody else.
+/// The other one has gone. The host can wait for somebody else, in the same room.
 Routine FriendBattleLobby::PartProc() {
-    CloseRoom();
+    LeaveFriend();
     co_yield ClosePile();
     const std::string name =
         enemy->Active() ? enemyNameText->text : FriendFunction::GetName(OnlineLink::Open()->WhoLeft());
@@ -338,6 +338,10 @@ Routine FriendBattleLobby::PartProc() {
         dialog.SetupRightButton(Localized("FRB_0001"));
     });
     co_yield again;
+    if (again.IsYes())
+        isOpen = false; // the room isn't closed
+    else
+        CloseRoom();
     co_yield again.IsYes() ? BattleExit::GoToLobby() : BattleExit::GoToFriends();
 }
 
@@ -365,14 +369,18 @@ Routine FriendBattleLobby::ChangeSceneCheckProc() {
         CloseRoom();
 }
 
+void FriendBattleLobby::LeaveFriend() {
+    StopCoroutine(meeting);
+    link->SetOnP2PDisconnected({});
+    link->CancelMatching();
+}
+
 /// Whatever takes the player away. A friend who is still linked is told. On the way to the title no request is sent any
 /// more: the room is the same when the player opens it next.
 void FriendBattleLobby::CloseRoom() {
     if (!std::exchange(isOpen, false))
         return;
-    StopCoroutine(meeting);
-    link->SetOnP2PDisconnected({});
-    link->CancelMatching();
+    LeaveFriend();
     if (const Ref<OnlineLink> online = OnlineLink::Open();
         online && IsHost() && !SceneRoot::Instance()->IsForceTitleBack())
         online->InvalidateFriendToken();

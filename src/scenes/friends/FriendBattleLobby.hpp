@@ -88,6 +88,7 @@ private:
     Routine LostLinkProc(ErrorType error, bool isLocalCause);
     Routine PartProc();
     Routine FailProc(std::string text);
+    void LeaveFriend();
     void CloseRoom();
 
     From from = From::Default;

@@ -64,15 +64,6 @@ Routine TellServer(Record* record, Call call, CallbackOf<BattleResultForZephykAp
                   }));
 }
 
-Routine TellPlayer(AnswerOf<BattleResultForZephykApi> told) {
-    if (!told)
-        co_return;
-    if (*told == BROKEN_OFF)
-        co_yield Question::Notice(Localized("ONL_0026"));
-    co_yield ItemGetFlow::Show(
-        {.itemResultTag = ItemParameter::TAG_RATING_BATTLE_REWARD, .customDialogMessage = Localized("ONL_0413")});
-}
-
 }
 
 bool UntoldBattles::HasRated() {
@@ -84,8 +75,13 @@ Routine UntoldBattles::TellRated() {
         co_return;
     AnswerOf<BattleResultForZephykApi> told;
     co_yield TellServer(&Saves().onlineData, ClientRequest::GetResultRatingBattle, told.Hand());
-    co_yield TellPlayer(told);
-    if (told && *told == BattleResultForZephykApi::Win) // which the other player may have claimed, too
+    if (!told)
+        co_return;
+    if (*told == BROKEN_OFF)
+        co_yield Question::Notice(Localized("ONL_0026"));
+    co_yield ItemGetFlow::Show(
+        {.itemResultTag = ItemParameter::TAG_RATING_BATTLE_REWARD, .customDialogMessage = Localized("ONL_0413")});
+    if (*told == BattleResultForZephykApi::Win) // which the other player may have claimed, too
         co_yield DoubtedVictory::FindAndTell();
 }
 
@@ -95,5 +91,6 @@ Routine UntoldBattles::TellFriendly() {
         co_return;
     AnswerOf<BattleResultForZephykApi> told;
     co_yield TellServer(&record, ClientRequest::GetResultFriendBattle, told.Hand());
-    co_yield TellPlayer(told);
+    if (told && *told == BROKEN_OFF)
+        co_yield Question::Notice(Localized("ONL_0027"));
 }

@@ -6,7 +6,7 @@
 struct UntoldBattles {
     /// The player's standing depends on a rated one.
     static bool HasRated();
-    // Both tell the server, and the player what has come of it. One that was broken off is lost.
+    // Both tell the server, and the player what has come of it. A rated one that was broken off is lost.
     static Routine TellRated();
     static Routine TellFriendly();
 };

@@ -31,8 +31,9 @@ struct Rating {
     struct Battle {
         std::string sessionKey;
         Zephyk::Api::OnlineBattleHistory opponent;
-        bool isMatched = false; // with another player, by the server itself
-        FIELDS(sessionKey, opponent, isMatched)
+        bool isMatched = false;   // with another player, by the server itself
+        bool isGivenBack = false; // its stamina
+        FIELDS(sessionKey, opponent, isMatched, isGivenBack)
     };
     Battle battle;
 
@@ -63,6 +64,9 @@ struct Rating {
     /// The one that runs: they follow each other without a gap.
     static std::int16_t CurrentSeason(std::int64_t now);
     Zephyk::Api::OnlineStaminaInfo Stamina(std::int64_t now) const;
+    void PayStamina(std::int64_t now);
+    /// For a battle of which neither player tells: one has left before it began.
+    void GiveStaminaBack(World& world);
 };
 
 }

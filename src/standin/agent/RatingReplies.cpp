@@ -41,6 +41,21 @@ OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
             .maxHealingTime = fullAt};
 }
 
+void Rating::PayStamina(std::int64_t now) {
+    fullAt = std::max(fullAt, now) + POINT;
+}
+
+void Rating::GiveStaminaBack(World& world) {
+    if (battle.sessionKey.empty() || !battle.isMatched || battle.isGivenBack ||
+        battle.opponent.battleType != static_cast<std::int16_t>(OnlineBattleType::Rating))
+        return;
+    for (const OnlineBattleHistory& told : world.GetPlayer(battle.opponent.enemyUserId).Get<Rating>().history)
+        if (told.sharedBattleId.Text() == battle.opponent.sharedBattleId.Text())
+            return;
+    battle.isGivenBack = true;
+    fullAt -= POINT;
+}
+
 std::int32_t Rating::GainFor(BattleResultForZephykApi result, bool isGhost) {
     using enum BattleResultForZephykApi;
     return result == Draw ? 0 : result == Win ? (isGhost ? 20 : 30) : (isGhost ? -10 : -15);
@@ -114,7 +129,7 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
     Rating& rating = player.Get<Rating>();
     const auto other = world.Players().find(opponent.enemyUserId);
     const bool isKnown = other != world.Players().end(); // the computer is as strong as the player
-    rating.battle.opponent = opponent;
+    rating.battle = {.sessionKey = {}, .opponent = opponent};
     rating.battle.opponent.enemyZlv = Describe<UserInfo>(isKnown ? other->second : player, player.Now()).zlv;
     rating.battle.isMatched =
         isKnown && other->second.Get<Match>().opponent == player.Uid() && player.Get<Match>().opponent == other->first;
@@ -133,7 +148,7 @@ PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBatt
     opponent.enemyPlayerRank = request.enemyRank;
     Begin(world, player, opponent);
     rating.battle.sessionKey = std::exchange(rating.offeredKey, {});
-    rating.fullAt = std::max(rating.fullAt, player.Now()) + POINT;
+    rating.PayStamina(player.Now());
     PlayRatingBattleResponse reply;
     reply.onlineStaminaInfo = rating.Stamina(player.Now());
     return reply;
@@ -305,6 +320,8 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     Rating& rating = player.Get<Rating>();
     const OnlineBattleHistory battle = rating.battle.opponent;
     const Promotion before = player.Get<Promotion>();
+    if (rating.battle.isGivenBack) // it did begin
+        rating.PayStamina(player.Now());
     request.battleResult = Judge(world, player, request.battleResult);
     const bool isWon = request.battleResult == BattleResultForZephykApi::Win;
     const bool isLost = request.battleResult != BattleResultForZephykApi::Draw && !isWon;

@@ -112,7 +112,8 @@ void EndSeasons(World& world, Player& player, RatingTopInfoResponse& reply) {
 RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopInfoRequest&) {
     const std::int16_t seasonId = Rating::EnterSeason(world);
     const DesignRow season = FindDesign("RatingGroup", "rating_battle_season", "season_id", seasonId);
-    const Rating& rating = player.Get<Rating>();
+    Rating& rating = player.Get<Rating>();
+    rating.GiveStaminaBack(world);
     RatingTopInfoResponse reply;
     reply.seasonEnableFlag = player.Now() < season.Time("end_date"); // the next one may begin a little later
     reply.seasonNameId = static_cast<std::int16_t>(season["season_name_id"]);

@@ -1,13 +1,15 @@
 #pragma once
 
+#include "engine/math/Vector.hpp"
+
 #include <cstdint>
 #include <numbers>
 #include <random>
 
 constexpr float PI = std::numbers::pi_v<float>;
 
-/// From 0 at a to 1 at b, without an edge at either.
-float Soft(float a, float b, float x);
+/// 0 up to `from`, 1 from `to` on, with a soft start and end.
+float Ramp(float from, float to, float value);
 
 /// Always the same number from 0 to 1 for the same two.
 float Hash(int x, int y);
@@ -26,3 +28,9 @@ public:
 private:
     std::mt19937 numbers;
 };
+
+/// A colour written as 0xffc860.
+constexpr Color Rgb(unsigned value) {
+    return {static_cast<float>(value >> 16 & 255) / 255, static_cast<float>(value >> 8 & 255) / 255,
+            static_cast<float>(value & 255) / 255, 1};
+}

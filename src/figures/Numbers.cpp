@@ -1,11 +1,11 @@
-#include "figures/places/Numbers.hpp"
+#include "figures/Numbers.hpp"
 
 #include <algorithm>
 #include <cmath>
 
-float Soft(float a, float b, float x) {
-    x = std::clamp((x - a) / (b - a), 0.0f, 1.0f);
-    return x * x * (3 - 2 * x);
+float Ramp(float from, float to, float value) {
+    const float part = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
+    return part * part * (3 - 2 * part);
 }
 
 float Hash(int x, int y) {
@@ -16,6 +16,6 @@ float Hash(int x, int y) {
 
 float Noise(float x, float y) {
     const int i = static_cast<int>(std::floor(x)), j = static_cast<int>(std::floor(y));
-    const float u = Soft(0, 1, x - static_cast<float>(i)), v = Soft(0, 1, y - static_cast<float>(j));
+    const float u = Ramp(0, 1, x - static_cast<float>(i)), v = Ramp(0, 1, y - static_cast<float>(j));
     return std::lerp(std::lerp(Hash(i, j), Hash(i + 1, j), u), std::lerp(Hash(i, j + 1), Hash(i + 1, j + 1), u), v);
 }

@@ -1,0 +1,85 @@
+#include "battle/peer/LinkWatch.hpp"
+
+#include <algorithm>
+
+void LinkWatch::HearOther() {
+    silence = 0;
+    questions = 0;
+    serverAsked = serverHeard = std::nullopt;
+    if (time > returned + Patience()) // whoever still speaks hasn't given up
+        echoKey = -1;
+}
+
+void LinkWatch::HearEcho(std::int32_t key) {
+    if (key == echoKey)
+        echoKey = -1;
+}
+
+/// The server is asked while it still counts: once the network is back, it answers again.
+LinkWatch::Answer LinkWatch::Pass(double seconds) {
+    constexpr double ECHO_INTERVAL = 1; // either can be lost on its way
+    time += seconds;
+    silence += seconds;
+    const bool isSilent = silence >= limits.noneResponseLimitTime, needsEcho = echoKey >= 0 && time >= nextEcho;
+    if (!isSilent && !needsEcho)
+        return time < spoken + limits.noneResponseLimitTime / 2 ? Answer::GoOn : Answer::Speak;
+    nextEcho = time + ECHO_INTERVAL;
+    if (isSilent) {
+        silence = 0;
+        if (++questions >= limits.noneResponseLimitCount)
+            return Answer::Lost;
+    }
+    if (serverAsked)
+        return Answer::Ask;
+    serverAsked = time;
+    return Answer::AskServerToo;
+}
+
+/// Whoever was away for too long has left. So has he whose absence may have used up the other one's patience, until
+/// that client says that it is still there, or the server is heard before his patience can have ended: then he has
+/// heard this client, too. He last did when it spoke, unless it had lost its network by then: in that case the server
+/// was silent as well.
+bool LinkWatch::Return(double absence, bool wasPutAside) {
+    totalAbsence += wasPutAside ? absence : 0;
+    if (wasPutAside ? absence > limits.suspendLimitTime || totalAbsence > limits.suspendLimitTotalTime
+                    : absence > limits.sleepLimitTime)
+        return false;
+    const double silent = serverHeard ? 0 : questions * limits.noneResponseLimitTime + silence;
+    if (absence + std::max<double>(silent, limits.noneResponseLimitTime) >= Patience()) {
+        echoKey = ++keys;
+        returned = nextEcho = time;
+        patienceEnd = time + Patience() - absence - std::max(silent, time - spoken);
+        serverAsked = serverHeard = std::nullopt;
+    }
+    return true;
+}
+
+void LinkWatch::GiveUp() {
+    givenUp = time;
+    wasServerLate = serverAsked && !serverHeard && time > *serverAsked + limits.serverLimitTime;
+    serverHeard = std::nullopt;
+    if (echoKey >= 0)
+        leaver = Leaver::This;
+}
+
+/// Whoever the server still answers has stayed, and the other one has left. But if it was silent, too, and then answers
+/// all questions at once, it was this device that had lost its network and has it back: a slow server takes its time
+/// for each of them.
+void LinkWatch::HearServer() {
+    constexpr double AT_ONCE = 1; // seconds
+    if (leaver == Leaver::Unknown && givenUp && (serverHeard || !wasServerLate))
+        leaver = wasServerLate && time < *serverHeard + AT_ONCE ? Leaver::This : Leaver::Other;
+    if (time > returned && time < patienceEnd)
+        echoKey = -1;
+    if (serverAsked || givenUp)
+        serverHeard = time;
+}
+
+/// A server that was silent, and has lost the connection, won't show any more that it was only slow.
+bool LinkWatch::Judge(double seconds, bool isServerConnected) {
+    constexpr double LONGEST = 15; // seconds
+    time += seconds;
+    if (leaver == Leaver::Unknown && ((wasServerLate && !isServerConnected) || time > *givenUp + LONGEST))
+        leaver = Leaver::This;
+    return leaver != Leaver::Unknown;
+}

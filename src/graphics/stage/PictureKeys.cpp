@@ -1,0 +1,201 @@
+#include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "graphics/camera/OrvelCamera.hpp"
+#include "graphics/character/CharacterModelManager.hpp"
+#include "graphics/effects/WindEffector.hpp"
+#include "graphics/stage/ActionPicture.hpp"
+#include "graphics/stage/ActionView.hpp"
+#include "graphics/stage/GeneralStage.hpp"
+
+#include <cmath>
+#include <numbers>
+
+// What the keys of its actions ask of a character's picture.
+
+struct ActionPicture::Call {
+    ActionPicture& self;
+    const Orvel::TimelineKey& key;
+    float frame;
+    std::uint32_t flags;
+
+    bool IsPassed() const { return (flags & KeyHandlingFlag::Passed) != 0; }
+    bool IsTerminated() const { return (flags & KeyHandlingFlag::OnTerminate) != 0; }
+    /// What a slow frame has passed over is over, too.
+    bool IsOn() const { return !(flags & (KeyHandlingFlag::OnTerminate | KeyHandlingFlag::OnSkip)); }
+    float Length() const { return float(key.frameRange.end - key.frameRange.start); }
+    float FramesSinceStart() const { return frame - float(key.frameRange.start); }
+    float Part() const { return Length() > 0 ? FramesSinceStart() / Length() : 0; }
+    static float Seconds(float frames) { return frames / Orvel::FRAMES_PER_SECOND; }
+    OrvelCamera& Camera() const { return *self.picture->orvelCamera; }
+
+    void operator()(const auto&) const {}
+
+    void operator()(const Orvel::Camera& camera) const {
+        if (IsTerminated())
+            return Camera().SetCameraActive(false, self.GetGameObject(), nullptr);
+        if (IsPassed()) {
+            const std::string clip = self.ClipOf(camera);
+            if (!Camera().HasClip(clip))
+                return Log("action", "no camera clip " + clip);
+            const GeneralStage& stage = *self.picture->stage; // which doesn't turn when its background is mirrored
+            Camera().SetCameraActive(true, self.GetGameObject(),
+                                     self.isTargetBackground && stage.cloneBg() ? &stage.GetGameObject()
+                                                                                : &self.GetGameObject());
+            self.cameraPace = camera.endFrame > camera.startFrame && Length() > 0
+                                  ? (camera.endFrame - camera.startFrame) / Length()
+                                  : 1;
+            constexpr float AT_REST = 60; // seconds: no clip lasts as long
+            const float start = self.IsHurried() ? AT_REST : Seconds(camera.startFrame);
+            Camera().ChangeAnimatorPose(clip, Seconds(camera.mergeFrame), start, self.cameraPace);
+        }
+        if (!self.LeadsCamera())
+            return;
+        Camera().offsetPosition = {camera.offsetX.Evaluate(Part()), camera.offsetY.Evaluate(Part()),
+                                   camera.offsetZ.Evaluate(Part())};
+        const auto rateOf = [&](const AnimationCurve& curve) { // it gives the camera back over its last frames
+            const float left = Length() - FramesSinceStart();
+            return camera.blendFrame > 0 ? std::clamp(curve.Evaluate(1 - left / camera.blendFrame), 0.0f, 1.0f) : 1;
+        };
+        Camera().positionBlendRate = rateOf(camera.positionBlendCurve);
+        Camera().rotationBlendRate = rateOf(camera.rotationBlendCurve);
+        Camera().scaleBlendRate = rateOf(camera.scaleBlendCurve);
+    }
+
+    void operator()(const Orvel::Effect& effect) const {
+        const auto id = std::int32_t(reinterpret_cast<std::intptr_t>(&key)); // never one of the small ones
+        ParticleSystemGenerator& generator = *self.picture->particleGenerator;
+        if (IsTerminated())
+            return generator.TerminateByCustomId(id, self.GetGameObject());
+        const bool isLasting = Length() > 1; // then there is nothing left to see where a slow frame passed over it
+        if (IsPassed() && (IsOn() || !isLasting))
+            self.ShowEffect(effect, id);
+    }
+
+    /// It blows from the side that the angle says, seen by the character.
+    void operator()(const Orvel::Wind& wind) const {
+        const float radians = float(std::clamp(wind.degree, 0, 360)) * std::numbers::pi_v<float> / 180;
+        const Vector3 from = self.GetTransform().Rotation().Rotate({std::sin(radians), 0, std::cos(radians)});
+        auto& effector = *self.GetGameObject().Get<WindEffector>();
+        if (IsOn())
+            effector.Set({.power = wind.power.Evaluate(Part()), .direction = from * -1, .position = {}});
+        else
+            effector.Reset();
+    }
+
+    void operator()(const Orvel::Material& material) const {
+        constexpr std::int32_t CLOTH = 0, TOON = 1, STAGE = 2;
+        if (material.materialType == STAGE)
+            return self.picture->stage->ApplyHDRParam(IsOn(), material.status);
+        if (material.materialType == CLOTH || material.materialType == TOON)
+            self.model->SetMaterialShaderParams({.isCloth = material.materialType == CLOTH,
+                                                 .lightVector = material.lightVector,
+                                                 .specularCoeff = material.specularCoeff,
+                                                 .reflectionCoeff = material.reflectionCoeff,
+                                                 .auraMaskColor = material.auraMask},
+                                                IsOn());
+        if (!IsOn())
+            self.model->SetMaterialShaderAuraMask({0, 0, 0, 1}, true);
+    }
+
+    void operator()(const Orvel::Opponent& opponent) const {
+        using enum Orvel::Opponent::Method;
+        if (!self.character)
+            return;
+        auto* const other = self.character->GetTargetChara().GetGameObject().Get<ActionPicture>();
+        if (!other || !(IsPassed() || IsTerminated()))
+            return;
+        if (opponent.method == Pause) { // who holds the other is seen, even if that one's action hides it
+            if (other->hidesOpponent)
+                self.model->SetVisible(!IsTerminated());
+        } else if (opponent.method != SetAction && !(IsTerminated() && opponent.booleanValue)) {
+            self.hidesOpponent = opponent.method == Hide && !IsTerminated();
+            other->model->SetVisible(!self.hidesOpponent);
+        }
+    }
+
+    void operator()(const Orvel::Filter& filter) const {
+        using enum Orvel::Filter::FilterType;
+        const bool isOn = IsOn() || filter.keepingFilter;
+        OrvelCamera::FilterEntry& entry = isOn ? Camera().CurrentEntry() : Camera().ShownEntry();
+        const float part = Part(), value = filter.value.Evaluate(part);
+        const float centerX = filter.centerX.Evaluate(part), centerY = filter.centerY.Evaluate(part);
+        switch (filter.filterType.value) {
+        case Radial:
+            entry.radialParam = {isOn, value, centerX, centerY};
+            break;
+        case Gradation:
+            entry.gradientParam = {isOn,
+                                   filter.gradientColor,
+                                   ::BlendMode(BLENDS[std::size_t(filter.blendMode.value)]),
+                                   ColorFadeGradationFilter::CalcMode(filter.calcMode.value),
+                                   filter.start.Evaluate(part),
+                                   filter.end.Evaluate(part),
+                                   centerX,
+                                   centerY,
+                                   filter.fade.Evaluate(part),
+                                   filter.rotation.Evaluate(part)};
+            break;
+        case Blackout:
+            self.picture->stage->SetBlackout(filter.color, isOn ? value : 0);
+            break;
+        case Shake: {
+            constexpr float RADIANS = std::numbers::pi_v<float> / 180;
+            const Vector2 range = filter.rangeDegree * (RADIANS * (IsOn() ? value : 0));
+            if (flags & KeyHandlingFlag::OnEnter)
+                Camera().StartShaking(Seconds(Length()), range, filter.frequency, filter.frequencyDeflection);
+            Camera().SetShakingRange(range);
+            break;
+        }
+        case Glare:
+            entry.glareParam = {isOn, filter.intensity, filter.radius, filter.threshold_f};
+            break;
+        case Aura:
+            entry.auraParam = {isOn,         filter.radius, filter.luminance, filter.intensity,
+                               filter.scale, filter.offset, filter.blur,      filter.timeScale};
+            break;
+        case Color:
+            entry.colorParam = {isOn, filter.contrast, filter.gradient, filter.brightness, filter.saturation};
+            break;
+        case MotionBlur:
+            entry.motionBlurParam = {isOn, filter.blur, std::int32_t(filter.intensity)};
+            break;
+        }
+    }
+
+    /// Documents know no reversed subtraction.
+    static constexpr std::array BLENDS{0, 1, 2, 3, 5, 6};
+};
+
+/// Clips count from who acts. Where the two would change places in the picture, the other side has a clip of its own.
+std::string ActionPicture::ClipOf(const Orvel::Camera& camera) {
+    const std::string& clip = TakeClip(camera);
+    const std::string theirs = clip + ", theirs";
+    const bool isTheirs = character && !character->teamManager->isLocalTeam;
+    return isTheirs && picture->orvelCamera->HasClip(theirs) ? theirs : clip;
+}
+
+/// Some keys take turns between clips.
+const std::string& ActionPicture::TakeClip(const Orvel::Camera& camera) {
+    const std::array candidates{&camera.randomAnimCandidate0, &camera.randomAnimCandidate1,
+                                &camera.randomAnimCandidate2, &camera.randomAnimCandidate3,
+                                &camera.randomAnimCandidate4};
+    const std::int32_t count = std::min(camera.randomAnimSize, std::int32_t(candidates.size()));
+    if (!camera.isRandomAnim || count < 2)
+        return camera.animationClip.name;
+    std::int32_t& taken = takenClips.try_emplace(&camera, camera.randomAnimIndex).first->second;
+    taken = (taken + 1) % count;
+    const std::string& name = candidates[std::size_t(taken)]->name;
+    return name.empty() ? camera.animationClip.name : name;
+}
+
+/// In a fast battle the picture would swing to and fro with each strike. There only special skills move the camera;
+/// others are seen from where it would come to rest.
+bool ActionPicture::IsHurried() const {
+    return character && BattleManager::Instance()->fastForwardTimeMultiplier > 1 &&
+           !character->teamManager->status->currentConditionFlag.Has(ConditionFlag::ChargeSkillSSA);
+}
+
+void ActionPicture::HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) {
+    if (picture && picture->orvelCamera && picture->IsActiveAndEnabled())
+        std::visit(Call{*this, key, frame, handlingFlag}, *key.payload);
+}
