@@ -15,6 +15,7 @@
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/Startup.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 #include <filesystem>
@@ -70,7 +71,7 @@ void Client::Begin(const Hosts& hosts, const Arguments& arguments) {
         start.nextTag = scene.empty() ? start.nextTag : scene;
         start.wantedLanguage = language;
     });
-    ChangeTo(InitialLoad::TAG, begin);
+    SceneRoot::Instance()->StartCoroutine(GoTo(InitialLoad::TAG, begin));
     if (arguments.isDebug)
         DebugRoot::Switch();
 }

@@ -171,7 +171,7 @@ Routine MissionManager::MissionRewardRequest(std::vector<std::int32_t> missionId
                                  : isMissionSelect                        ? "MissionSelect"
                                                                           : "MissionListAll";
         co_yield Question::Notice(Localized(missionIds.size() == 1 ? "MIS_0700" : "MIS_0701"));
-        ChangeTo(next);
+        co_yield GoTo(next);
     }
     co_yield ClientRequest::GetNotificationStatus();
     finished(*reward);

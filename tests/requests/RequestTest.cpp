@@ -388,7 +388,7 @@ TEST_F(RequestTest, AnyReplyTellsThatANewGameDayHasBegun) {
         game.world.servers.world.clockAhead = std::chrono::hours(24);
     }
     ASSERT_TRUE(Finishes(client().GetRankBonus()));
-    ChangeTo("Slow");
+    TapTo("Slow");
     game.ErrorDialog();
     EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("GEN_1100")));
 }

@@ -112,16 +112,16 @@ TEST_F(CharacterScreenTest, ALookAtAMemberChangesNothing) {
     Screen<CharacterTop>();
 
     constexpr std::int32_t BATTLE = 10100400;
-    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
+    TapTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
     Tap(*Screen<Select6_3>().party[2]->mTapIcon->Button);
     lookAt(*Screen<Select6_3>().party[1]);
     EXPECT_TRUE(Screen<Select6_3>().chosen[0]->GetGameObject().Active());
     EXPECT_FALSE(Screen<Select6_3>().chosen[1]->GetGameObject().Active());
 
-    ChangeTo<Select6_3>([](Select6_3& online) { online.SetupOnline(0, {}); });
+    TapTo<Select6_3>([](Select6_3& online) { online.SetupOnline(0, {}); });
     Screen<Select6_3>();
     Go<CharacterTop>();
-    ChangeTo<Select6_3>([](Select6_3& again) { again.Setup(BATTLE, 0, false); });
+    TapTo<Select6_3>([](Select6_3& again) { again.Setup(BATTLE, 0, false); });
     EXPECT_TRUE(Screen<Select6_3>().enemySide->Active()) << "nobody is looked for";
 }
 
@@ -313,7 +313,7 @@ TEST_F(CharacterScreenTest, PartiesAreSeenAndNamedWhereAllWaysBegin) {
 }
 
 TEST_F(CharacterScreenTest, PartyIsOnlyChosenBeforeAFriendIsFought) {
-    ChangeTo<FriendBattleLobby>([](FriendBattleLobby& lobby) {
+    TapTo<FriendBattleLobby>([](FriendBattleLobby& lobby) {
         lobby.Setup(FriendBattleLobby::From::Default, FriendBattleLobby::Mode::Default,
                     BattleSetting::FriendBattleType::Host, "");
     });

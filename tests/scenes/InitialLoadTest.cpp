@@ -52,7 +52,7 @@ public:
         config.examinationURL = server.Address() + "review";
         if (std::filesystem::is_empty(folder.Path())) // else a new player is asked for it first
             Saved().common.UpdateViewLanguage(Language::Japanese);
-        ChangeTo("InitialLoad");
+        TapTo("InitialLoad");
     }
 
     bool ReachesTheFirstScreen() {
@@ -109,6 +109,19 @@ TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
         Finger(game).Tap((game.ErrorDialog().*button)->GetGameObject());
     EXPECT_TRUE(game.ReachesTheFirstScreen());
     EXPECT_EQ(server.Requests(PathOf("OriginalMasterVersion")), 13);
+}
+
+/// Dialogs open and close all the time.
+TEST_F(InitialLoadTest, ErrorsThatAreToldMeanwhileOnlyDelayIt) {
+    Start game(folder, server);
+    EXPECT_TRUE(game.RunUntil([] {
+        const Ref<SceneBase> top = PiledScene();
+        if (top && top->IsUsable())
+            CloseScene(top);
+        else if (!top)
+            OpenDialog(CommonDialog::ERROR_TAG);
+        return ActiveScene() && ActiveScene()->SceneTag() == "First";
+    }));
 }
 
 TEST_F(InitialLoadTest, TablesThatFindNoRoomAreNotBlamedOnTheConnection) {
@@ -207,7 +220,7 @@ TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {
     Content content = GameContent(CONTENT_FOLDER);
     content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
     Player().version.masterDataRequireVersion = server.Serve(GameFiles::All(content));
-    ChangeTo("Morning");
+    TapTo("Morning");
     Finger(game).Tap(game.ErrorDialog().buttonCenter->GetGameObject());
     game.RunSeconds(1);
     ASSERT_TRUE(game.ReachesTheFirstScreen());

@@ -27,7 +27,7 @@ protected:
 
     void Enter() {
         Download();
-        ChangeTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
+        TapTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
         screen = &Screen<SoulBoostBoardScene>();
     }
 
@@ -168,7 +168,7 @@ TEST_F(SoulBoostTest, AMissingMaterialLeadsToItsBattleAndBackToTheSameFriend) {
 
 TEST_F(SoulBoostTest, ALookOnTheWayToABattleLeadsBackToIt) {
     constexpr std::int32_t BATTLE = 10100400;
-    ChangeTo<StoryDetail>([](StoryDetail& detail) {
+    TapTo<StoryDetail>([](StoryDetail& detail) {
         detail.Setup(StoryType::Episode, StoryFunction::GetStoryTopId(BATTLE), BATTLE, DifficultyType::Normal);
     });
     Screen<StoryDetail>();
@@ -212,7 +212,7 @@ TEST(SoulBoost, IsPaidOnceThoughTheGameIsKilled) {
         device.SignIn(servers, UID);
         device.Begin();
         ASSERT_TRUE(device.PlayTo(Home::TAG));
-        ChangeTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
+        TapTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
         ASSERT_TRUE(device.Reaches(SoulBoostBoardScene::TAG));
         before = zeny();
         servers.game.agent.SetOrder(UnlockBoostPanelRequest::CmdId, {.reply = StandIn::Order::Reply::None});

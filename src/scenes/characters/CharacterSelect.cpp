@@ -72,7 +72,7 @@ void CharacterSelect::BackScene() {
         return ShowSkills(-1);
     const std::set<std::string> choices{StoryDetail::TAG, "OnlineBattleTop", RankEventTop::TAG};
     const std::string before = WayBack::Instance()->Behind();
-    WayBack::GoBackTo(choices.contains(before) ? before : CharacterTop::TAG);
+    WayBack::TapBackTo(choices.contains(before) ? before : CharacterTop::TAG);
 }
 
 bool CharacterSelect::IsEmpty() {

@@ -114,7 +114,7 @@ Routine NvCharacterList::FilterProc() {
 
 void NvCharacterListL::Setting() {
     BonusIcon->SetActive(!Saves().character.BonusNewFlg().empty());
-    RightButton->AddOnClickEvent(Free([] { ChangeTo(CharacterBonusDialog::TAG); }));
+    RightButton->AddOnClickEvent(Free([] { TapTo(CharacterBonusDialog::TAG); }));
     NvCharacterList::Setting(SelectType::List, true);
 }
 

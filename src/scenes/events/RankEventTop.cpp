@@ -184,22 +184,22 @@ void RankEventTop::OnPressedBattleButton() {
 
 void RankEventTop::OnPressedRankingButton() {
     if (!SceneRoot::Instance()->IsOpenSceneNow())
-        ChangeTo(RankEventRanking::TAG);
+        TapTo(RankEventRanking::TAG);
 }
 
 void RankEventTop::OnPressedMissionAndRewardButton() {
     if (!SceneRoot::Instance()->IsOpenSceneNow())
-        ChangeTo(RankEventPointRewardList::TAG);
+        TapTo(RankEventPointRewardList::TAG);
 }
 
 void RankEventTop::OnPressedSpecialCharacterButton() {
     if (!SceneRoot::Instance()->IsOpenSceneNow())
-        ChangeTo(RankEventBoostCharacterList::TAG);
+        TapTo(RankEventBoostCharacterList::TAG);
 }
 
 void RankEventTop::OnPressedOrganizationCharacterButton() {
     if (!SceneRoot::Instance()->IsOpenSceneNow())
-        ChangeTo(CharacterSelect::TAG);
+        TapTo(CharacterSelect::TAG);
 }
 
 void RankEventTop::OnPressedCautionrButton() {

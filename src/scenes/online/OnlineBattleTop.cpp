@@ -254,32 +254,28 @@ Routine OnlineBattleTop::RateBattleProc() {
     else if (OnlineFunction::IsPartyEmpty())
         co_yield Question::Warning(Localized("PTY_1300"));
     else
-        GoRateBattle();
-}
-
-void OnlineBattleTop::GoRateBattle() {
-    const std::int32_t partyIndex = Player().party.activePartyIndex;
-    ChangeTo<Select6_3>([partyIndex](Select6_3& select) { select.SetupOnline(partyIndex, {}); });
+        co_yield GoTo<Select6_3>(
+            [partyIndex = Player().party.activePartyIndex](Select6_3& select) { select.SetupOnline(partyIndex, {}); });
 }
 
 void OnlineBattleTop::OnClickSeasonDetail() {
-    ChangeTo(OnlineBattleSeasonInfo::TAG);
+    TapTo(OnlineBattleSeasonInfo::TAG);
 }
 
 void OnlineBattleTop::OnClickRanking() {
-    ChangeTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(OnlineRankingTop::Mode::Now); });
+    TapTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(OnlineRankingTop::Mode::Now); });
 }
 
 void OnlineBattleTop::OnClickHistory() {
-    ChangeTo(::OnlineBattleHistory::TAG);
+    TapTo(::OnlineBattleHistory::TAG);
 }
 
 void OnlineBattleTop::OnClickFriendBattle() {
-    ChangeTo(FriendBattleTop::TAG);
+    TapTo(FriendBattleTop::TAG);
 }
 
 void OnlineBattleTop::OnClickExchange() {
-    ChangeTo(ExchangeShopSelect::TAG);
+    TapTo(ExchangeShopSelect::TAG);
 }
 
 void OnlineBattleTop::OnClickCaution() {

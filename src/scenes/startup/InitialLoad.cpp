@@ -64,7 +64,7 @@ Routine InitialLoad::LoadingProc() {
     if (SceneRoot::Instance()->IsForceTitleBack())
         co_return; // it couldn't be learned, and the player has been told
     if (servers->ServiceStatus() == NetworkConfig::ServiceStatusType::End && Saves().userData.IsCreateUser()) {
-        ChangeTo(RefundDialog::TAG);
+        co_yield GoTo(RefundDialog::TAG);
         co_return;
     }
     if (servers->ServiceStatus() != NetworkConfig::ServiceStatusType::InOperation) {
@@ -77,10 +77,10 @@ Routine InitialLoad::LoadingProc() {
     GeneralRoot::Instance()->SetupOption(true);
     DataBaseRoot::Instance()->MasterData->loader->Initialize();
     if (!Saves().userData.IsCreateUser() && !Saves().common.GetOther().isLanguageChosen_) {
-        ChangeTo(LanguageSelectFlow::TAG);
+        co_yield GoTo(LanguageSelectFlow::TAG);
         co_return;
     }
-    ChangeTo<LocalizeLoad>([tag = nextTag](LocalizeLoad& next) { next.nextTag = tag; });
+    co_yield GoTo<LocalizeLoad>([tag = nextTag](LocalizeLoad& next) { next.nextTag = tag; });
 }
 
 /// A file that can't be read may still hold the account, and a key that opens nothing now may do so later: so only the

@@ -39,7 +39,7 @@ Routine LocalizeLoad::LoadingProc() {
     GeneralRoot::Instance()->GetUILoading()->Initialize();
     co_yield tables->loader->LoadMaintenanceJsonProc();
     if (Player().maintenance.andJp) {
-        ChangeTo(MaintenanceInformation::TAG);
+        co_yield GoTo(MaintenanceInformation::TAG);
         co_return;
     }
     {
@@ -78,7 +78,7 @@ Routine LocalizeLoad::LoadingProc() {
         if (isDirect)
             ActiveScene()->SetDirectOpen();
     });
-    ChangeTo(nextTag.empty() ? FIRST_TAG : nextTag, arrive, {}, SceneChangeProductionType::Fade);
+    co_yield GoTo(nextTag.empty() ? FIRST_TAG : nextTag, arrive, {}, SceneChangeProductionType::Fade);
 }
 
 /// A player who was cut off while the account was made, or took his game over from another device, still gets the id

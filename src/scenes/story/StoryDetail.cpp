@@ -225,7 +225,7 @@ Routine StoryDetail::OfferPartyChange(std::string wish) {
     const Question change = Question::YesNo(wish + "\n" + Localized("STR_0356"));
     co_yield change;
     if (change.IsYes())
-        ChangeTo(NvStoryDetailPartyNode::EDIT_TAG);
+        co_yield GoTo(NvStoryDetailPartyNode::EDIT_TAG);
 }
 
 Routine StoryDetail::StartProc() {
@@ -263,9 +263,11 @@ void StoryDetail::GoToTeamSelect() {
     if (!isTold && !isFought)
         return;
     const auto goOn = [shown = Shown(), party = Player().party.activePartyIndex, isFought] {
-        if (!isFought)
-            return StoryList::Open(shown.storyType, shown.storyTopId, StoryList::From::Detail, shown.storyMasterId);
-        ChangeTo<Select6_3>([=](Select6_3& select) { select.Setup(shown.storyMasterId, party, shown.isPlayDemo); });
+        const auto setUp = [=](Select6_3& select) { select.Setup(shown.storyMasterId, party, shown.isPlayDemo); };
+        SceneRoot::Instance()->StartCoroutine(
+            isFought
+                ? GoTo<Select6_3>(setUp)
+                : StoryList::OpenProc(shown.storyType, shown.storyTopId, StoryList::From::Detail, shown.storyMasterId));
     };
     MainDemoPlay::Play(isTold ? battle->before_story_demo_id : -1, Free(goOn));
 }
@@ -317,6 +319,6 @@ Routine StoryDetail::Skip() {
                                .missionCacheClear = 1,
                                .nonce = NewNonce()},
                               false, -1, skipped.Hand());
-    while (skipped && !ChangeTo(BattleResultStory::TAG, {}, {}, SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    if (skipped)
+        co_yield GoTo(BattleResultStory::TAG, {}, {}, SceneChangeProductionType::Fade);
 }

@@ -85,7 +85,7 @@ Routine GoShopProc(Callback closed) {
     });
     co_yield shop;
     if (shop.IsYes())
-        ChangeTo(Shop::TAG);
+        co_yield GoTo(Shop::TAG);
     closed();
 }
 

@@ -224,7 +224,7 @@ void Footer::OnPushWay(const FooterWay& way) {
     if (&way == &subView->GetWay(FooterButton::ActiveRankEvent)) // which may have an opening
         Leave(Free(&RankEventFunction::ChangeSceneRankEventTop));
     else if (!way.isOverMenu)
-        Leave(Free([tag = way.sceneTag] { ChangeTo(tag, {}, Free([] { WayBack::Instance()->BeginHere(); })); }));
+        Leave(Free([tag = way.sceneTag] { TapTo(tag, {}, Free([] { WayBack::Instance()->BeginHere(); })); }));
     else if (!isMoving)
         StartCoroutine(OpenOverMenu(way.sceneTag));
 }
@@ -246,7 +246,7 @@ void Footer::Leave(Callback change) {
 }
 
 void Footer::ChangeInstantScene(const std::string& nextTag) {
-    Leave(Free([nextTag] { ChangeTo(nextTag); }));
+    Leave(Free([nextTag] { TapTo(nextTag); }));
 }
 
 Routine Footer::ChangeProc(Callback change) {
@@ -255,7 +255,8 @@ Routine Footer::ChangeProc(Callback change) {
         GeneralRoot::Instance()->UiTutorial()->Hide();
     co_yield CloseProc();
     co_yield ClosePile();
-    if (!PiledScene()) // else the player stays there
+    co_yield UntilSettled(); // the menu is gone: what it leads to must come
+    if (!PiledScene())       // else the player stays there
         change();
 }
 

@@ -41,7 +41,7 @@ void UIBackButton::CallSetting(const std::string& sceneTag, Callback action) {
 
 void UIBackButton::CallSetting(const std::string& nextSceneTag, Callback onLoad, Callback onFinish,
                                SceneChangeProductionType type) {
-    CallSetting(Free([=] { ChangeTo(nextSceneTag, onLoad, onFinish, type); }));
+    CallSetting(Free([=] { TapTo(nextSceneTag, onLoad, onFinish, type); }));
 }
 
 void UIBackButton::GoBack(Callback action) {
