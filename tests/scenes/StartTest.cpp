@@ -577,6 +577,41 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     EXPECT_EQ(dynamic_cast<const StoryList&>(*ActiveScene()).GetStoryType(), StoryType::Event);
 }
 
+/// A link in the news leads away from a party that isn't saved yet.
+TEST_F(StartTest, WhoStaysWithHisChangesHasMenuAndBackButtonAgain) {
+    const Footer& footer = *GeneralRoot::Instance()->UIFooter();
+    const auto tap = [this](const Component& control) {
+        device.finger.Tap(control.GetGameObject());
+        game.RunSeconds(1);
+    };
+    const auto stay = [&] {
+        ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+        tap(*TestGame::TopDialog().buttonLeft);
+    };
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    TapTo(CharacterSelect::TAG);
+    ASSERT_TRUE(device.Reaches(CharacterSelect::TAG));
+    dynamic_cast<CharacterSelect&>(*ActiveScene()).SuccessAutoParty(TeamingType::Red);
+
+    ::Player().information = {};
+    tap(*footer.defaultMenuButton.button);
+    const FooterWay& news = footer.SubView().GetWay(FooterButton::Information);
+    EXPECT_TRUE(game.RunUntil([&] { return news.attention->Active(); })) << "the menu asks for them";
+    tap(*news.button);
+    ASSERT_TRUE(device.Reaches(InformationList::TAG));
+    tap(*TestGame::TopDialog<InformationList>().GetGameObject().GetInChildren<InfomationListNode>().front()->button);
+    ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
+    TestGame::TopDialog<InformationDetail>().LinkEvent("StoryEventList");
+    stay();
+    EXPECT_TRUE(footer.SubView().Display());
+    game.PressBackKey();
+    EXPECT_FALSE(footer.IsOpenSubView());
+    EXPECT_EQ(CurrentSceneTag(), CharacterSelect::TAG);
+    tap(*GeneralRoot::Instance()->GetUIBackButton()->button);
+    stay();
+}
+
 /// Its size is as it was.
 TEST(Start, FetchesAVoiceThatWasDamagedTheNextTime) {
     const TemporaryFolder folder;

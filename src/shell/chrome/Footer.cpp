@@ -146,6 +146,7 @@ Routine Footer::OpenProc() {
     subView->SetCanvasOrder(order + CanvasOrder::OPEN_MENU);
     subView->SetDisplay(true); // only then buttons can show that they are locked
     UpdateMarks();
+    StartCoroutine(subView->InformationAttentionUpdate());
     Answer isCovered;
     GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadein(true, isCovered.Hand());
     co_yield ShowProc(true);
@@ -235,8 +236,9 @@ Routine Footer::OpenOverMenu(std::string overTag) {
     Answer closed;
     root->OpenScene(overTag, {}, {}, closed.Hand());
     co_yield closed;
-    if (!isOpenSubView || root->IsChange())
-        co_return; // it has led on
+    co_yield UntilSettled(); // it may lead on, unless the player stays
+    if (!isOpenSubView)
+        co_return;
     UpdateMarks();
     co_yield ShowProc(true);
 }
