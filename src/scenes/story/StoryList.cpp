@@ -117,10 +117,10 @@ void StoryList::BeforeLoad(Callback loadEvent) {
     else if (!entries)
         Setup(storyType, storyTopId, From::Top, -1);
     SetPool();
-    if (storyType == StoryType::Event || storyType == StoryType::RankEvent) // whose own page has told of it
-        campaign->Hide();
-    else
+    if (storyType == StoryType::Episode || storyType == StoryType::Train)
         campaign->Setup(storyTopId);
+    else // the page of an event has told of it, and lessons have none
+        campaign->Hide();
     ShowEvent();
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
