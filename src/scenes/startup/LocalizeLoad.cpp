@@ -85,6 +85,8 @@ Routine LocalizeLoad::LoadingProc() {
 /// that other players see. Each is written to in the language of this device, whatever the server missed when it was
 /// chosen. A new one begins with a good picture.
 Routine LocalizeLoad::KnowPlayerProc() {
+    if (Saves().userData.HasLeft())
+        co_return; // he may want his account back, and finds all as it was
     if (!Saves().userData.IsCreateUser()) {
         Saves().common.UpdateDrawQuality(Saved::ScreenQuality::High);
         Saves().common.UpdatePowerSaving(PowerSaving::Performance);
