@@ -40,6 +40,7 @@ Client::Client(const Content& content, const Arguments& arguments)
 /// can't be read stays as it is: the game asks the player.
 bool Client::SignIn(const Hosts& hosts, bool isNew) {
     Saved::UserData& account = Saves().userData;
+    InitialLoad::ForgetTrial();
     Answer read;
     account.Load(read.Hand());
     while (read.KeepWaiting())

@@ -22,16 +22,14 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/QvLocalPush.hpp"
 
-namespace {
-
-/// The game was tried before it came out. What was done then doesn't count: whoever has the folder begins anew.
-void ForgetTrial(const std::filesystem::path& dataFolder) {
-    if (!std::filesystem::exists(dataFolder / "obt"))
-        return;
-    for (const auto& entry : std::filesystem::directory_iterator(dataFolder))
-        std::filesystem::remove_all(entry);
-}
-
+void InitialLoad::ForgetTrial() {
+    Guard("trial version", [] {
+        const std::filesystem::path dataFolder = Application::Current().GetDevice().dataFolder;
+        if (!std::filesystem::exists(dataFolder / "obt"))
+            return;
+        for (const auto& entry : std::filesystem::directory_iterator(dataFolder))
+            std::filesystem::remove_all(entry);
+    });
 }
 
 void InitialLoad::DoneStart() {
@@ -42,7 +40,7 @@ void InitialLoad::DoneStart() {
 Routine InitialLoad::LoadingProc() {
     const InputHold hold;
     Guard("trusted authorities", [] { CALoader::load(Application::Current().GetScenes().GetContent()); });
-    Guard("trial version", [] { ForgetTrial(Application::Current().GetDevice().dataFolder); });
+    ForgetTrial();
     co_yield Saves().latestAttentionVersion.LoadProc();
     if (!Saves().userData.HasLeft())
         co_yield Saves().userData.LoadProc();
