@@ -214,13 +214,6 @@ void StoryDetail::OnDemoSettingButtonPressed() {
     demoCheckMarkObject->SetActive(Shown().isPlayDemo);
 }
 
-void StoryDetail::WithStamina(Callback then) {
-    if (Player().common.stamina.GetCurrentStaminaValue() >= battle->consumption_stamina)
-        then();
-    else
-        StoryFunction::RecoverStamina(Bound(this, [this, then] { WithStamina(then); }));
-}
-
 Routine StoryDetail::OfferPartyChange(std::string wish) {
     const Question change = Question::YesNo(wish + "\n" + Localized("STR_0356"));
     co_yield change;
@@ -254,7 +247,7 @@ Routine StoryDetail::StartProc() {
             co_return;
         }
     }
-    WithStamina(Bound(this, [this] { GoToTeamSelect(); }));
+    StoryFunction::WithStamina(battle->consumption_stamina, Bound(this, [this] { GoToTeamSelect(); }));
 }
 
 void StoryDetail::GoToTeamSelect() {
@@ -296,7 +289,7 @@ Routine StoryDetail::SkipProc() {
     if (EquipmentRoom::IsFull())
         co_yield EquipmentRoom::AskToMakeRoom();
     else
-        WithStamina(Bound(this, [this] { StartCoroutine(Skip()); }));
+        StoryFunction::WithStamina(battle->consumption_stamina, Bound(this, [this] { StartCoroutine(Skip()); }));
 }
 
 Routine StoryDetail::Skip() {

@@ -95,6 +95,13 @@ void StoryFunction::RecoverStamina(Callback goNext) {
     SceneRoot::Instance()->StartCoroutine(RecoverStaminaProp(std::move(goNext)));
 }
 
+void StoryFunction::WithStamina(std::int32_t cost, Callback goNext) {
+    if (Player().common.stamina.GetCurrentStaminaValue() >= cost)
+        goNext();
+    else if (!goNext.IsOrphaned())
+        RecoverStamina(Free([=] { WithStamina(cost, goNext); }));
+}
+
 void StoryFunction::GoShopDialog(Callback closed) {
     SceneRoot::Instance()->StartCoroutine(GoShopProc(std::move(closed)));
 }
