@@ -5,6 +5,7 @@
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/boards/SoulBoostCharacterSelect.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/characters/CharacterListScene.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
 #include "scenes/story/StoryDetail.hpp"
@@ -53,6 +54,17 @@ protected:
 
     Ref<SoulBoostBoardScene> screen;
 };
+
+TEST_F(SoulBoostTest, WhoIsChosenForAKiteIsMarkedInThatListOnly) {
+    const auto marks = [](const NvCharacterList& list) {
+        const auto icons = list.GetGameObject().GetInChildren<NvCharacterListIcon>();
+        return std::ranges::count_if(icons, [](const auto* icon) { return icon->Cursol->alpha > 0; });
+    };
+    const NvCharacterList& choice = *Go<SoulBoostCharacterSelect>().List;
+    choice.Click(choice.Characters().front().id);
+    EXPECT_EQ(marks(choice), 1);
+    EXPECT_EQ(marks(*Go<CharacterListScene>().List), 0);
+}
 
 TEST_F(SoulBoostTest, PanelsHangTogetherAndArePaidOnce) {
     // One below the other, from the core on
