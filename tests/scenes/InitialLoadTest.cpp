@@ -111,19 +111,6 @@ TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
     EXPECT_EQ(server.Requests(PathOf("OriginalMasterVersion")), 13);
 }
 
-/// Dialogs open and close all the time.
-TEST_F(InitialLoadTest, ErrorsThatAreToldMeanwhileOnlyDelayIt) {
-    Start game(folder, server);
-    EXPECT_TRUE(game.RunUntil([] {
-        const Ref<SceneBase> top = PiledScene();
-        if (top && top->IsUsable())
-            CloseScene(top);
-        else if (!top)
-            OpenDialog(CommonDialog::ERROR_TAG);
-        return ActiveScene() && ActiveScene()->SceneTag() == "First";
-    }));
-}
-
 TEST_F(InitialLoadTest, TablesThatFindNoRoomAreNotBlamedOnTheConnection) {
     const FullDisk disk(10'000);
     Start game(folder, server);

@@ -94,8 +94,8 @@ TEST_F(RankEventTest, IsShownAndToldToWhoeverEntersItFirst) {
     Player().rankEventData.groupId = 1;
     Enter();
     EXPECT_TRUE(game.RunUntil([] { return IsShown("DemoProduction"); }));
-    EXPECT_TRUE(game.RunUntil([] { return IsShown("NovirStoryDemo"); }));
     TestGame::TellErrorAfter("NovirStoryDemo");
+    EXPECT_TRUE(game.RunUntil([] { return IsShown("NovirStoryDemo"); }));
     Tap(*Screen<CommonDialog>().buttonCenter);
     Screen<RankEventTop>();
     game.PressBackKey();

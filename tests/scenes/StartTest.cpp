@@ -365,9 +365,9 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
         device.finger.Tap((cut.order.drop ? told.buttonLeft : told.buttonCenter)->GetGameObject()); // to the title
         game.RunSeconds(1);
         if (cut.isAsked) {
+            TestGame::TellErrorAfter(CommonDialog::TAG); // which only delays it
             ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
             EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0300")));
-            TestGame::TellErrorAfter(CommonDialog::TAG); // which only delays it
             device.finger.Tap(TestGame::TopDialog().buttonRight->GetGameObject());
         }
         ASSERT_TRUE(device.PlayTo(BattleResultStory::TAG));
