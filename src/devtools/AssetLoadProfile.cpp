@@ -188,7 +188,7 @@ void AssetLoadProfile::ClearAssetBundle() {
 }
 
 void AssetLoadProfile::SceneReset() {
-    ChangeTo(TAG);
+    TapTo(TAG);
 }
 
 void AssetLoadProfile::CacheClear() {

@@ -23,6 +23,7 @@
 #include "requests/ClientRequest.hpp"
 #include "rules/battle/FoughtBattle.hpp"
 #include "rules/characters/CharacterFunction.hpp"
+#include "rules/events/RankEventFunction.hpp"
 #include "rules/story/PlayerTeam.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
@@ -454,7 +455,10 @@ Routine BattleChecker::ChangeToBattle(BattleSetting setting, bool isContinuous) 
         log->opponentName = setting.enemyTeam.userName;
     }
     const Callback afterwards = Free([isContinuous, log] {
-        DeveloperState::Instance().AddBattleRecordLogData(FoughtBattle::Of(*BattleManager::Instance()));
+        const FoughtBattle fought = FoughtBattle::Of(*BattleManager::Instance());
+        if (fought.setting.isRankEvent())
+            RankEventFunction::SetupBattleResult(fought);
+        DeveloperState::Instance().AddBattleRecordLogData(fought);
         if (log)
             log->Serialize();
         if (log)

@@ -54,6 +54,6 @@ void BattleDummyForOutgame::OnClickNext() {
     }
     if (outcome.isOnline && battle.onlineBattleType != Zephyk::Api::OnlineBattleType::Rating)
         return;
-    ChangeTo<BattleResultStory>(Free([input = outcome](BattleResultStory& scene) { scene.Setup(input); }),
-                                BattleResultStory::TAG, SceneChangeProductionType::Fade);
+    TapTo<BattleResultStory>(Free([input = outcome](BattleResultStory& scene) { scene.Setup(input); }),
+                             BattleResultStory::TAG, SceneChangeProductionType::Fade);
 }

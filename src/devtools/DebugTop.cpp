@@ -13,7 +13,7 @@ void DebugTop::SetUpScene() {
             if (isLayer)
                 OpenDialog(tag);
             else
-                ChangeTo<SceneBase>([](SceneBase& tool) { tool.backSceneTag = TAG; }, tag);
+                TapTo<SceneBase>([](SceneBase& tool) { tool.backSceneTag = TAG; }, tag);
         }));
     });
 }

@@ -117,7 +117,7 @@ void Explorer::Answer() {
                result && result->nextButton->GetGameObject().ActiveInHierarchy() && !dialog) {
         result->nextButton->OnForceClick();
     } else if (top && !isStarting && IsPlaying() && !PiledScene() && tries > PATIENCE) {
-        ChangeTo(Home::TAG);            // a touch may open again what the way back has closed
+        TapTo(Home::TAG);               // a touch may open again what the way back has closed
     } else if (top && tries % 2 == 0 && // some wait for a touch first
                (top->sceneType == SceneType::BackButtonOnly || top->sceneType == SceneType::Menu ||
                 top->sceneType == SceneType::Info)) {
@@ -198,7 +198,7 @@ void Explorer::GoHome() {
         if (PiledScene())
             Answer();
         else
-            ChangeTo(home);
+            TapTo(home);
         Run(MOMENT);
     }
 }
@@ -284,7 +284,7 @@ Explorer::Buttons Explorer::WhatCanBePressed() {
     if (buttons.empty())
         buttons["~answer"] = [this] { Answer(); };
     if (!PiledScene() && !isStarting)
-        buttons[WAY_HOME] = [this] { ChangeTo(home); };
+        buttons[WAY_HOME] = [this] { TapTo(home); };
     const bool isClosedByButton = buttons.contains(WAY_HOME) || (isDialog && !buttons.contains("~answer"));
     if (!isClosedByButton || top.SceneTag() == Home::TAG)
         buttons["~back"] = [this] { application.GetDevice().backKey.Press(); };

@@ -50,7 +50,7 @@ protected:
     void Forget() { ways = {}; }
     template <class Page>
     Page& GoTo() {
-        ChangeTo(Page::TAG);
+        TapTo(Page::TAG);
         WaitFor(Page::TAG);
         Settle();
         return *ActivePage<Page>();

@@ -108,7 +108,7 @@ void PictureTour::FollowPlans() {
     LookAtWorn();
     WinEventBattle();
 
-    ChangeTo<RankEventRanking>(
+    TapTo<RankEventRanking>(
         [](RankEventRanking& ranking) { ranking.Setup(RankEventRanking::RankType::MaxScore, false); });
     WaitFor(RankEventRanking::TAG);
     Settle();
@@ -163,7 +163,7 @@ void PictureTour::MakeWithoutRoom() {
 
 void PictureTour::WinEventBattle() {
     constexpr std::int32_t BATTLE = 50'001'002; // counts towards the hardest one
-    ChangeTo<StoryDetail>([](StoryDetail& detail) {
+    TapTo<StoryDetail>([](StoryDetail& detail) {
         detail.Setup(StoryFunction::GetBattleType(BATTLE), StoryFunction::GetStoryTopId(BATTLE), BATTLE,
                      DifficultyType::Normal);
     });

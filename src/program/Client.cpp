@@ -15,6 +15,7 @@
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/Startup.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 #include <filesystem>
@@ -39,6 +40,7 @@ Client::Client(const Content& content, const Arguments& arguments)
 /// can't be read stays as it is: the game asks the player.
 bool Client::SignIn(const Hosts& hosts, bool isNew) {
     Saved::UserData& account = Saves().userData;
+    InitialLoad::ForgetTrial();
     Answer read;
     account.Load(read.Hand());
     while (read.KeepWaiting())
@@ -70,7 +72,7 @@ void Client::Begin(const Hosts& hosts, const Arguments& arguments) {
         start.nextTag = scene.empty() ? start.nextTag : scene;
         start.wantedLanguage = language;
     });
-    ChangeTo(InitialLoad::TAG, begin);
+    SceneRoot::Instance()->StartCoroutine(GoTo(InitialLoad::TAG, begin));
     if (arguments.isDebug)
         DebugRoot::Switch();
 }

@@ -9,6 +9,7 @@
 #include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/NetworkConfig.hpp"
 #include "rules/battle/FoughtBattle.hpp"
 #include "rules/missions/MissionBattleCount.hpp"
 #include "rules/missions/MissionFunction.hpp"
@@ -17,6 +18,7 @@
 #include "shell/util/Define.hpp"
 
 #include <algorithm>
+#include <functional>
 
 using namespace Zephyk::Api;
 
@@ -71,6 +73,12 @@ MissionInfoData MakeMission(const MissionInfo& info, const MissionTypeInfo& set)
             mission.rewardItems.push_back(
                 {.itemType = info.rewardItemList[i], .itemId = slots[i].first, .count = slots[i].second});
     return mission;
+}
+
+/// A publisher may have no page on which to sign in.
+bool MayBeDone(const MissionInfoData& mission) {
+    return mission.isComplete || mission.conditionId != MissionFunction::ACCOUNT_IS_LINKED ||
+           !NetworkConfig::Instance()->signInPage.empty();
 }
 
 }
@@ -128,6 +136,7 @@ Routine MissionManager::MissionInfoRequest(std::vector<std::int32_t> missionSetI
         if (const auto set = sets.find(info.missionSetId); set != sets.end())
             Guard("mission " + std::to_string(info.missionId),
                   [&] { missions.push_back(MakeMission(info, set->second)); });
+    std::erase_if(missions, std::not_fn(MayBeDone));
     std::ranges::sort(missions, {}, Order);
 }
 
@@ -171,7 +180,7 @@ Routine MissionManager::MissionRewardRequest(std::vector<std::int32_t> missionId
                                  : isMissionSelect                        ? "MissionSelect"
                                                                           : "MissionListAll";
         co_yield Question::Notice(Localized(missionIds.size() == 1 ? "MIS_0700" : "MIS_0701"));
-        ChangeTo(next);
+        co_yield GoTo(next);
     }
     co_yield ClientRequest::GetNotificationStatus();
     finished(*reward);

@@ -30,8 +30,8 @@ Routine LeaveEndedEvent(std::string textId) {
         dialog.SetupNotice(text);
         dialog.SetCheckReturnTitle(false); // home does that
     });
-    while (CurrentSceneTag() != Define::homeSceneTag && !ChangeTo(Define::homeSceneTag))
-        co_yield NextFrame;
+    if (CurrentSceneTag() != Define::homeSceneTag)
+        co_yield GoTo(Define::homeSceneTag);
 }
 
 }
@@ -108,10 +108,13 @@ void RankEventFunction::RegistrationCollectDialog(std::int32_t rankEventId, bool
 void RankEventFunction::ChangeSceneRankEventTop() {
     const std::int32_t demoId =
         demo::GetDemoProductionId(demo::RelatedIdType::RankingEventGroup, Player().rankEventData.groupId);
-    const auto goOn = [](Callback shown) { ChangeTo("RankEventTop", {}, std::move(shown)); };
+    constexpr const char* TOP = "RankEventTop";
     if (demoId == -1 || Saves().demo3d.IsFinishedRankEventDemo(demoId))
-        return goOn({});
-    const Callback enter = Free([=] { goOn(Free([=] { Saves().demo3d.FinishRankEventDemo(demoId); })); });
+        return TapTo(TOP);
+    const Callback enter = Free([=] {
+        const Callback shown = Free([=] { Saves().demo3d.FinishRankEventDemo(demoId); });
+        SceneRoot::Instance()->StartCoroutine(GoTo(TOP, {}, shown));
+    });
     StoryFunction::PlayProduction(demoId, Free([enter] {
                                       const auto top = story_top::GetData(StoryTopId::RankEvent);
                                       StoryFunction::OpenStoryDemo(top ? top->prologue_demo : -1, enter);

@@ -8,6 +8,8 @@
 #include "requests/SaveSteps.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
+#include <tuple>
+
 using namespace Zephyk::Api;
 
 /// A caller that checks no missions here also takes back what was to be checked.
@@ -53,10 +55,20 @@ void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& requ
     for (const FriendshipPointStatus& friendship : reply.friendshipPoint)
         rewards.insert(rewards.end(), friendship.reawrds.begin(), friendship.reawrds.end());
     NoteGains(ItemParameter::TAG_RATING_BATTLE_REWARD, rewards);
-    player.item.UpdateZeny(CappedSum(reply.zenyGainInfo.zeny, reply.zenyGainInfo.zenyEffect));
+    std::vector<FriendshipPointStatus> friendships = reply.friendshipPoint;
+    if (request.nonce > player.login.LastLoginCheckTime()) {
+        player.item.UpdateZeny(CappedSum(reply.zenyGainInfo.zeny, reply.zenyGainInfo.zenyEffect));
+    } else { // of an earlier launch: the server may only repeat what it said then
+        ApiCalls::GetUserItemAndPoint();
+        std::erase_if(friendships, [&player](const FriendshipPointStatus& old) {
+            const auto unit = player.unit.GetUnit(old.characterId);
+            return unit && std::tuple(old.lapNum, old.level, old.point) <
+                               std::tuple(unit->friendshipLap, unit->friendshipLevel, unit->friendshipPoint);
+        });
+    }
     player.RemoveApiRequest(GetOnlineBattleHistoryRequest::CmdId);
     player.common.UpdateRatingParam(reply);
-    player.unit.UpdateUnitFriendshipPoint(reply.friendshipPoint);
+    player.unit.UpdateUnitFriendshipPoint(friendships);
 }
 
 }

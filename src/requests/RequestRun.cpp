@@ -29,7 +29,7 @@ Routine RequestRun::RequestApi() {
             error = RequestError::Unknown();
         isRetry = false;
         if (error && !plan.flags.IsSilent)
-            co_yield AskPlayer(!error->status && retries < kRetryLimit);
+            co_yield AskPlayer(error->IsUpdateRequired() || (!error->status && retries < kRetryLimit));
         retries++;
     } while (isRetry);
     if (plan.flags.RescanVersion && !client.IsCheckingVersion())

@@ -34,7 +34,7 @@ int main(int count, char** arguments) {
             {.itemType = 3, .itemId = std::stoi(words[i]), .itemNum = 30, .itemVar = 30, .realVar = 30}};
         gains.UpdateItemInsList(ItemParameter::TAG_GASHA_REWARD, reward);
     }
-    ChangeTo(GachaProduction::TAG);
+    TapTo(GachaProduction::TAG);
     game.RunUntil([] {
         auto* const scene = dynamic_cast<GachaProduction*>(ActiveScene().Get());
         return scene && scene->manager->isPlaying();

@@ -58,7 +58,7 @@ void Open(benchmark::State& state, const char* tag) {
     PlayForReal(game);
     LongestFrame(game);
     for ([[maybe_unused]] auto _ : state) {
-        ChangeTo(tag);
+        TapTo(tag);
         state.counters["screen ms"] = LongestFrame(game);
         OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("Title", "Message"); });
         state.counters["dialog ms"] = LongestFrame(game);
@@ -102,7 +102,7 @@ void BeginStory(benchmark::State& state) {
     const RoutineHandle downloading = root->StartCoroutine(root->DownloadUserData({}));
     game.RunUntil([&] { return !downloading->KeepWaiting(); });
     Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
-    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
+    TapTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
     game.RunUntil([&] {
         return root->CurrentSceneTag() == Select6_3::TAG && !GeneralRoot::Instance()->GetUIRay()->IsBlocking();
     });

@@ -122,7 +122,7 @@ std::string LostFiles::Visit() {
         if (!device.PlayTo(Home::TAG))
             return "no way back from " + is();
         for (const std::string screen : {"CharacterSelect", "SoulBoostBoardScene", "GachaTop"}) {
-            ChangeTo(screen);
+            TapTo(screen);
             if (!device.PlayTo(screen))
                 return "no " + screen + ", but " + is();
         }

@@ -196,7 +196,7 @@ void LostRequests::TryOut() {
     const std::string tag = screen->SceneTag();
     for (int presses = 0; presses < PRESSES && IsPlaying(); presses++) {
         if (ActiveScene()->SceneTag() != tag) {
-            ChangeTo(tag);
+            TapTo(tag);
             Run(MOMENT);
             Settle();
         }

@@ -102,7 +102,7 @@ RandomGame::RandomGame(int seed) : random(static_cast<unsigned>(seed)) {
     game.Run(1);
     lastingRoutines = game.GetApplication().GetRoutines().Count();
     game.GetApplication().GetScenes().framesToLoad = [this] { return 1 + Below(Below(4) == 0 ? 60 : 4); };
-    Root().ChangeInstantScene("Home", {}, {}, Production::None);
+    TapTo("Home", {}, {}, Production::None);
     game.Run(60);
 }
 
@@ -258,14 +258,14 @@ void RandomGame::VisitTour() {
     const std::string sceneTag =
         OneOf(std::array{"TourButtons", "TourDialogs", "TourTexts", "TourTouch", "TourSounds"});
     story += " visit " + sceneTag;
-    Root().ChangeInstantScene(sceneTag);
+    TapTo(sceneTag);
 }
 
 /// The tour's ticker and the names of campaigns never rest.
 void RandomGame::LeaveLivelyScreen() {
     const std::string sceneTag = Root().CurrentSceneTag();
     if (sceneTag.starts_with("Tour") || sceneTag == "StoryTop")
-        Root().ChangeInstantScene("Home");
+        TapTo("Home");
     Run(300);
 }
 

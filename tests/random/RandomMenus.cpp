@@ -104,7 +104,7 @@ void RandomMenus::Visit(const std::string& sceneTag) {
         if (const Ref<SceneBase> shown = Root().ActiveScene(); ItemBox* const box = dynamic_cast<ItemBox*>(shown.Get()))
             box->Setup(Below(ItemBox::CATEGORIES));
     };
-    Root().ChangeInstantScene(sceneTag, Free(open));
+    TapTo(sceneTag, Free(open));
 }
 
 /// Sometimes for longer, sometimes with a second finger on the same button.

@@ -80,7 +80,7 @@ void LostRequests::Insist(std::set<std::uint16_t> commands, const std::function<
         steps();
         Run(MOMENT);
         if (IsPlaying() && !PiledScene())
-            ChangeTo(Home::TAG); // the back key leads into lists again that lie on the way
+            TapTo(Home::TAG); // the back key leads into lists again that lie on the way
         ReachHome();
         CompareBeliefs();
     }
@@ -156,7 +156,7 @@ void LostRequests::Boost(int panel) {
         StandIn::Characters::AddExperience(next, LEVEL_100);
         who = next.characterId;
     });
-    ChangeTo<SoulBoostBoardScene>([who](SoulBoostBoardScene& kite) { kite.Setting(who); });
+    TapTo<SoulBoostBoardScene>([who](SoulBoostBoardScene& kite) { kite.Setting(who); });
     WaitFor(SoulBoostBoardScene::TAG);
     Settle();
     const SoulBoostBoardScene& kite = *ActivePage<SoulBoostBoardScene>();
@@ -214,7 +214,7 @@ void LostRequests::LinkAccount() {
 void LostRequests::LeaveBattle() {
     constexpr std::int32_t BATTLE = 10100400;
     constexpr int MOST = 40; // moments
-    ChangeTo<StoryDetail>([](StoryDetail& detail) {
+    TapTo<StoryDetail>([](StoryDetail& detail) {
         detail.Setup(StoryType::Episode, StoryFunction::GetStoryTopId(BATTLE), BATTLE, DifficultyType::Normal);
     });
     WaitFor(StoryDetail::TAG);
@@ -287,7 +287,7 @@ void LostRequests::TrainAgain() {
 /// The places of its last time are still to be rewarded.
 void LostRequests::VisitStorm() {
     ChangeWorld([](StandIn::Player& player) { player.Get<StandIn::RankingEvent>().paidRankings.clear(); });
-    ChangeTo(RankEventTop::TAG);
+    TapTo(RankEventTop::TAG);
     Run(MOMENT);
     Settle();
 }

@@ -279,13 +279,16 @@ TEST_F(RequestTest, BothServersMustProveTheirNames) {
 
 TEST_F(RequestTest, AnOldAppIsSentToTheStore) {
     NetworkConfig::Instance()->storeURL = "https://store.test/game";
-    login().SetOrder(RequestLoginRequest::CmdId, {.status = 501, .drop = true});
+    constexpr int TAPS = 8;
+    login().SetOrder(RequestLoginRequest::CmdId, {.status = 501, .drop = true, .times = TAPS});
     const ICommand hello = client().Hello();
-    CommonDialog& dialog = game.ErrorDialog();
+    game.ErrorDialog();
     EXPECT_TRUE(game.Shows("ストアへ"));
     game.PressBackKey();
-    EXPECT_TRUE(hello->KeepWaiting());
-    Press(dialog.buttonCenter);
+    for (int tap = 0; tap < TAPS; tap++) {
+        EXPECT_TRUE(hello->KeepWaiting());
+        Press(game.ErrorDialog().buttonCenter);
+    }
     EXPECT_EQ(game.GetApplication().GetDevice().browserAddress, "https://store.test/game");
     EXPECT_TRUE(Finishes(hello)) << "the player has come back with the new version";
 }
@@ -388,7 +391,7 @@ TEST_F(RequestTest, AnyReplyTellsThatANewGameDayHasBegun) {
         game.world.servers.world.clockAhead = std::chrono::hours(24);
     }
     ASSERT_TRUE(Finishes(client().GetRankBonus()));
-    ChangeTo("Slow");
+    TapTo("Slow");
     game.ErrorDialog();
     EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("GEN_1100")));
 }

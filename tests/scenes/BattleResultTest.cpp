@@ -56,8 +56,7 @@ protected:
                                               .enemyUid = 8,
                                               .enemyName = "Bo",
                                               .nonce = NewNonce()}));
-        ChangeTo<BattleResultStory>(
-            [how](BattleResultStory& scene) { scene.Setup({.isOnline = true, .result = how}); });
+        TapTo<BattleResultStory>([how](BattleResultStory& scene) { scene.Setup({.isOnline = true, .result = how}); });
         auto& scene = Screen<BattleResultStory>();
         EXPECT_TRUE(game.RunUntil([&] { return scene.nextButton->GetGameObject().ActiveInHierarchy(); }));
         game.RunSeconds(1);
@@ -264,7 +263,7 @@ TEST_F(BattleResultTest, ARatedBattleIsBookedOnceTheyAreOpenAgain) {
     wait(ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 8}));
     game.world.servers.agent.SetOrder(Zephyk::Api::GetResultRatingBattleRequest::CmdId,
                                       {.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_RATINGBATTLE});
-    ChangeTo<BattleResultStory>([](BattleResultStory& scene) { scene.Setup({.isOnline = true}); });
+    TapTo<BattleResultStory>([](BattleResultStory& scene) { scene.Setup({.isOnline = true}); });
     Tap(*game.ErrorDialog().buttonCenter, 2);
     EXPECT_EQ(game.world.Get<StandIn::Rating>().wins, 0);
     ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
@@ -280,7 +279,7 @@ TEST_F(BattleResultTest, AStandInForABattleKnowsWhatWasAchievedBefore) {
     const auto& stories = Go<BattleDummyForOutgame>();
     EXPECT_TRUE(stories.checkmarks[BattleDummyForOutgame::RESULTS + 1]->Enabled());
     game.GoTo("Home");
-    ChangeTo<BattleDummyForOutgame>([](BattleDummyForOutgame& battle) { battle.Setup(Select6_3::GameMode::Online); });
+    TapTo<BattleDummyForOutgame>([](BattleDummyForOutgame& battle) { battle.Setup(Select6_3::GameMode::Online); });
     EXPECT_FALSE(Screen<BattleDummyForOutgame>().choices.back()->GetGameObject().Active()) << "only stories have some";
 }
 

@@ -2,6 +2,8 @@
 #include "data/CharacterDefinitions.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/master/CharacterGroup.hpp"
+#include "data/texts/NumberedText.hpp"
 #include "engine/ui/ContentSizeFitter.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
@@ -21,6 +23,7 @@
 #include "scenes/characters/FriendsNode.hpp"
 #include "scenes/characters/ScrollContent.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
+#include "scenes/characters/TeamingPopup.hpp"
 #include "scenes/characters/UICharacterCircle.hpp"
 #include "scenes/friends/FriendBattleLobby.hpp"
 #include "scenes/items/ItemGetFunction.hpp"
@@ -112,16 +115,16 @@ TEST_F(CharacterScreenTest, ALookAtAMemberChangesNothing) {
     Screen<CharacterTop>();
 
     constexpr std::int32_t BATTLE = 10100400;
-    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
+    TapTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
     Tap(*Screen<Select6_3>().party[2]->mTapIcon->Button);
     lookAt(*Screen<Select6_3>().party[1]);
     EXPECT_TRUE(Screen<Select6_3>().chosen[0]->GetGameObject().Active());
     EXPECT_FALSE(Screen<Select6_3>().chosen[1]->GetGameObject().Active());
 
-    ChangeTo<Select6_3>([](Select6_3& online) { online.SetupOnline(0, {}); });
+    TapTo<Select6_3>([](Select6_3& online) { online.SetupOnline(0, {}); });
     Screen<Select6_3>();
     Go<CharacterTop>();
-    ChangeTo<Select6_3>([](Select6_3& again) { again.Setup(BATTLE, 0, false); });
+    TapTo<Select6_3>([](Select6_3& again) { again.Setup(BATTLE, 0, false); });
     EXPECT_TRUE(Screen<Select6_3>().enemySide->Active()) << "nobody is looked for";
 }
 
@@ -165,6 +168,26 @@ TEST_F(CharacterScreenTest, SkillsFindTheirOwnersOnAnyPage) {
     EXPECT_GT(Player().unit.unitInfo.size(), 20u);
     for (const auto& unit : Player().unit.unitInfo)
         EXPECT_EQ(unit.teamSkillLevel, 3) << unit.id;
+}
+
+TEST_F(CharacterScreenTest, APartyOfOneElementHasNobodyElse) {
+    constexpr std::array ELEMENTS{std::pair{TeamingType::Red, 0}, std::pair{TeamingType::Blue, 2},
+                                  std::pair{TeamingType::Green, 1}};
+    CharacterSelect& select = Go<CharacterSelect>();
+    for (const auto& [type, element] : ELEMENTS) {
+        select.OnAutoParty();
+        const auto& popup = Screen<TeamingPopup>();
+        const ButtonExpansion& button = *popup.ButtonArray[std::size_t(type)];
+        const std::int32_t name = character_attribute_master::GetData(element)->attribute_name_id;
+        EXPECT_EQ(button.GetGameObject().GetInChildren<TextExpansion>().front()->text,
+                  NumberedText("PRM_{0:D4}", name));
+        Tap(button);
+        Tap(*popup.buttons.back());
+        Screen<CharacterSelect>();
+        ASSERT_GE(MemberAt(0), 0);
+        for (std::size_t slot = 0; slot < 6 && MemberAt(slot) >= 0; slot++)
+            EXPECT_EQ(CharacterParameterGenerator::Property(MemberAt(slot))->character_attribute_id % 10, element);
+    }
 }
 
 TEST_F(CharacterScreenTest, AScreenComesWithItsFaces) {
@@ -313,7 +336,7 @@ TEST_F(CharacterScreenTest, PartiesAreSeenAndNamedWhereAllWaysBegin) {
 }
 
 TEST_F(CharacterScreenTest, PartyIsOnlyChosenBeforeAFriendIsFought) {
-    ChangeTo<FriendBattleLobby>([](FriendBattleLobby& lobby) {
+    TapTo<FriendBattleLobby>([](FriendBattleLobby& lobby) {
         lobby.Setup(FriendBattleLobby::From::Default, FriendBattleLobby::Mode::Default,
                     BattleSetting::FriendBattleType::Host, "");
     });

@@ -106,7 +106,7 @@ TEST_F(EquipSaleTest, WhoMakesRoomForABattleGoesBackToIt) {
     const std::int64_t limit = ItemParameter::GetItemCountLimit(ItemCategory::EQUIPMENT, -1);
     for (std::int64_t id = 1; std::int64_t(EquipFunction::UserEquip().size()) < limit; id++)
         Player().item.equipItems.emplace_back(EquipmentInfo{.equipmentInsId = 100'000 + id, .equipmentId = 1});
-    ChangeTo<StoryDetail>([](StoryDetail& detail) {
+    TapTo<StoryDetail>([](StoryDetail& detail) {
         detail.Setup(StoryFunction::GetBattleType(BATTLE), StoryFunction::GetStoryTopId(BATTLE), BATTLE,
                      DifficultyType::Normal);
     });

@@ -230,7 +230,7 @@ TEST_F(EquipWorkTest, OnlyWhatIsReadyIsListedIfThePlayerLikes) {
 
 TEST_F(EquipWorkTest, AFavouriteIsAskedAbout) {
     const auto favourite = std::ranges::find_if(EquipFunction::UserEquip(), &EquipFunction::EquipItem::favorite);
-    ChangeTo<EquipPowerup>([id = favourite->id](EquipPowerup& scene) { scene.Setting({}, id); });
+    TapTo<EquipPowerup>([id = favourite->id](EquipPowerup& scene) { scene.Setting({}, id); });
     auto& screen = Screen<EquipPowerup>();
     Tap(*screen.PowerupButton);
     Tap(*Screen<EquipConfirmationDialog>().buttons[1]);
@@ -342,12 +342,12 @@ TEST_F(EquipRoomTest, WithoutRoomSomethingMustGoFirst) {
 /// back, and no material may lead him to another one meanwhile.
 TEST_F(EquipRoomTest, MayBeMadeOnTheWayToABattle) {
     static constexpr std::int32_t BATTLE = StoryMasterId::Tutorial2;
-    ChangeTo<StoryDetail>([](StoryDetail& detail) {
+    TapTo<StoryDetail>([](StoryDetail& detail) {
         detail.Setup(StoryFunction::GetBattleType(BATTLE), StoryFunction::GetStoryTopId(BATTLE), BATTLE,
                      DifficultyType::Normal);
     });
     Screen<StoryDetail>();
-    ChangeTo(CharacterSelect::TAG);
+    TapTo(CharacterSelect::TAG);
     Screen<CharacterSelect>().List->LongClick(1);
     Tap(*Screen<CharacterDetailed>().NomalObject->equipment.button, 1);
     ReadGuide();
@@ -388,7 +388,7 @@ TEST(EquipWork, IsPaidOnceThoughTheGameIsKilled) {
         device.SignIn(servers, UID);
         device.Begin();
         ASSERT_TRUE(device.PlayTo(Home::TAG));
-        ChangeTo<EquipPowerup>([&piece](EquipPowerup& scene) {
+        TapTo<EquipPowerup>([&piece](EquipPowerup& scene) {
             piece = EquipFunction::GetEquipItemAt(0).id;
             scene.Setting({}, piece);
         });

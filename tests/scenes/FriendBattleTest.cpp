@@ -67,7 +67,7 @@ public:
     }
     template <class T>
     T& Go() {
-        ChangeTo(T::TAG);
+        TapTo(T::TAG);
         return Screen<T>();
     }
     void Tap(const Component& control) {

@@ -37,7 +37,7 @@ struct DrawnCharacters : TestGame {
         AssetHolderRoot& assets = *AssetHolderRoot::Instance();
         const RoutineHandle voice = assets.StartCoroutine(assets.AddCueSheetProc(AT_HOME, false));
         RunUntil([&voice] { return !voice->KeepWaiting(); });
-        ChangeTo(GachaProduction::TAG);
+        TapTo(GachaProduction::TAG);
         RunUntil([this] {
             scene = dynamic_cast<GachaProduction*>(ActiveScene().Get());
             return scene && scene->manager->isPlaying();

@@ -36,7 +36,7 @@ TEST_F(GuideTest, PagesTurnAndTheLastOneIsRemembered) {
 TEST_F(GuideTest, TheLessonOfTeamSkillsBeginsWithALookAtThem) {
     constexpr std::int32_t LESSON = 1050;
     Player().tutorialData.state = TutorialFunction::State::FinishedAll;
-    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(LESSON, 0, false); });
+    TapTo<Select6_3>([](Select6_3& team) { team.Setup(LESSON, 0, false); });
     const UIMenuMask& mask = *GeneralRoot::Instance()->UiTutorial();
     ASSERT_TRUE(game.RunUntil([&] { return mask.IsShow(); }));
     game.RunSeconds(1);

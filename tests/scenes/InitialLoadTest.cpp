@@ -52,7 +52,7 @@ public:
         config.examinationURL = server.Address() + "review";
         if (std::filesystem::is_empty(folder.Path())) // else a new player is asked for it first
             Saved().common.UpdateViewLanguage(Language::Japanese);
-        ChangeTo("InitialLoad");
+        TapTo("InitialLoad");
     }
 
     bool ReachesTheFirstScreen() {
@@ -207,7 +207,7 @@ TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {
     Content content = GameContent(CONTENT_FOLDER);
     content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
     Player().version.masterDataRequireVersion = server.Serve(GameFiles::All(content));
-    ChangeTo("Morning");
+    TapTo("Morning");
     Finger(game).Tap(game.ErrorDialog().buttonCenter->GetGameObject());
     game.RunSeconds(1);
     ASSERT_TRUE(game.ReachesTheFirstScreen());

@@ -27,7 +27,7 @@ protected:
     static void BeginDay(CheckNewDayResponse reply) {
         reply.newDay = 1;
         Player().login.UpdateNewDayResponse(reply);
-        SceneRoot::Instance()->ChangeNewDayScene(true);
+        EXPECT_TRUE(SceneRoot::Instance()->ChangeNewDayScene(true));
     }
 
     /// Today's present is named over the board, on which all days are stamped that the player has. Then he looks at it.

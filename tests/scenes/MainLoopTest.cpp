@@ -219,7 +219,7 @@ TEST_F(MainLoopTest, AVictoryOpensAPanelThatCountsInTheNextOne) {
         Tap(*Screen<ItemCostDialog>().Items()[0]->InfoList[0]->button);
         return Screen<StoryDetail>();
     };
-    ChangeTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
+    TapTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
     game.RunSeconds(2);
     WritePicture();
     EXPECT_TRUE(ReadGuide());
@@ -239,7 +239,7 @@ TEST_F(MainLoopTest, AVictoryOpensAPanelThatCountsInTheNextOne) {
 
 TEST_F(MainLoopTest, AVictoryIsShownBeforeItsResult) {
     constexpr std::int32_t LAST_BATTLE = 10300800;
-    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(LAST_BATTLE, 0, true); });
+    TapTo<Select6_3>([](Select6_3& team) { team.Setup(LAST_BATTLE, 0, true); });
     const Select6_3& team = Screen<Select6_3>();
     for (const std::size_t slot : {0, 1, 2})
         Tap(*team.party[slot]->mTapIcon->Button);
@@ -284,7 +284,7 @@ TEST_F(MainLoopTest, ARankingEventIsFoughtForPointsAndAgain) {
     constexpr std::int32_t THIRD_STAGE = 50001002;
     Change([](StandIn::Player& player) { player.Get<StandIn::RankingEvent>().exPoints = 18; });
     LearnOfTheEvent();
-    ChangeTo<StoryDetail>([](StoryDetail& detail) {
+    TapTo<StoryDetail>([](StoryDetail& detail) {
         detail.Setup(StoryType::RankEvent, StoryFunction::GetStoryTopId(THIRD_STAGE), THIRD_STAGE,
                      DifficultyType::Normal);
     });
@@ -318,7 +318,7 @@ TEST_F(MainLoopTest, AnEventsItemTakesThePlaceOfStaminaAndMakesThePartyStronger)
     });
     Download();
     LearnOfTheEvent();
-    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(STAGE, 0, false); });
+    TapTo<Select6_3>([](Select6_3& team) { team.Setup(STAGE, 0, false); });
     const Select6_3& team = Screen<Select6_3>();
     for (const std::size_t slot : {0, 1, 2})
         Tap(*team.party[slot]->mTapIcon->Button);

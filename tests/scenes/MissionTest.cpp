@@ -5,6 +5,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/MissionManager.hpp"
+#include "requests/NetworkConfig.hpp"
 #include "rules/battle/FoughtBattle.hpp"
 #include "rules/missions/MissionBattleCount.hpp"
 #include "rules/missions/MissionFunction.hpp"
@@ -27,7 +28,10 @@ constexpr std::int32_t LINK_ACCOUNT = 103; // the mission
 
 class MissionTest : public testing::Test {
 protected:
-    MissionTest() { game.GoTo("Home"); }
+    MissionTest() {
+        NetworkConfig::Instance()->signInPage = "https://publisher.test/";
+        game.GoTo("Home");
+    }
 
     static MissionManager& Manager() { return *MissionManager::Instance(); }
 
@@ -95,6 +99,14 @@ TEST_F(MissionTest, ACompleteMissionIsToldOnceAndBringsItsReward) {
     Finger(game).Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
     ASSERT_TRUE(game.RunUntil([&] { return !late->KeepWaiting(); }));
     EXPECT_EQ(misses, 1);
+}
+
+TEST_F(MissionTest, NobodyIsAskedToSignInWhereThereIsNoPageForIt) {
+    ASSERT_TRUE(game.Finish(Manager().UpdateMissionData()));
+    EXPECT_TRUE(Find(LINK_ACCOUNT));
+    NetworkConfig::Instance()->signInPage = "";
+    ASSERT_TRUE(game.Finish(Manager().UpdateMissionData()));
+    EXPECT_FALSE(Find(LINK_ACCOUNT));
 }
 
 /// A battle of which every statistic was counted.

@@ -279,6 +279,10 @@ TEST_F(TakeOverTest, TheOldDeviceIsToldAndMayFetchTheGameBack) {
         old.SignIn(servers, UID);
         old.Begin();
         ASSERT_TRUE(old.PlayTo(Home::TAG));
+        Saves().battleData.SetSwitches({.enableAuto = true});
+        Saves().latestAttentionVersion.UpdateVersion(Saved::LatestAttentionVersion::VerType::Gasha, 7);
+        Saves().latestAttentionVersion.Save();
+        Saves().common.UpdatePowerSaving(PowerSaving::Save);
         moves();
         ASSERT_TRUE(old.game.RunUntil([] { return !ClientRequest::Instance()->IsServerConnected(); }));
         ClientRequest::RecoverStamina({});
@@ -290,6 +294,9 @@ TEST_F(TakeOverTest, TheOldDeviceIsToldAndMayFetchTheGameBack) {
         FetchGame(old);
         ASSERT_TRUE(old.PlayTo(Home::TAG));
         EXPECT_EQ(Account().Uid(), UID);
+        EXPECT_TRUE(Saves().battleData.Switches().enableAuto) << "all is as he left it";
+        EXPECT_EQ(Saves().latestAttentionVersion.GashaVersion(), 7);
+        EXPECT_EQ(Saves().common.GetScreen().powerSaving_, PowerSaving::Save);
         moves();
     }
     PlayedDevice device(servers, folder.Path());
@@ -298,6 +305,7 @@ TEST_F(TakeOverTest, TheOldDeviceIsToldAndMayFetchTheGameBack) {
     device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject());
     ASSERT_TRUE(device.PlayTo(SelectInitialLoadDialog::TAG));
     EXPECT_NE(Account().Uid(), UID);
+    EXPECT_FALSE(Saves().battleData.Switches().enableAuto) << "another player";
     EXPECT_EQ(Accounts(), 2);
 }
 

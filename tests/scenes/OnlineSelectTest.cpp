@@ -146,7 +146,7 @@ int PlayRival(std::uint16_t port, Fate fate) {
         client.Run(1);
         return hasMet ? 0 : 2;
     }
-    ChangeTo<Select6_3>([](Select6_3& select) { select.SetupOnline(0, {}); });
+    TapTo<Select6_3>([](Select6_3& select) { select.SetupOnline(0, {}); });
     if (!choice.Meets())
         return 2;
     if (fate == Fate::Dies)
@@ -324,7 +324,7 @@ TEST_F(OnlineSelectTest, NobodyIsFoundForAnEmptyParty) {
     EXPECT_TRUE(game.ShowsPart(Localized("PTY_1300")));
     WritePicture();
     game.PressBackKey(1);
-    ChangeTo<Select6_3>([](Select6_3& select) { select.SetupOnline(EMPTY, {}); });
+    TapTo<Select6_3>([](Select6_3& select) { select.SetupOnline(EMPTY, {}); });
     Tap(*Screen<CommonDialog>().buttonCenter, 1);
     Screen<OnlineBattleTop>();
 }
@@ -430,7 +430,7 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         WinUntold();
         const ICommand standing = ClientRequest::RatingTopInfo(false); // players of the same rank meet
         ASSERT_TRUE(choice.Runs([&] { return !standing->KeepWaiting(); }));
-        ChangeTo<Select6_3>([](Select6_3& select) { select.SetupOnline(0, {}); });
+        TapTo<Select6_3>([](Select6_3& select) { select.SetupOnline(0, {}); });
     } else {
         Search();
     }

@@ -210,6 +210,7 @@ TEST_F(OptionTest, HistoryUnfoldsEachDraw) {
     Tap(*Entry<GashaHistoryDialogNode>(*history.list, 0).header);
     WritePicture();
     EXPECT_GT(history.list->iconMax, draws);
+    EXPECT_TRUE(game.ShowsPart(Localized("OTH_0300", {""}))) << "how many letters";
     Tap(*Entry<GashaHistoryDialogNode>(*history.list, 0).header);
     EXPECT_EQ(history.list->iconMax, draws);
 }

@@ -105,13 +105,18 @@ TEST_F(PresentTest, OneIsShownWithItsOwnWords) {
 }
 
 TEST_F(PresentTest, WhatTheServerKeepsBackStaysInTheBox) {
-    Fill({{ItemCategory::GENERIC_MATERIAL, 1, 5}, {ItemCategory::STONE, 0, 1}});
+    Fill({{ItemCategory::STONE, 0, 1}, {ItemCategory::GENERIC_MATERIAL, 1, 5}});
+    Change([](StandIn::Player& player) { player.Get<StandIn::Presents>().waiting.front().descriptionDefType = 2; });
     PresentBoxScene& box = Unlimited();
     Change([](StandIn::Player& player) { // on another device
         player.Get<StandIn::Items>().counts[{ItemCategory::GENERIC_MATERIAL, 1}] = 9998;
     });
+    ASSERT_EQ(box.Presents().back().itemType, ItemCategory::STONE);
+    const std::string words = PresentList::DescriptionOf(box.Presents().back());
     Tap(*box.receiveAllButton);
-    Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0], 1);
+    const auto& gain = Screen<DialogItemAcquisitionDialog>();
+    EXPECT_EQ(gain.singleText->text, words) << "those of what has come";
+    Tap(*gain.buttons[0], 1);
     EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("PRE_0300")));
     Tap(*Screen<CommonDialog>().buttonCenter, 1);
     EXPECT_EQ(Screen<PresentBoxScene>().Presents().size(), 1U);

@@ -55,7 +55,7 @@ TEST_F(PublisherTest, ANewPlayerDownloadsTheGameAndWins) {
     const std::string thereIsNew = LanguageMasterData::GetLocalizeText("GEN_1103");
     constexpr int MANY = 200; // the servers look once a second
     for (int screens = 0; screens < MANY && !device.game.ShowsPart(thereIsNew); screens++) {
-        ChangeTo(screens % 2 == 0 ? ItemBox::TAG : Home::TAG);
+        TapTo(screens % 2 == 0 ? ItemBox::TAG : Home::TAG);
         device.game.RunSeconds(1);
     }
     EXPECT_TRUE(device.game.ShowsPart(thereIsNew));

@@ -94,7 +94,9 @@ TEST_F(RankEventTest, IsShownAndToldToWhoeverEntersItFirst) {
     Player().rankEventData.groupId = 1;
     Enter();
     EXPECT_TRUE(game.RunUntil([] { return IsShown("DemoProduction"); }));
+    TestGame::TellErrorAfter("NovirStoryDemo");
     EXPECT_TRUE(game.RunUntil([] { return IsShown("NovirStoryDemo"); }));
+    Tap(*Screen<CommonDialog>().buttonCenter);
     Screen<RankEventTop>();
     game.PressBackKey();
     EXPECT_TRUE(game.RunUntil([] { return IsShown("Home"); }));
@@ -135,6 +137,17 @@ TEST_F(RankEventTest, TheLastPlacesArePaidOnTheWayInAndOnlyOnce) {
     EXPECT_TRUE(IsShown("Home"));
     Enter();
     Screen<RankEventTop>();
+}
+
+/// The title would come between him and his reward.
+TEST_F(RankEventTest, ANewDayBeginsBeforeYesterdayIsPaid) {
+    const ICommand today = ClientRequest::CheckNewDay({.nonce = 1});
+    ASSERT_TRUE(game.RunUntil([&] { return !today->KeepWaiting(); }));
+    Score(0, 7'850);
+    Change([this](StandIn::Player&) { game.world.servers.world.clockAhead += std::chrono::hours(24); });
+    Enter();
+    EXPECT_TRUE(game.Shows(Localized("GEN_1100")));
+    EXPECT_EQ(game.world.servers.agent.Received(GetRankingEventRankingRewardRequest::CmdId), 0);
 }
 
 TEST_F(RankEventTest, PointsArePaidOneByOneAndAllAtOnce) {

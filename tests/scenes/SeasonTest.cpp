@@ -66,6 +66,7 @@ TEST_F(SeasonTest, TheLastSeasonIsPaidAndToldOnceThenTheNewOneIsAnnounced) {
     ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
     const auto& forRank = Screen<OnlineBattleSeasonRewardDialog>();
     EXPECT_TRUE(forRank.rankIcon->GetGameObject().Active());
+    EXPECT_EQ(game.world.servers.agent.Received(GetPrevSeasonRewardRequest::CmdId), 0) << "it isn't told yet";
     TapTwice(*forRank.buttons[0]);
     const auto& forPlace = Screen<OnlineBattleSeasonRewardDialog>();
     EXPECT_FALSE(forPlace.rankIcon->GetGameObject().Active());
@@ -242,6 +243,9 @@ TEST_F(SeasonTest, EachRankHasItsRewardWhateverTheServerSays) {
 }
 
 TEST_F(SeasonTest, RewardsOfTheLastSeasonLeadBackToItsRanking) {
+    ClientRequest::RatingTopInfo(false);
+    ASSERT_TRUE(game.RunUntil([] { return Player().onlineData.topInfo.prevRank != 0; }));
+    const std::int32_t rank = Player().onlineData.topInfo.prevRank;
     Tap(*Go<OnlineRankingTop>().pastButton, 1);
     const std::string season = Screen<OnlineRankingTop>().seasonTitleText->text;
     Tap(*Screen<OnlineRankingTop>().seasonDetailButton, 1);
@@ -252,6 +256,7 @@ TEST_F(SeasonTest, RewardsOfTheLastSeasonLeadBackToItsRanking) {
     EXPECT_EQ(Screen<OnlineRankingTop>().seasonTitleText->text, season);
     ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
     Screen<OnlineBattleSeasonRewardDialog>(); // he has still to hear of his own
+    EXPECT_TRUE(game.Shows(OnlineFunction::GetRankName(rank)));
 }
 
 TEST_F(SeasonTest, WhoLedInPastSeasonsIsLookedAtAndStillThereOnTheWayBack) {

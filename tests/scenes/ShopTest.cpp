@@ -71,7 +71,7 @@ TEST_F(ShopTest, WhatIsBoughtWaitsAmongThePresents) {
 TEST_F(ShopTest, AClosedShopSendsThePlayerHome) {
     game.world.servers.agent.SetOrder(Zephyk::Api::GetShopItemListRequest::CmdId,
                                       {.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_SHOP});
-    ChangeTo(Shop::TAG);
+    TapTo(Shop::TAG);
     ASSERT_TRUE(game.RunUntil([] { return CurrentSceneTag() == CommonDialog::ERROR_TAG; }));
     game.RunSeconds(1);
     Tap(*TestGame::TopDialog().buttonCenter);

@@ -5,6 +5,7 @@
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/boards/SoulBoostCharacterSelect.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/characters/CharacterListScene.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
 #include "scenes/story/StoryDetail.hpp"
@@ -27,7 +28,7 @@ protected:
 
     void Enter() {
         Download();
-        ChangeTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
+        TapTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
         screen = &Screen<SoulBoostBoardScene>();
     }
 
@@ -53,6 +54,17 @@ protected:
 
     Ref<SoulBoostBoardScene> screen;
 };
+
+TEST_F(SoulBoostTest, WhoIsChosenForAKiteIsMarkedInThatListOnly) {
+    const auto marks = [](const NvCharacterList& list) {
+        const auto icons = list.GetGameObject().GetInChildren<NvCharacterListIcon>();
+        return std::ranges::count_if(icons, [](const auto* icon) { return icon->Cursol->alpha > 0; });
+    };
+    const NvCharacterList& choice = *Go<SoulBoostCharacterSelect>().List;
+    choice.Click(choice.Characters().front().id);
+    EXPECT_EQ(marks(choice), 1);
+    EXPECT_EQ(marks(*Go<CharacterListScene>().List), 0);
+}
 
 TEST_F(SoulBoostTest, PanelsHangTogetherAndArePaidOnce) {
     // One below the other, from the core on
@@ -168,7 +180,7 @@ TEST_F(SoulBoostTest, AMissingMaterialLeadsToItsBattleAndBackToTheSameFriend) {
 
 TEST_F(SoulBoostTest, ALookOnTheWayToABattleLeadsBackToIt) {
     constexpr std::int32_t BATTLE = 10100400;
-    ChangeTo<StoryDetail>([](StoryDetail& detail) {
+    TapTo<StoryDetail>([](StoryDetail& detail) {
         detail.Setup(StoryType::Episode, StoryFunction::GetStoryTopId(BATTLE), BATTLE, DifficultyType::Normal);
     });
     Screen<StoryDetail>();
@@ -212,7 +224,7 @@ TEST(SoulBoost, IsPaidOnceThoughTheGameIsKilled) {
         device.SignIn(servers, UID);
         device.Begin();
         ASSERT_TRUE(device.PlayTo(Home::TAG));
-        ChangeTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
+        TapTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
         ASSERT_TRUE(device.Reaches(SoulBoostBoardScene::TAG));
         before = zeny();
         servers.game.agent.SetOrder(UnlockBoostPanelRequest::CmdId, {.reply = StandIn::Order::Reply::None});

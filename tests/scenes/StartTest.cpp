@@ -27,6 +27,7 @@
 #include "scenes/account/RefundDialog.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
@@ -37,7 +38,9 @@
 #include "scenes/startup/Attention.hpp"
 #include "scenes/startup/Title.hpp"
 #include "scenes/story/StoryList.hpp"
+#include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIBackButton.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -139,7 +142,7 @@ TEST_F(StartTest, BundlesThatTheServerNoLongerPlaysWithAreOld) {
         const auto lock = servers.game.world.Lock();
         servers.game.world.versions.assets++;
     }
-    ChangeTo(ItemBox::TAG);
+    TapTo(ItemBox::TAG);
     ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
     EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("GEN_1103")));
 }
@@ -171,7 +174,7 @@ TEST_F(StartTest, NewDayBeginsWithTheNewsOnce) {
     ASSERT_TRUE(device.PlayTo(InformationList::TAG));
     game.PressBackKey();
     ASSERT_TRUE(device.Reaches(Home::TAG));
-    SceneRoot::Instance()->ChangeNewDayScene(true);
+    EXPECT_TRUE(SceneRoot::Instance()->ChangeNewDayScene(true));
     game.RunSeconds(2);
     EXPECT_TRUE(device.Reaches(Home::TAG));
 }
@@ -201,7 +204,7 @@ TEST_F(StartTest, WhoFollowsTheNewsHearsOfHisBattleAtHisNextArrival) {
     game.TopDialog<InformationDetail>().LinkEvent("StoryEventList");
     ASSERT_TRUE(device.Reaches("StoryEventList"));
     EXPECT_EQ(servers.game.agent.Received(RESULT), 0);
-    SceneRoot::Instance()->ChangeNewDayScene(true);
+    EXPECT_TRUE(SceneRoot::Instance()->ChangeNewDayScene(true));
     EXPECT_TRUE(game.RunUntil([&] { return servers.game.agent.Received(RESULT) == 1; }));
 }
 
@@ -362,6 +365,7 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
         device.finger.Tap((cut.order.drop ? told.buttonLeft : told.buttonCenter)->GetGameObject()); // to the title
         game.RunSeconds(1);
         if (cut.isAsked) {
+            TestGame::TellErrorAfter(CommonDialog::TAG); // which only delays it
             ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
             EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0300")));
             device.finger.Tap(TestGame::TopDialog().buttonRight->GetGameObject());
@@ -460,7 +464,7 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
     {
         PlayedDevice device(servers, folder.Path());
         ComeHome(device, servers);
-        ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
+        TapTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
         ASSERT_TRUE(device.Reaches(Select6_3::TAG));
         const auto& team = dynamic_cast<const Select6_3&>(*ActiveScene());
         for (const std::size_t slot : {0, 1, 2})
@@ -571,6 +575,41 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     game.TopDialog<InformationDetail>().LinkEvent("StoryEventList");
     ASSERT_TRUE(device.Reaches("StoryEventList"));
     EXPECT_EQ(dynamic_cast<const StoryList&>(*ActiveScene()).GetStoryType(), StoryType::Event);
+}
+
+/// A link in the news leads away from a party that isn't saved yet.
+TEST_F(StartTest, WhoStaysWithHisChangesHasMenuAndBackButtonAgain) {
+    const Footer& footer = *GeneralRoot::Instance()->UIFooter();
+    const auto tap = [this](const Component& control) {
+        device.finger.Tap(control.GetGameObject());
+        game.RunSeconds(1);
+    };
+    const auto stay = [&] {
+        ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+        tap(*TestGame::TopDialog().buttonLeft);
+    };
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    TapTo(CharacterSelect::TAG);
+    ASSERT_TRUE(device.Reaches(CharacterSelect::TAG));
+    dynamic_cast<CharacterSelect&>(*ActiveScene()).SuccessAutoParty(TeamingType::Red);
+
+    ::Player().information = {};
+    tap(*footer.defaultMenuButton.button);
+    const FooterWay& news = footer.SubView().GetWay(FooterButton::Information);
+    EXPECT_TRUE(game.RunUntil([&] { return news.attention->Active(); })) << "the menu asks for them";
+    tap(*news.button);
+    ASSERT_TRUE(device.Reaches(InformationList::TAG));
+    tap(*TestGame::TopDialog<InformationList>().GetGameObject().GetInChildren<InfomationListNode>().front()->button);
+    ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
+    TestGame::TopDialog<InformationDetail>().LinkEvent("StoryEventList");
+    stay();
+    EXPECT_TRUE(footer.SubView().Display());
+    game.PressBackKey();
+    EXPECT_FALSE(footer.IsOpenSubView());
+    EXPECT_EQ(CurrentSceneTag(), CharacterSelect::TAG);
+    tap(*GeneralRoot::Instance()->GetUIBackButton()->button);
+    stay();
 }
 
 /// Its size is as it was.

@@ -50,6 +50,18 @@ TEST_F(StoryRules, TypesFollowFromTheTop) {
         EXPECT_EQ(StoryFunction::GetStoryType(id), type) << id;
 }
 
+TEST_F(StoryRules, NothingIsPromisedForALessonThatIsKnown) {
+    constexpr std::int32_t LESSON = StoryMasterId::Instruction_01;
+    const auto promised = [LESSON] {
+        const auto lesson = story_master::GetData(LESSON);
+        return std::pair(StoryFunction::GetCoin(lesson.get()) > 0,
+                         !StoryFunction::GetRewardInfos(LESSON, false).empty());
+    };
+    EXPECT_EQ(promised(), std::pair(true, true));
+    Clear(LESSON);
+    EXPECT_EQ(promised(), std::pair(false, false));
+}
+
 TEST_F(StoryRules, ATrainingOpensAndClosesAsTheGameDayChanges) {
     for (const story_master& battle : story_master::data())
         Clear(battle.story_master_id);

@@ -45,7 +45,7 @@ protected:
 
     /// The top screen, once it has told what is new.
     StoryTop& GoToTop(std::int32_t storyTopId) {
-        ChangeTo(StoryTop::TAG, Free([=] { dynamic_cast<StoryTop&>(*ActiveScene()).Setup(storyTopId); }));
+        TapTo(StoryTop::TAG, Free([=] { dynamic_cast<StoryTop&>(*ActiveScene()).Setup(storyTopId); }));
         if (!std::exchange(isTold, true))
             Tap(*Screen<CommonDialog>().buttonCenter);
         return Screen<StoryTop>();
@@ -285,7 +285,7 @@ TEST_F(StoryScreenTest, ABattleShowsAllThatItBringsAndHasNoEmptyPage) {
         drop.story_drop_item9_id = 3;
     });
     const auto open = [this](StoryType type, std::int32_t id) -> StoryDetail& {
-        ChangeTo<StoryDetail>([=](StoryDetail& detail) {
+        TapTo<StoryDetail>([=](StoryDetail& detail) {
             detail.Setup(type, StoryFunction::GetStoryTopId(id), id, DifficultyType::Normal);
         });
         return Screen<StoryDetail>();
@@ -313,7 +313,7 @@ TEST_F(StoryScreenTest, TheListIsUpToDateWhereverThePlayerComesFrom) {
     ASSERT_EQ(CountShown(list), 1);
     Go<CharacterTop>();
     Win(StoryMasterId::Tutorial2);
-    ChangeTo("StoryList");
+    TapTo("StoryList");
     EXPECT_EQ(&Screen<StoryList>(), &list);
     EXPECT_EQ(CountShown(list), 2);
 }

@@ -87,18 +87,18 @@ protected:
             {"a piece for him", [this] { Tap(*Now<EquipChangeSelect>().workButton); }},
             {"his kite", [] { Now<CharacterDetailed>().OnKite(); }},
             {"his portrait", [this] { Tap(*Now<SoulBoostBoardScene>().CharacterIcon->Button); }},
-            {"what it brought", [] { ChangeTo<GachaResult>([](GachaResult& result) { result.Setup(1, {}); }); }},
+            {"what it brought", [] { TapTo<GachaResult>([](GachaResult& result) { result.Setup(1, {}); }); }},
             {"a battle",
              [] {
-                 ChangeTo<StoryDetail>([](StoryDetail& detail) {
+                 TapTo<StoryDetail>([](StoryDetail& detail) {
                      detail.Setup(StoryType::Episode, StoryFunction::GetStoryTopId(BATTLE), BATTLE,
                                   DifficultyType::Normal);
                  });
              }},
-            {"its team", [] { ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); }); }},
+            {"its team", [] { TapTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); }); }},
         };
         const auto found = steps.find(step);
-        found == steps.end() ? void(ChangeTo(step)) : found->second();
+        found == steps.end() ? TapTo(step) : found->second();
         game.RunSeconds(0.5);
     }
 };
@@ -176,7 +176,7 @@ TEST_F(WayBackTest, LeadsBackToWhateverLackedSomethingAlsoForWhoeverLooksAround)
 TEST_F(WayBackTest, LeavesAFoughtBattleBehind) {
     Step("OnlineBattleTop");
     Arrive();
-    ChangeTo<Select6_3>([](Select6_3& team) { team.SetupOnline(0, {}); });
+    TapTo<Select6_3>([](Select6_3& team) { team.SetupOnline(0, {}); });
     game.RunSeconds(1);
     SceneRoot::Instance()->StartCoroutine(BattleExit::GoOnline(true));
     game.RunSeconds(1);

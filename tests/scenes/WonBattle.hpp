@@ -18,5 +18,5 @@ inline void WinBattle(std::int32_t storyMasterId, bool isPlayDemo = false, bool 
                       .specialItemId = -1,
                       .manyTimesStamina = 1,
                       .nonce = NewNonce()},
-                     isPlayDemo, -1, Free([](const auto&) { ChangeTo(BattleResultStory::TAG); }));
+                     isPlayDemo, -1, Free([](const auto&) { TapTo(BattleResultStory::TAG); }));
 }

@@ -209,7 +209,7 @@ TEST_F(AnimationTest, LayersTakeTheirWeight) {
 TEST_F(AnimationTest, ScreensComeInByTheAnimatorOfTheirFile) {
     GeneralRoot::Instance()->Picture()->SetForcePowerSetting(true); // at full speed, whatever the settings say
     SceneRoot& root = *SceneRoot::Instance();
-    root.ChangeInstantScene("Rising");
+    TapTo("Rising");
     const auto comesIn = [&root] {
         return root.ActiveScene() && root.ActiveScene()->GetSceneState() == SceneState::In;
     };

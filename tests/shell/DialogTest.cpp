@@ -372,7 +372,7 @@ TEST_F(DialogTest, QuestionWaitsUntilItCanBeAskedAndKnowsTheAnswer) {
         *answers += question.IsYes() ? "yes " : "no ";
     };
     for (const bool isYes : {true, false}) {
-        Root().ChangeInstantScene("Slow");
+        TapTo("Slow");
         while (!Root().IsChange())
             game.Run(1);
         EXPECT_FALSE(OpenDialog<CommonDialog>([](CommonDialog&) {}));

@@ -59,7 +59,7 @@ TEST_F(EntranceTest, NewGameDayLeadsToTheTitle) {
     constexpr std::int64_t DAY = 86'400'000;
     game.GoTo("Home");
     SetLoginCheck(20'000 * DAY, 20'001 * DAY);
-    Root().ChangeInstantScene("Slow", {}, {}, SceneChangeProductionType::Fade);
+    TapTo("Slow", {}, {}, SceneChangeProductionType::Fade);
     ASSERT_TRUE(Asks("GEN_1100"));
     const UIFade& cover = *GeneralRoot::Instance()->GetUIFade();
     EXPECT_TRUE(cover.Display());
@@ -90,7 +90,7 @@ TEST_F(EntranceTest, OldAppCanOnlyGoToTheStore) {
     EXPECT_EQ(Root().CurrentSceneTag(), "Slow") << "2.0 is newer than 1.5";
 
     Player().version.romRequireMajorVersion = 2;
-    Root().ChangeInstantScene("Home");
+    TapTo("Home");
     for (int time = 0; time < 2; time++) {
         ASSERT_TRUE(Asks("TIT_0200"));
         game.PressBackKey();

@@ -98,7 +98,7 @@ TEST_F(MenuTest, ScreenOverTheMenuLeadsBackToIt) {
 
 TEST_F(MenuTest, IsGoneWhenTheGameMovesOnByItself) {
     OpenMenu();
-    Root().ChangeInstantScene("Home");
+    TapTo("Home");
     game.RunSeconds(2);
     ExpectRest("Home");
     OpenMenu();

@@ -138,7 +138,7 @@ TEST_F(SceneRootTest, OpensAndClosesInTheSettledOrder) {
 }
 
 TEST_F(SceneRootTest, ChangeEndsTheOldSceneOnceAndTellsWhenTheNewOneIsShown) {
-    root().ChangeInstantScene("Other", Tell("onLoad"), Tell("onFinish"), SceneChangeProductionType::Fade);
+    TapTo("Other", Tell("onLoad"), Tell("onFinish"), SceneChangeProductionType::Fade);
     engine.RunSeconds(2);
     EXPECT_EQ(Story(), "out DoneEnd Dispose SetUpScene onLoad BeforeLoad in DoneStart onFinish ");
     EXPECT_EQ(root().BeforeSceneTag(), "Menu");
@@ -184,7 +184,7 @@ TEST_F(SceneRootTest, SceneThatCantBeLoadedLeavesThePlayerWhereHeWas) {
 }
 
 TEST_F(SceneRootTest, OneErrorDialogAtATimeEvenDuringAChange) {
-    root().ChangeInstantScene("Other");
+    TapTo("Other");
     engine.Run(2);
     EXPECT_TRUE(root().OpenScene(CommonDialog::ERROR_TAG));
     EXPECT_FALSE(root().OpenScene(CommonDialog::ERROR_TAG));
@@ -196,7 +196,7 @@ TEST_F(SceneRootTest, OneErrorDialogAtATimeEvenDuringAChange) {
 }
 
 TEST_F(SceneRootTest, PlayerCanAnswerWhileTheNewSceneIsStillCovered) {
-    root().ChangeInstantScene("Waiting", {}, {}, SceneChangeProductionType::Fade);
+    TapTo("Waiting", {}, {}, SceneChangeProductionType::Fade);
     engine.RunSeconds(1);
     ASSERT_TRUE(general().GetUIFade()->Display());
     OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("Lost"); });
@@ -253,7 +253,7 @@ TEST_F(SceneRootTest, ScreenThatWaitsForAReplyCanBeLeft) {
 }
 
 TEST_F(SceneRootTest, ScreenMayStartLaterThanItsAnimationEnds) {
-    root().ChangeInstantScene("Late", {}, Tell("onFinish"));
+    TapTo("Late", {}, Tell("onFinish"));
     engine.RunSeconds(1);
     EXPECT_EQ(Story(), "out DoneEnd Dispose SetUpScene BeforeLoad in DoneStart late onFinish ");
 }
@@ -269,7 +269,7 @@ TEST_F(SceneRootTest, BackButtonReturnsWithItsScene) {
 }
 
 TEST_F(SceneRootTest, SceneWithoutAnimationIsThereWhenTheCoverGoes) {
-    root().ChangeInstantScene("Still", {}, {}, SceneChangeProductionType::Fade);
+    TapTo("Still", {}, {}, SceneChangeProductionType::Fade);
     while (general().GetUIFade()->GetPanelState() != UIPanel::PanelState::Out)
         engine.Run(1);
     EXPECT_EQ(root().ActiveScene()->DefaultGroup().alpha, 1);
@@ -328,7 +328,7 @@ TEST_F(SceneRootTest, ReservationsEndNoSceneTwiceAndLeaveThePlayerAScreen) {
 
     root().AddDeleteReservationScene("Menu"); // under itself, as the home button does it
     Story().clear();
-    root().ChangeInstantScene("Other");
+    TapTo("Other");
     engine.RunSeconds(1);
     EXPECT_EQ(Story(), "out DoneEnd Dispose SetUpScene BeforeLoad in DoneStart ");
 }
@@ -340,7 +340,7 @@ TEST_F(SceneRootTest, SwitchingThePartyIsToldOnceWhenTheMenuIsLeft) {
     ChangeTo("Other");
     EXPECT_EQ(world.servers.agent.Received(UPDATE_MAIN_PARTY), 0);
     Player().party.activePartyIndex = 3;
-    root().ChangeInstantScene("Menu");
+    TapTo("Menu");
     ASSERT_TRUE(engine.RunUntil([&] { return world.servers.agent.Received(UPDATE_MAIN_PARTY) == 1; }));
     engine.RunSeconds(1);
     ChangeTo("Other");

@@ -92,7 +92,7 @@ TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
     for (const Language language : Languages::All()) {
         game.Speak(language);
         for (const std::string& tag : Screens()) {
-            ChangeTo(tag);
+            TapTo(tag);
             game.RunSeconds(1);
             ASSERT_TRUE(game.RunUntil([] { return bool(ActiveScene()); })) << tag;
             CheckTexts();

@@ -15,11 +15,10 @@ void LocalSaveData::Save(Callback onFinished) {
     if (!userData.HasLeft()) { // else the files wait for their account
         const auto targets = SaveTargetList();
         list.assign(targets.begin(), targets.end());
+        list.push_back(&latestAttentionVersion);
     }
-    for (LocalSaveBase* const record :
-         {static_cast<LocalSaveBase*>(&userData), static_cast<LocalSaveBase*>(&latestAttentionVersion)})
-        if (record->HasSaveFailed())
-            list.push_back(record);
+    if (userData.HasSaveFailed())
+        list.push_back(&userData);
     const auto left = std::make_shared<std::size_t>(list.size());
     for (LocalSaveBase* const record : list)
         record->Save(Free([left, onFinished] {
@@ -47,10 +46,16 @@ void LocalSaveData::Delete() {
 
 void LocalSaveData::ForgetPlayer() {
     latestAttentionVersion.Reset();
-    latestAttentionVersion.Save();
     for (LocalSaveBase* const record : SaveTargetList())
         if (record != &common)
             record->Reset();
+}
+
+Routine LocalSaveData::RecallPlayer() {
+    co_yield latestAttentionVersion.LoadProc();
+    for (LocalSaveBase* const record : SaveTargetList())
+        if (record != &common)
+            co_yield record->LoadProc();
 }
 
 std::array<LocalSaveBase*, 20> LocalSaveData::SaveTargetList() {

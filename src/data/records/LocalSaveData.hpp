@@ -23,6 +23,8 @@ public:
     /// Keeps the options of this device, and nothing of whoever played on it. Only another account takes the place of
     /// his files.
     void ForgetPlayer();
+    /// He is back before another one came: his files are read again.
+    Routine RecallPlayer();
 
     Saved::Common common;
     Saved::Party party;
@@ -45,7 +47,7 @@ public:
     Saved::TimeOutItemData timeOutItem;
     Saved::Demo3D demo3d;
 
-    // Not in the save list: whoever changes these two writes them at once.
+    // Not read with the others: whoever changes these two writes them at once.
     Saved::UserData userData;
     Saved::LatestAttentionVersion latestAttentionVersion;
 

@@ -28,6 +28,13 @@ void UserData::Leave() {
     left = std::move(text);
 }
 
+bool UserData::HasLeft(std::int64_t uid) const {
+    UserData before;
+    if (!left.empty())
+        before.Setting(left);
+    return hasLeft && before.IsCreateUser() && before.Uid() == uid;
+}
+
 /// Nothing has come of another account: the one that was left is still the player's.
 void UserData::Take(const SaveBase& parsed) {
     LocalRecord::Take(parsed);

@@ -132,6 +132,8 @@ public:
     /// The player goes on without the account. It stays in the file until he fetches or makes another one.
     void Leave();
     bool HasLeft() const { return hasLeft; }
+    /// It is this one that he has left.
+    bool HasLeft(std::int64_t uid) const;
 
     /// Empty when there is none.
     const std::string& TakeOverGuid() const { return takeOver.guid; }

@@ -38,7 +38,7 @@ void CharaInfoTest::DoneStart() {
 
 void CharaInfoTest::onPush() {
     if (ActiveScene().Get() == this)
-        ChangeTo(DebugTop::TAG);
+        TapTo(DebugTop::TAG);
     else
         SceneCloseAction();
 }

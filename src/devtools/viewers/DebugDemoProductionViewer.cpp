@@ -6,6 +6,7 @@
 #include "scenes/demo/DemoProduction.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 void DebugDemoProductionViewer::SetUpScene() {
@@ -23,8 +24,8 @@ void DebugDemoProductionViewer::OnClickStart() {
     const std::int32_t id = TryParseNumber<std::int32_t>(demoIdField->GetText()).value_or(0);
     if (id <= 0)
         return Act([]() -> Routine { co_yield Question::Error("Demo ID が選択されていません。"); }());
-    const Callback back = Free([] { ChangeTo(TAG); });
-    ChangeTo<DemoProduction>(
+    const Callback back = Free([] { SceneRoot::Instance()->StartCoroutine(GoTo(TAG)); });
+    TapTo<DemoProduction>(
         [id, back, hasSkip = skipToggle->IsOn()](DemoProduction& film) { film.Setup(id, back, hasSkip); },
         DemoProduction::TAG, SceneChangeProductionType::Fade);
 }

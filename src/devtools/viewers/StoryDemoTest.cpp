@@ -97,7 +97,7 @@ void StoryDemoTest::OnDemoStart() {
     const std::int32_t id = playStoryDemo;
     if (nowType == Type::Story)
         return MainDemoPlay::Play(id, Free([id, type = nowType] {
-                                      ChangeTo<StoryDemoTest>([=](StoryDemoTest& test) { test.Init(type, id); });
+                                      TapTo<StoryDemoTest>([=](StoryDemoTest& test) { test.Init(type, id); });
                                   }));
     const float speed = autoMessageSpeedSlider->Value() * 0.1f;
     const auto begin = [=](NovirStoryDemo& demo) {
@@ -114,7 +114,7 @@ void StoryDemoTest::OnChangeType() {
 }
 
 void StoryDemoTest::OnNotice() {
-    ChangeTo<EventNoticeDemoScene>([id = playStoryDemo](EventNoticeDemoScene& notice) { notice.Setting({id}, TAG); });
+    TapTo<EventNoticeDemoScene>([id = playStoryDemo](EventNoticeDemoScene& notice) { notice.Setting({id}, TAG); });
 }
 
 void StoryDemoTest::OnTitle() {

@@ -49,8 +49,8 @@ struct MissionFunction {
         MAX
     };
 
-    /// The condition to win with turns to spare.
-    static constexpr std::int32_t TURNS_TO_SPARE = 1031;
+    // Conditions: to sign in on the publisher's page, and to win with turns to spare
+    static constexpr std::int32_t ACCOUNT_IS_LINKED = 1, TURNS_TO_SPARE = 1031;
 
     static std::shared_ptr<const mission_master> GetMissionData(std::int32_t missionId);
     static std::shared_ptr<const mission_condition> GetConditionData(std::int32_t conditionId);

@@ -46,6 +46,12 @@ std::vector<Ware> Ware::Of(const std::vector<PackageProduct>& packages) {
     return wares;
 }
 
+std::string Ware::DetailsOf(std::int32_t itemType, std::int32_t itemId) {
+    if (itemType == ItemCategory::GENERAL) // which nobody describes elsewhere
+        return Localized("ITT_190001");
+    return itemType == ItemCategory::EQUIPMENT ? "" : ItemParameter::GetItemInfo(itemType, itemId);
+}
+
 Ware Ware::Of(const TradingGroupSummary& group, const TradingItemSummary& item) {
     Ware ware{.shop = Shop::Exchange,
               .id = item.tradingItemId,
@@ -57,10 +63,7 @@ Ware Ware::Of(const TradingGroupSummary& group, const TradingItemSummary& item) 
               .endDate = TimeFunction::FromUnixTime(group.endDate)};
     Guard("name of an item to exchange", [&] {
         ware.name = ItemParameter::GetItemName(item.itemType, item.itemId);
-        if (item.itemType == ItemCategory::GENERAL) // which nobody describes elsewhere
-            ware.details = Localized("ITT_190001");
-        else if (item.itemType != ItemCategory::EQUIPMENT)
-            ware.details = ItemParameter::GetItemInfo(item.itemType, item.itemId);
+        ware.details = DetailsOf(item.itemType, item.itemId);
     });
     return ware;
 }

@@ -25,6 +25,9 @@ struct Ware {
     static std::vector<Ware> Of(const std::vector<Zephyk::Api::PackageProduct>& packages);
     static Ware Of(const Zephyk::Api::TradingGroupSummary& group, const Zephyk::Api::TradingItemSummary& item);
 
+    /// What an item is for. Equipment has a page of its own that says it.
+    static std::string DetailsOf(std::int32_t itemType, std::int32_t itemId);
+
     /// What the player has of that with which it is paid.
     std::int64_t Purse() const;
     bool IsPayable() const { return Purse() >= price.itemCount; }

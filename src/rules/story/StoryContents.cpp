@@ -37,10 +37,15 @@ StoryFunction::Rows<story_character_master> Fighters(std::int32_t storyPartyId, 
     return fighters;
 }
 
+/// There is nothing new to learn, so it brings nothing any more.
+bool IsKnownLesson(const story_master& battle) {
+    return StoryType(battle.story_type) == StoryType::Instruction && StoryFunction::IsClear(battle.story_master_id);
+}
+
 /// What the defeat of all enemies brings.
 std::int32_t SumOfEnemies(const story_master* battle, std::int32_t story_character_master::* column) {
     std::int32_t sum = 0;
-    if (battle)
+    if (battle && !IsKnownLesson(*battle))
         for (const auto& enemy : Fighters(battle->enemy_story_party_id, true))
             sum += *enemy.*column;
     return sum;
@@ -191,13 +196,13 @@ std::vector<StoryRewardInfo> StoryFunction::GetRewardInfos(std::int32_t storyMas
             rewards.push_back({{.itemType = std::uint8_t(category), .itemId = id, .itemNum = count}, isFirst});
     };
     const auto battle = story_master::GetData(storyMasterId);
-    if (!battle)
+    if (!battle || IsKnownLesson(*battle))
         return rewards;
     const auto first = story_first_drop::GetData(battle->story_first_drop_table_id);
     if (first && !removeFirstItem && !IsClear(storyMasterId))
         for (const story_first_drop::Item& item : first->Items())
             add(item.category, item.id, item.num, true);
-    if (const auto event = StoryRows::EventCategoryOf(storyMasterId))
+    if (const auto event = StoryRows::EventCategoryOf(storyMasterId); event && event->event_point_id >= 0)
         add(master::ItemCategory::EVENT_POINT, event->event_point_id,
             StoryRows::EventBattleOf(storyMasterId)->normal_event_point_num, false);
     if (const auto drop = story_item_drop::GetData(battle->story_item_drop_table_win_id))

@@ -217,6 +217,8 @@ struct StoryFunction {
     /// Lets the player choose how to recover stamina, and goes on once it has been recovered. What goes on belongs to
     /// the screen that asks, and is silent when that is gone.
     static void RecoverStamina(Callback goNext);
+    /// Goes on at once when the player has so much. Else he recovers what he lacks first, as often as it takes.
+    static void WithStamina(std::int32_t cost, Callback goNext);
     /// Asks whether to go to the shop.
     static void GoShopDialog(Callback closed);
 

@@ -63,6 +63,8 @@ Routine InsistProc(std::shared_ptr<Status> status) {
 /// From now on this device is the player's.
 Routine KeepAccountProc(Status status) {
     Saved::UserData& account = Saves().userData;
+    if (account.HasLeft(status.UserId))
+        co_yield Saves().RecallPlayer();
     account.UpdateGuidAndKey(DeviceCodes::GuidText(status.LoginGuid), DeviceCodes::GuidText(status.LoginKey));
     account.UpdateUid(status.UserId);
     account.UpdateRegion(status.RegionId);

@@ -59,7 +59,7 @@ void BattleExit::Go(std::int32_t storyMasterId) {
 
 bool BattleExit::Return() {
     const NvChangeSceneData back = SceneRoot::Instance()->ChangeSceneData();
-    if (!WayBack::Instance()->Knows(back.Wanted()) || !WayBack::GoBackTo(back.Wanted(), back))
+    if (!WayBack::Instance()->Knows(back.Wanted()) || !WayBack::ChangeBackTo(back.Wanted(), back))
         return false;
     SceneRoot::Instance()->ChangeSceneData() = {};
     return true;
@@ -67,8 +67,7 @@ bool BattleExit::Return() {
 
 /// A dialog that opens just now, such as that of a lost connection, would else keep the player from leaving.
 Routine BattleExit::GoProc(std::int32_t storyMasterId) {
-    while (SceneRoot::Instance()->IsChange())
-        co_yield NextFrame;
+    co_yield UntilSettled();
     using State = TutorialFunction::State;
     if (TutorialFunction::GetState() == State::FinishedSelectBattle)
         co_return TutorialFunction::SetState(State::FinishedSecondBattle, Free([] { TutorialFunction::GoNext(); }));
@@ -78,12 +77,12 @@ Routine BattleExit::GoProc(std::int32_t storyMasterId) {
     const StoryType type = StoryFunction::GetBattleType(storyMasterId);
     const std::int32_t event = Player().rankEventData.status;
     if (type == StoryType::RankEvent && event != std::int32_t(RankEventStatus::Open)) {
-        ChangeTo(Home::TAG);
+        co_yield GoTo(Home::TAG);
         co_return;
     }
     const bool isAlwaysListed = type == StoryType::RankEvent || type == StoryType::Instruction;
     if (isAlwaysListed || StoryFunction::IsDisplayable(storyMasterId))
-        StoryList::Open(type, top, StoryList::From::Result, storyMasterId);
+        co_yield StoryList::OpenProc(type, top, StoryList::From::Result, storyMasterId);
     else
-        ChangeTo<StoryTop>([top](StoryTop& scene) { scene.Setup(top); });
+        co_yield GoTo<StoryTop>([top](StoryTop& scene) { scene.Setup(top); });
 }

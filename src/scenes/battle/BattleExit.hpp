@@ -9,7 +9,7 @@ struct BattleExit {
     /// tutorial.
     static void Go(std::int32_t storyMasterId);
     /// Only to the screen that sent the player there for what it lacks. False when none has, or he has left that way.
-    static bool Return();
+    [[nodiscard]] static bool Return();
     /// From a battle against another player, which may have ended without a result.
     static Routine GoOnline(bool hasResult = false);
     /// From one against a friend: both are still linked.

@@ -65,7 +65,7 @@ void BattleResultStory::ShowSecondPage() {
         challengeItems.at(i)->Setup(spoils.challenges[i].info, spoils.challenges[i].wasClear);
     scores.Show(scoreItem, spoils.scores, [](ExpCounter& row, const BattleSpoils::Score& score) {
         row.subject->SetText(score.subject);
-        row.countUp->Setting(score.isAdded ? 0 : score.points, score.format);
+        row.countUp->Setting(0, score.format);
     });
     totalScore->Setting(0, spoils.totalFormat);
     newRank->SetActive(spoils.newRank.has_value());
@@ -156,13 +156,16 @@ Routine BattleResultStory::ScoreProc() {
     co_yield Leave({scoreBlock});
 }
 
-/// What each score brings is added up before the player's eyes. A tap shows the end of the one that runs.
+/// All lines count up: those that are added one after the other, and the total with them. A tap shows the end of the
+/// one that runs.
 Routine BattleResultStory::AddScoresProc() {
     const std::vector<BattleSpoils::Score>& lines = source->Spoils().scores;
     std::int64_t total = 0;
     for (std::size_t i = 0; i < lines.size(); i++) {
-        if (!lines[i].isAdded)
+        if (!lines[i].isAdded) {
+            scores.All()[i]->countUp->Play(0, lines[i].points);
             continue;
+        }
         isSkip = false;
         scores.All()[i]->countUp->Play(0, lines[i].points);
         totalScore->Play(total, total + lines[i].points);

@@ -38,7 +38,7 @@ struct BattleSpoils {
         StoryChallengeInfo info;
         bool wasClear = false, isClear = false;
     };
-    /// A line of points. Those that are added count up before the player's eyes, and the total with them.
+    /// A line of points. Those that are added make up the total.
     struct Score {
         std::string subject;
         std::int64_t points = 0;

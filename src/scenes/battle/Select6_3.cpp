@@ -343,10 +343,7 @@ Routine Select6_3::BoostProc(BattleStartType type) {
     co_yield sure;
     if (!sure.IsYes())
         co_return;
-    if (owned >= cost)
-        Start(type);
-    else
-        StoryFunction::RecoverStamina(Bound(this, [this, type] { StartCoroutine(BoostProc(type)); }));
+    StoryFunction::WithStamina(usesItem ? 0 : cost, Bound(this, [this, type] { Start(type); }));
 }
 
 void Select6_3::OnClickCondition() {

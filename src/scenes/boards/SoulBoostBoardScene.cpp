@@ -31,7 +31,7 @@ NvBoostTempData& Temp() {
 }
 
 void SoulBoostBoardScene::Open(std::int32_t characterId, bool isItemCost) {
-    ChangeTo<SoulBoostBoardScene>([=](SoulBoostBoardScene& board) { board.Setting(characterId, isItemCost, true); });
+    TapTo<SoulBoostBoardScene>([=](SoulBoostBoardScene& board) { board.Setting(characterId, isItemCost, true); });
 }
 
 void SoulBoostBoardScene::Setting(std::int32_t characterId) {
@@ -104,7 +104,7 @@ void SoulBoostBoardScene::ShowCharacter() {
     CharacterIcon->ViewLevel(Temp().CurrentUnit().level);
     CharacterIcon->Click(Free([id, isFromPage = isFromPage] {
         if (isFromPage)
-            WayBack::GoBackTo(CharacterDetailed::TAG);
+            WayBack::TapBackTo(CharacterDetailed::TAG);
         else
             CharacterDetailed::Open(id);
     }));

@@ -60,6 +60,6 @@ void SoulBoostCharacterSelect::ShowNames(bool isChosen) {
 }
 
 void SoulBoostCharacterSelect::OnBoostButtonPressed() {
-    ChangeTo<SoulBoostBoardScene>(
+    TapTo<SoulBoostBoardScene>(
         [id = NvCharacterTempData::Instance()->SelectCharacterid](SoulBoostBoardScene& scene) { scene.Setting(id); });
 }

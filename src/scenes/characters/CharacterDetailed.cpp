@@ -52,12 +52,6 @@ std::vector<std::int32_t> CharactersLike(std::int32_t characterId) {
     return ids;
 }
 
-/// A dialog that opens just now, such as that of a lost connection, would else keep the player from leaving.
-Routine LeaveTrialProc() {
-    while (!WayBack::GoBackTo(CharacterDetailed::TAG))
-        co_yield NextFrame;
-}
-
 }
 
 void CharacterDetailed::Open(std::int32_t characterId) {
@@ -65,13 +59,13 @@ void CharacterDetailed::Open(std::int32_t characterId) {
         return;
     const Ref<WayBack> way = WayBack::Instance();
     const bool isChoosing = way->Knows(StoryDetail::TAG) || way->Knows(Select6_3::TAG);
-    ChangeTo<CharacterDetailed>([=, from = ActiveScene()->SceneTag()](CharacterDetailed& scene) {
+    TapTo<CharacterDetailed>([=, from = ActiveScene()->SceneTag()](CharacterDetailed& scene) {
         scene.Setting({.scene_name = from, .character_id = characterId, .no_jump_flg = std::uint8_t(isChoosing)});
     });
 }
 
 void CharacterDetailed::OpenPickup(std::vector<Featured> characters, std::size_t current) {
-    ChangeTo<CharacterDetailed>([characters, current, from = ActiveScene()->SceneTag()](CharacterDetailed& scene) {
+    TapTo<CharacterDetailed>([characters, current, from = ActiveScene()->SceneTag()](CharacterDetailed& scene) {
         scene.Setting({.scene_name = from, .character_id = characters.at(current).id});
         scene.featured = characters;
     });
@@ -164,7 +158,7 @@ void CharacterDetailed::DoneStart() {
 
 void CharacterDetailed::SceneCloseAction(Callback) {
     if (MayClose())
-        WayBack::GoBackTo(WayBack::Instance()->Behind(), back);
+        WayBack::TapBackTo(WayBack::Instance()->Behind(), back);
 }
 
 Callback CharacterDetailed::Again() const {
@@ -199,7 +193,7 @@ void CharacterDetailed::OnLoop() {
 
 void CharacterDetailed::OnTrial() {
     Act(BeforeBattleLoad::Begin(GashaFunction::GetBattleSetting(CharacterId(), 1 << Introduction->Explained()),
-                                Free([] { SceneRoot::Instance()->StartCoroutine(LeaveTrialProc()); })));
+                                Free([] { SceneRoot::Instance()->StartCoroutine(WayBack::GoBackTo(TAG)); })));
 }
 
 void CharacterDetailed::OnModel() {
@@ -220,11 +214,11 @@ void CharacterDetailed::OnRankList() {
 }
 
 void CharacterDetailed::OnCharacterLvUp() {
-    ChangeTo<CharacterLvupScene>([data = back](CharacterLvupScene& scene) { scene.Setting(data); });
+    TapTo<CharacterLvupScene>([data = back](CharacterLvupScene& scene) { scene.Setting(data); });
 }
 
 void CharacterDetailed::OnSkillLvUp() {
-    ChangeTo<CharacterSkillLvupScene>([data = back](CharacterSkillLvupScene& scene) { scene.Setting(data); });
+    TapTo<CharacterSkillLvupScene>([data = back](CharacterSkillLvupScene& scene) { scene.Setting(data); });
 }
 
 void CharacterDetailed::OnGetItemDialog() {

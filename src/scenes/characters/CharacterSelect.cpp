@@ -39,7 +39,6 @@ void CharacterSelect::BeforeLoad(Callback loadEvent) {
     if (isBack && IsEdit(*edited))
         Player().party.activePartyIndex = edited->id; // he may have taken another one to a battle meanwhile
     const bool isEditing = isBack && edited->id == Player().party.activePartyIndex;
-    NvCharacterTempData::Instance()->SelectCharacterid = -1; // that of another screen
     const CallbackOf<std::int32_t> open = Free(&CharacterDetailed::Open);
     Party->Click = Bound(this, [this](int slot) { Remove(slot); });
     Party->LongClick = Free([open](int slot) { open(Edited().characters.at(std::size_t(slot)).characterId); });
@@ -72,7 +71,7 @@ void CharacterSelect::BackScene() {
         return ShowSkills(-1);
     const std::set<std::string> choices{StoryDetail::TAG, "OnlineBattleTop", RankEventTop::TAG};
     const std::string before = WayBack::Instance()->Behind();
-    WayBack::GoBackTo(choices.contains(before) ? before : CharacterTop::TAG);
+    WayBack::TapBackTo(choices.contains(before) ? before : CharacterTop::TAG);
 }
 
 bool CharacterSelect::IsEmpty() {
@@ -135,7 +134,7 @@ void CharacterSelect::OnAutoParty() {
 }
 
 void CharacterSelect::SuccessAutoParty(TeamingType type) {
-    constexpr std::array<std::int32_t, 6> ATTRIBUTES{-1, 0, 1, 2, 70, 71}; // by TeamingType
+    constexpr std::array<std::int32_t, 6> ATTRIBUTES{-1, 0, 2, 1, 70, 71}; // by TeamingType
     const std::int32_t attribute = ATTRIBUTES.at(std::size_t(type));
     std::vector<NvUnitInfo> units = NvCharacterTempData::InitUnitInfo(false);
     std::erase_if(units, [&](const NvUnitInfo& unit) {

@@ -6,5 +6,5 @@ void CharacterTop::SetUpScene() {
     SceneBase::SetUpScene();
     Party->Setting();
     for (const MenuWay& way : ways)
-        way.button->AddOnClickEvent(Free([tag = way.sceneTag] { ChangeTo(tag); }));
+        way.button->AddOnClickEvent(Free([tag = way.sceneTag] { TapTo(tag); }));
 }

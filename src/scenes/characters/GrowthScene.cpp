@@ -28,7 +28,7 @@ void GrowthScene::DoneStart() {
 
 void GrowthScene::SceneCloseAction(Callback) {
     if (MayClose())
-        WayBack::GoBackTo(CharacterDetailed::TAG, back);
+        WayBack::TapBackTo(CharacterDetailed::TAG, back);
 }
 
 Callback GrowthScene::Again() const {

@@ -67,7 +67,7 @@ void NvCharacterList::StatusUpdate() {
     });
     NonItemLabel->GetGameObject().SetActive(characters.empty());
     IconList->Show<NvCharacterListIcon>(characters, [this](NvCharacterListIcon& icon, const NvUnitInfo& unit) {
-        icon.Show(unit, shardFlg, listType == SelectType::Select);
+        icon.Show(unit, shardFlg, listType);
         icon.Icon->Click(Bound(this, [this, id = unit.id] { Click(id); }));
         icon.Icon->LongClick(Bound(this, [this, id = unit.id] { LongClick(id); }));
     });
@@ -114,11 +114,11 @@ Routine NvCharacterList::FilterProc() {
 
 void NvCharacterListL::Setting() {
     BonusIcon->SetActive(!Saves().character.BonusNewFlg().empty());
-    RightButton->AddOnClickEvent(Free([] { ChangeTo(CharacterBonusDialog::TAG); }));
+    RightButton->AddOnClickEvent(Free([] { TapTo(CharacterBonusDialog::TAG); }));
     NvCharacterList::Setting(SelectType::List, true);
 }
 
-void NvCharacterListIcon::Show(const NvUnitInfo& unit, bool hasShards, bool isForParty) {
+void NvCharacterListIcon::Show(const NvUnitInfo& unit, bool hasShards, NvCharacterList::SelectType listType) {
     const std::int32_t id = unit.id;
     Icon->Setting(id, true);
     Icon->ViewParameter(unit.proxy().unit_parameter()); // by which the list is sorted
@@ -134,6 +134,7 @@ void NvCharacterListIcon::Show(const NvUnitInfo& unit, bool hasShards, bool isFo
     if (!NvCharacterTempData::IsExist())
         return;
     const NvCharacterTempData& edited = *NvCharacterTempData::Instance();
-    Cursol->alpha = edited.SelectCharacterid == id ? 1 : 0;
-    Icon->SetupPartyIcon(isForParty && edited.IsInParty(id));
+    using enum NvCharacterList::SelectType;
+    Cursol->alpha = listType == Boost && edited.SelectCharacterid == id ? 1 : 0;
+    Icon->SetupPartyIcon(listType == Select && edited.IsInParty(id));
 }

@@ -73,6 +73,7 @@ public:
     Ref<CanvasGroup> Cursol; // on the one that is chosen
     FIELDS_OF(IconBase, Icon, Shard, ShardGage, ShardNow, ShardNext, Cursol)
 
-    /// With what he has of the next rank, if the list shows that. Where a party is chosen, its members are marked.
-    void Show(const NvUnitInfo& unit, bool hasShards, bool isForParty);
+    /// With what he has of the next rank, if the list shows that. Where a party is chosen, its members are marked, and
+    /// where one is chosen for a kite, that one.
+    void Show(const NvUnitInfo& unit, bool hasShards, NvCharacterList::SelectType listType);
 };

@@ -181,7 +181,7 @@ void NvStoryDetailPartyNode::UpdateItem(int index) {
 }
 
 void NvStoryDetailPartyNode::OnCharacterSelectScene() {
-    ChangeTo(EDIT_TAG);
+    TapTo(EDIT_TAG);
 }
 
 void NvCharacterPartyNodeBase::OpenMember(int slot) {

@@ -17,15 +17,14 @@ void EquipChangePartyNode::UpdateItem(int index) {
         const Mirror::Equips pieces = party.characters[place].equips;
         Members[place]->Setting(id, pieces);
         Members[place]->CharaIcon->Click(Free([id] { CharacterDetailed::Open(id); }));
-        Members[place]->SetupClick(Free([place](int part) {
-                                       ChangeTo<EquipChangeSelect>([place, part](EquipChangeSelect& scene) {
-                                           scene.Setting(int(place), part);
-                                       });
-                                   }),
-                                   Free([pieces](int part) {
-                                       if (pieces[std::size_t(part)] >= 0)
-                                           EquipFunction::OpenOwnDetailDialog(pieces[std::size_t(part)]);
-                                   }));
+        Members[place]->SetupClick(
+            Free([place](int part) {
+                TapTo<EquipChangeSelect>([place, part](EquipChangeSelect& scene) { scene.Setting(int(place), part); });
+            }),
+            Free([pieces](int part) {
+                if (pieces[std::size_t(part)] >= 0)
+                    EquipFunction::OpenOwnDetailDialog(pieces[std::size_t(part)]);
+            }));
     }
 }
 

@@ -90,9 +90,9 @@ Routine EquipChangeSelect::EnterProc(NvChangeSceneData page) {
     if (PlaceOf(page.character_id) < 0)
         co_yield Question::Notice(Localized("EQM_2800", {CharacterFunction::GetCardName(page.character_id)}));
     else if (WayBack::Instance()->Behind() == TAG)
-        WayBack::GoBackTo(TAG, page);
+        co_yield WayBack::GoBackTo(TAG, page);
     else
-        ChangeTo<EquipChangeSelect>([page](EquipChangeSelect& scene) { scene.Setting(page); });
+        co_yield GoTo<EquipChangeSelect>([page](EquipChangeSelect& scene) { scene.Setting(page); });
 }
 
 void EquipChangeSelect::Setting(const NvChangeSceneData& data) {
@@ -173,8 +173,8 @@ void EquipChangeSelect::OnWork() {
     const std::int64_t piece = WornThere();
     NvChangeSceneData record = back;
     record.character_id = MemberAt(Temp().SelectCharacter);
-    ChangeTo<EquipWorkScene>([record, piece](EquipWorkScene& scene) { scene.Setting(record, piece); },
-                             piece < 0 ? EquipCreate::TAG : EquipPowerup::TAG);
+    TapTo<EquipWorkScene>([record, piece](EquipWorkScene& scene) { scene.Setting(record, piece); },
+                          piece < 0 ? EquipCreate::TAG : EquipPowerup::TAG);
 }
 
 void EquipChangeSelect::ShowChanges() {
@@ -247,14 +247,15 @@ Routine EquipChangeSelect::DecideProc() {
         if (IsEdit())
             co_return; // the changes stay
     }
+    co_yield UntilSettled();
     BackScene();
 }
 
 void EquipChangeSelect::BackScene() {
     if (IsForFriend())
-        WayBack::GoBackTo(CharacterDetailed::TAG, back);
+        WayBack::TapBackTo(CharacterDetailed::TAG, back);
     else
-        WayBack::GoBackTo(EquipChange::TAG);
+        WayBack::TapBackTo(EquipChange::TAG);
 }
 
 Routine EquipChangeSelect::ChangeSceneCheckProc() {

@@ -15,7 +15,7 @@ void EquipScene::SceneCloseAction(Callback) {
 }
 
 void EquipScene::BackScene() {
-    WayBack::GoBackTo(IsForFriend() ? EquipChangeSelect::TAG : CharacterTop::TAG);
+    WayBack::TapBackTo(IsForFriend() ? EquipChangeSelect::TAG : CharacterTop::TAG);
 }
 
 void EquipScene::Dispose() {

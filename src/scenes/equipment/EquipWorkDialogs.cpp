@@ -77,9 +77,9 @@ void EquipLimitConfirmationDialog::SetUpScene() {
 }
 
 void EquipLimitConfirmationDialog::OpenShop() {
-    ChangeTo(SHOP);
+    TapTo(SHOP);
 }
 
 void EquipLimitConfirmationDialog::OpenEquipList() {
-    ChangeTo(EquipListAndSale::TAG);
+    TapTo(EquipListAndSale::TAG);
 }

@@ -105,7 +105,7 @@ void EquipWorkScene::OnItem() {
 
 void EquipWorkScene::OnOther() {
     const Claim inPlace = WayBack::Instance()->Return();
-    ChangeTo(OtherTag(), Free([data = back] { ActiveScene()->Setting(data); }));
+    TapTo(OtherTag(), Free([data = back] { ActiveScene()->Setting(data); }));
 }
 
 Routine EquipWorkScene::PowerupProc() {

@@ -20,5 +20,5 @@ Routine EquipmentRoom::AskToMakeRoom() {
     });
     co_yield room;
     if (room.IsYes())
-        ChangeTo(EquipListAndSale::TAG);
+        co_yield GoTo(EquipListAndSale::TAG);
 }

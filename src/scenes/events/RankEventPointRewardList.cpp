@@ -121,9 +121,9 @@ Routine RankEventPointRewardList::RequestGetReward(std::vector<PointRewardInfo> 
 }
 
 void RankEventPointRewardList::OpenRankEventMissionList() {
-    ChangeTo(MissionList::RANK_EVENT_TAG);
+    TapTo(MissionList::RANK_EVENT_TAG);
 }
 
 void RankEventPointRewardList::OpenRankEventRankingRewardList() {
-    ChangeTo(RankEventRankRewardList::TAG);
+    TapTo(RankEventRankRewardList::TAG);
 }

@@ -161,6 +161,6 @@ void RankEventRanking::ShowPlace(RankingRow& row, std::size_t index) {
 /// Only a single battle has a party to be looked at.
 void RankEventRanking::OnPlace(std::size_t index) {
     if (IsMaxScore())
-        ChangeTo<RankEventPartyEquipDetail>(
+        TapTo<RankEventPartyEquipDetail>(
             [battle = bestBattles.at(index)](RankEventPartyEquipDetail& detail) { detail.Setup(battle); });
 }

@@ -77,12 +77,14 @@ Routine RankEventTop::Load() {
     rewardButtonBadge->SetActive(RankEventFunction::ExistReceivableReward());
 }
 
-/// For the place that the player had in the whole event, or on its last day.
+/// For the place that the player had in the whole event, or on its last day. On a new day the title comes first: the
+/// server gives the reward only once, and the dialog that tells of it wouldn't open.
 Routine RankEventTop::OpenGetRankRewardDialog(bool isDaily) {
     constexpr std::uint8_t DAILY_SCORE = 2;
     const auto refuse = [](const auto& refusal) {
         return TellPlayerIf(RankEventFunction::IsOtherError(refusal.resultStatus));
     };
+    co_yield CheckDayProc();
     std::int32_t place = Player().rankEventData.totalRank, percent = Player().rankEventData.totalPercent;
     if (isDaily) {
         AnswerOf<GetRankingEventRankingInfoResponse> yesterday;
@@ -172,9 +174,13 @@ Routine RankEventTop::CountDownProc(DateTime end) {
 
 Routine RankEventTop::RenewProc() {
     const InputHold hold;
+    co_yield CheckDayProc();
+    co_yield Load();
+}
+
+Routine RankEventTop::CheckDayProc() {
     co_yield ClientRequest::GetNotificationStatus(); // tells the server's time
     co_yield LoginCheckProc();
-    co_yield Load();
 }
 
 void RankEventTop::OnPressedBattleButton() {
@@ -184,22 +190,22 @@ void RankEventTop::OnPressedBattleButton() {
 
 void RankEventTop::OnPressedRankingButton() {
     if (!SceneRoot::Instance()->IsOpenSceneNow())
-        ChangeTo(RankEventRanking::TAG);
+        TapTo(RankEventRanking::TAG);
 }
 
 void RankEventTop::OnPressedMissionAndRewardButton() {
     if (!SceneRoot::Instance()->IsOpenSceneNow())
-        ChangeTo(RankEventPointRewardList::TAG);
+        TapTo(RankEventPointRewardList::TAG);
 }
 
 void RankEventTop::OnPressedSpecialCharacterButton() {
     if (!SceneRoot::Instance()->IsOpenSceneNow())
-        ChangeTo(RankEventBoostCharacterList::TAG);
+        TapTo(RankEventBoostCharacterList::TAG);
 }
 
 void RankEventTop::OnPressedOrganizationCharacterButton() {
     if (!SceneRoot::Instance()->IsOpenSceneNow())
-        ChangeTo(CharacterSelect::TAG);
+        TapTo(CharacterSelect::TAG);
 }
 
 void RankEventTop::OnPressedCautionrButton() {

@@ -45,4 +45,6 @@ private:
     void SetOrganizationTopCharacter();
     Routine CountDownProc(DateTime end);
     Routine RenewProc();
+    /// On a new game day the player is led to the title.
+    Routine CheckDayProc();
 };

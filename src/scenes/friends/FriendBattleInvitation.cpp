@@ -6,6 +6,7 @@
 #include "requests/ClientRequest.hpp"
 #include "scenes/friends/FriendBattleLobby.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 
@@ -94,11 +95,11 @@ void FriendBattleInvitation::Accept(std::int64_t uid) {
     if (!MayBeClosed() || newest == received.end())
         return;
     onButtonFinish = Free([uid, token = newest->token] {
-        ChangeTo<FriendBattleLobby>([uid, token](FriendBattleLobby& lobby) {
+        SceneRoot::Instance()->StartCoroutine(GoTo<FriendBattleLobby>([uid, token](FriendBattleLobby& lobby) {
             FriendInvitations::Instance()->Remove(uid); // only now: a host may have stayed in his own room
             lobby.Setup(FriendBattleLobby::From::Default, FriendBattleLobby::Mode::Default,
                         BattleSetting::FriendBattleType::Client, token);
-        });
+        }));
     });
     CloseScene(this);
 }

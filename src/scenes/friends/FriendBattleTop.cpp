@@ -20,13 +20,13 @@ void FriendBattleTop::OnInput() {
 
 void FriendBattleTop::OnClickIn() {
     if (IsWhole())
-        ChangeTo<FriendBattleLobby>([token = inputField->GetText()](FriendBattleLobby& lobby) {
+        TapTo<FriendBattleLobby>([token = inputField->GetText()](FriendBattleLobby& lobby) {
             lobby.Setup(From::LobbyTopInput, FriendBattleLobby::Mode::Default, FriendBattleType::Client, token);
         });
 }
 
 void FriendBattleTop::OnClickMake() {
-    ChangeTo<FriendBattleLobby>([](FriendBattleLobby& lobby) {
+    TapTo<FriendBattleLobby>([](FriendBattleLobby& lobby) {
         lobby.Setup(From::Default, FriendBattleLobby::Mode::Default, FriendBattleType::Host, "");
     });
 }

@@ -98,13 +98,13 @@ Routine GachaResult::CoDoneStart() {
         co_yield tapped;
         tapButton->GetGameObject().SetActive(false);
     }
-    SetBack(Bound(this, [this] { IsNewPlayer() ? void(ChangeTo(Home::TAG)) : GoToTop(); }));
+    SetBack(Bound(this, [this] { IsNewPlayer() ? TapTo(Home::TAG) : GoToTop(); }));
     shouldWaitTutorial = false;
 }
 
 /// Where the offers are asked for anew.
-void GachaResult::GoToTop() const {
-    ChangeTo<GachaTop>([id = gashaSeriesId](GachaTop& top) { top.Setup(id); });
+void GachaResult::GoToTop() {
+    StartCoroutine(GoTo<GachaTop>([id = gashaSeriesId](GachaTop& top) { top.Setup(id); }));
 }
 
 void GachaResult::OnClickDownLeft() {

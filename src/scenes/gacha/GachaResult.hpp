@@ -39,7 +39,7 @@ protected:
 private:
     void ShowCharacters();
     Routine CoDoneStart();
-    void GoToTop() const;
+    void GoToTop();
 
     Rows<GachaResultItem> items;
     std::int32_t gashaSeriesId = -1;

@@ -43,7 +43,7 @@ void EventBannerItem::OnBannerPressed() {
         if (!IsPublicScreen(info))
             return Log("EventBanner", "no way to " + info);
         const std::optional<int> id = TryParseNumber<int>(bannerData.actionDetail.Text());
-        ChangeTo(info, id >= 0 ? BannerTarget::Showing(*id) : Callback());
+        TapTo(info, id >= 0 ? BannerTarget::Showing(*id) : Callback());
         return;
     }
     case ActionType::OpenPage:

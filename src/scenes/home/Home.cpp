@@ -164,11 +164,11 @@ void Home::OnWay(const Way& way) {
     if (way.sceneTag == RankEventTop::TAG)
         RankEventFunction::ChangeSceneRankEventTop(); // which may have an opening
     else
-        ChangeTo(way.sceneTag);
+        TapTo(way.sceneTag);
 }
 
 void Home::ChangeToCosmoEvent() {
-    ChangeTo(StoryList::TagOf(StoryType::Event), BannerTarget::Showing(cosmoEventJumpId));
+    TapTo(StoryList::TagOf(StoryType::Event), BannerTarget::Showing(cosmoEventJumpId));
 }
 
 void Home::FadeinStart() {

@@ -129,8 +129,8 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
         co_return;
     }
     RecallRankEvent(battle);
-    if (ChangeTo(BattleResultStory::TAG, {}, {}, SceneChangeProductionType::Fade))
-        leaving();
+    leaving();
+    co_yield GoTo(BattleResultStory::TAG, {}, {}, SceneChangeProductionType::Fade);
 }
 
 /// Items of an event that is over, and stamina items whose time has come, are taken back.

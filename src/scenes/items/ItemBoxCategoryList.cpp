@@ -19,5 +19,5 @@ void ItemBoxCategoryListItem::UpdateItem(int index) {
 }
 
 void ItemBoxCategoryListItem::OnClick() {
-    ChangeTo<ItemBox>([chosen = category](ItemBox& box) { box.Setup(chosen); });
+    TapTo<ItemBox>([chosen = category](ItemBox& box) { box.Setup(chosen); });
 }

@@ -13,11 +13,11 @@ ItemGetFunction::Battle ItemGetFunction::GetSearchItem(const std::vector<std::in
     return nullptr;
 }
 
-bool ItemGetFunction::JumpScene(const Battle& battle, const NvChangeSceneData& back) {
-    return battle && ChangeTo<StoryDetail>([battle, back](StoryDetail& detail) {
-               const std::int32_t id = battle->story_master_id;
-               detail.Setup(StoryType(battle->story_type), StoryFunction::GetStoryTopId(id), id,
-                            DifficultyType(battle->difficulty_type));
-               SceneRoot::Instance()->ChangeSceneData() = back;
-           });
+void ItemGetFunction::JumpScene(const Battle& battle, const NvChangeSceneData& back) {
+    SceneRoot::Instance()->StartCoroutine(GoTo<StoryDetail>([battle, back](StoryDetail& detail) {
+        const std::int32_t id = battle->story_master_id;
+        detail.Setup(StoryType(battle->story_type), StoryFunction::GetStoryTopId(id), id,
+                     DifficultyType(battle->difficulty_type));
+        SceneRoot::Instance()->ChangeSceneData() = back;
+    }));
 }

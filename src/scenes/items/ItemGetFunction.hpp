@@ -10,6 +10,6 @@ struct ItemGetFunction {
 
     /// The first of these battles that is of this kind and that the player may fight now; nothing when there is none.
     static Battle GetSearchItem(const std::vector<std::int32_t>& storyIds, StoryType type);
-    /// Goes there. Whoever wants the player back says so in the record. False without a battle.
-    static bool JumpScene(const Battle& battle, const NvChangeSceneData& back = {});
+    /// Goes there. Whoever wants the player back says so in the record.
+    static void JumpScene(const Battle& battle, const NvChangeSceneData& back = {});
 };

@@ -4,9 +4,11 @@
 #include "data/TimeFunction.hpp"
 #include "data/master/GashaGroup.hpp"
 #include "data/master/ItemGroup.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "requests/ClientRequest.hpp"
+#include "shell/util/Utility.hpp"
 
 using Zephyk::Api::GashaItemHistory;
 using Zephyk::Api::GetGashaItemHistoryResponse;
@@ -75,6 +77,11 @@ void GashaHistoryDialogNode::ShowDraw(const GashaItemHistory& draw, bool isOpen,
 void GashaHistoryDialogNode::ShowItem(const Item& item) {
     header->GetGameObject().SetActive(false);
     content->SetActive(true);
-    itemIcon->Setup(item.categoryId, item.itemId, item.itemCount, false, false);
-    ItemLabel->SetText(NameOf(item));
+    if (item.categoryId == master::ItemCategory::SHARD) {
+        itemIcon->Setup(item.categoryId, item.itemId, false, false);
+        ItemLabel->SetText(NameOf(item) + " · " + Localized("OTH_0300", {Utility::NumberText(item.itemCount)}));
+    } else {
+        itemIcon->Setup(item.categoryId, item.itemId, item.itemCount, false, false);
+        ItemLabel->SetText(NameOf(item));
+    }
 }

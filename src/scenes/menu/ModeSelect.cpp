@@ -4,5 +4,5 @@
 #include "shell/framework/OpenScenes.hpp"
 
 void ModeSelect::onPushMultiPlay() {
-    ChangeTo(CharacterSelect::TAG, {}, {}, SceneChangeProductionType::Fade);
+    TapTo(CharacterSelect::TAG, {}, {}, SceneChangeProductionType::Fade);
 }

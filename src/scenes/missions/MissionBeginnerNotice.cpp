@@ -13,5 +13,5 @@ void MissionBeginnerNotice::Setting() {
 
 void MissionBeginnerNotice::OnSelect() {
     MissionManager::Instance()->currentMissionType = MissionType::Beginner;
-    ChangeTo(MissionListAll::TAG);
+    TapTo(MissionListAll::TAG);
 }

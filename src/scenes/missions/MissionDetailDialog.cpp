@@ -1,6 +1,7 @@
 #include "scenes/missions/MissionDetailDialog.hpp"
 
 #include "data/ItemParameter.hpp"
+#include "rules/shops/Ware.hpp"
 
 void MissionDetailDialogNode::Setting(const ItemParamData* item) {
     GetGameObject().SetActive(item != nullptr);
@@ -8,7 +9,7 @@ void MissionDetailDialogNode::Setting(const ItemParamData* item) {
         return;
     Icon->Setup(*item);
     Name->SetText(ItemParameter::GetItemName(item->itemType, item->itemId));
-    Detail->SetText(ItemParameter::GetItemInfo(item->itemType, item->itemId));
+    Detail->SetText(Ware::DetailsOf(item->itemType, item->itemId));
 }
 
 void MissionDetailDialog::Setting(const MissionInfoData& mission) {

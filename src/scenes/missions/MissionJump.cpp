@@ -80,5 +80,5 @@ void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
             return CharacterDetailed::Open(friendId);
     if (tag == "MissionListAll")
         MissionManager::Instance()->currentMissionType = MissionType(value);
-    ChangeTo(tag);
+    TapTo(tag);
 }

@@ -24,13 +24,9 @@ std::vector<MissionType> MissionList::Tabs() const {
     return {MissionType::Daily, MissionType::Normal, MissionType::Event};
 }
 
-bool MissionList::LeaveToEvent() {
-    return ChangeTo(RankEventPointRewardList::TAG);
-}
-
 Routine MissionList::Load() {
     if (IsRankEvent())
-        SetBack(Free([] { LeaveToEvent(); }));
+        SetBack(Free([] { TapTo(RankEventPointRewardList::TAG); }));
     tabGroup->Setup(tabIndex);
     co_yield MissionManager::Instance()->UpdateMissionData();
     userInfoArea->Init();
@@ -76,8 +72,10 @@ void MissionList::ContinuousRewardEvent() {
 }
 
 Routine MissionList::RewardsShown(std::vector<MissionInfoData> rewarded) {
-    if (IsRankEvent() && AllComplete().empty()) // else the player takes the others first
-        isLeft = LeaveToEvent();
+    if (IsRankEvent() && AllComplete().empty()) { // else the player takes the others first
+        isLeft = true;
+        co_yield GoTo(RankEventPointRewardList::TAG);
+    }
     if (std::ranges::count(rewarded, MissionType::Beginner, &MissionInfoData::type) == 0 || HasBeginnerMissions())
         co_return;
     co_yield Question::Notice(Localized("MIS_0200"));

@@ -30,8 +30,6 @@ protected:
 
 private:
     bool IsRankEvent() const { return SceneTag() == RANK_EVENT_TAG; }
-    /// From the missions of the ranking event, to what its points bring.
-    static bool LeaveToEvent();
     std::vector<MissionType> Tabs() const;
     /// Of all tabs.
     std::vector<std::int32_t> AllComplete() const;

@@ -80,6 +80,7 @@ Routine MissionRewards::ExplainProc(std::int32_t missionId) {
     if (!look.IsYes())
         co_return;
     const auto row = MissionFunction::GetMissionData(missionId);
+    co_yield UntilSettled();
     MissionFunction::SceneJump(row->jump_type, row->jump_param);
 }
 
@@ -140,8 +141,10 @@ Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
     co_yield RewardsShown(std::move(rewarded));
     if (std::exchange(isLeft, false))
         co_return; // the next screen asks, and tells it by the banner
-    if (toPresents.HasCome() && ChangeTo(PresentBoxScene::TAG))
+    if (toPresents.HasCome()) {
+        co_yield GoTo(PresentBoxScene::TAG);
         co_return;
+    }
     manager->isMissionCompleteCheckDirty = false;
 
     const std::vector<std::int32_t>& unlocked = (*reply)->unlockedMissionSetIdList;

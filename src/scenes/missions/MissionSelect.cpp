@@ -25,7 +25,7 @@ void MissionSelect::ShowMissions() {
                                            int(type), MissionHolder::BannerType::MissionListLarge));
         node.button->AddOnClickEvent(Free([type] {
             MissionManager::Instance()->currentMissionType = type;
-            ChangeTo(MissionListAll::TAG);
+            TapTo(MissionListAll::TAG);
         }));
     }
     const std::size_t complete = Complete(shown).size();

@@ -4,6 +4,7 @@
 #include "data/master/CommonGroup.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "requests/MissionManager.hpp"
+#include "rules/shops/Ware.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/OpenScenes.hpp"
 
@@ -14,7 +15,7 @@ void MissionSparkingRewardListNode::Setting(const sparking_point_master& row, bo
     Level->SetText(std::to_string(row.sparking_point_reward_id + FIRST_LEVEL));
     Icon->Setup(ItemParamData{type, id, row.sparking_point_reward_item_num});
     ItemName->SetText(ItemParameter::GetItemName(type, id));
-    ItemDetail->SetText(ItemParameter::GetItemInfo(type, id));
+    ItemDetail->SetText(Ware::DetailsOf(type, id));
 }
 
 void MissionSparkingRewardListDialog::Open() {

@@ -46,7 +46,7 @@ Routine InformationDetail::OpenProc(std::int32_t id) {
     AnswerOf<std::string> wantedScene;
     co_yield ShowProc(id, wantedScene.Hand());
     if (wantedScene)
-        ChangeTo(*wantedScene);
+        co_yield GoTo(*wantedScene);
 }
 
 void InformationDetail::Setting(const InformationFunction::Notice& notice, CallbackOf<std::string> newFollow) {

@@ -9,6 +9,7 @@
 #include "requests/MissionManager.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
 
 #include <algorithm>
@@ -99,5 +100,6 @@ Routine InformationList::ReadProc(std::int32_t id) {
 
 void InformationList::Leave(const std::string& sceneTag) {
     CloseScene(this);
-    ChangeTo(sceneTag, {}, Free([] { WayBack::Instance()->BeginHere(); })); // as from the menu
+    const Callback begin = Free([] { WayBack::Instance()->BeginHere(); }); // as from the menu
+    SceneRoot::Instance()->StartCoroutine(GoTo(sceneTag, {}, begin));
 }

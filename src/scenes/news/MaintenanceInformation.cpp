@@ -44,5 +44,5 @@ void MaintenanceInformation::OnNoticeButtonPressed() {
 }
 
 void MaintenanceInformation::OnRetryeButtonPressed() {
-    ChangeTo(LocalizeLoad::TAG);
+    TapTo(LocalizeLoad::TAG);
 }

@@ -75,7 +75,7 @@ void OnlineBattleHistory::OnTabButtonPressed(int index) {
             row.Setup(battle);
             row.button->AddOnClickEvent(Bound(this, [this, battle] {
                 lastBattleId = battle.userOnlineBattleId;
-                ChangeTo<OnlineBattleHistoryInfo>([battle](OnlineBattleHistoryInfo& screen) { screen.Setup(battle); });
+                TapTo<OnlineBattleHistoryInfo>([battle](OnlineBattleHistoryInfo& screen) { screen.Setup(battle); });
             }));
         });
     if (place < count)

@@ -54,10 +54,6 @@ Routine OnlineBattleTop::Load() {
     co_yield ClientRequest::RatingTopInfo(true, told.Hand());
     response = told ? *told : RatingTopInfoResponse{};
     KeepUntold(known);
-    if (!response.prevSeasonReward.empty() || !response.prevSeasonRankingReward.empty()) {
-        co_yield ClientRequest::GetPrevSeasonReward();   // from now on they count as told
-        co_yield ClientRequest::GetNotificationStatus(); // of the presents
-    }
 
     ShowSeason();
     ShowStanding();
@@ -67,15 +63,21 @@ Routine OnlineBattleTop::Load() {
     Restart(*this, seasonEnd, SeasonEndProc());
 }
 
-/// The server tells of the last season's rewards only once. Those that no dialog has shown yet are kept.
+/// The server doesn't tell of the last season's rewards any more once the player has asked for them elsewhere. Those
+/// that no dialog has shown yet are kept.
 void OnlineBattleTop::KeepUntold(const RatingTopInfoResponse& known) {
     const std::int32_t season = response.prevSeasonId;
     if (known.prevSeasonId != season)
         return;
-    if (response.prevSeasonReward.empty() && !Saves().onlineData.IsShownRewardsDialog(season))
+    if (response.prevSeasonReward.empty() && !Saves().onlineData.IsShownRewardsDialog(season)) {
         response.prevSeasonReward = known.prevSeasonReward;
-    if (response.prevSeasonRankingReward.empty() && !Saves().onlineData.IsShownRankingRewardsDialog(season))
+        response.prevRank = known.prevRank;
+    }
+    if (response.prevSeasonRankingReward.empty() && !Saves().onlineData.IsShownRankingRewardsDialog(season)) {
         response.prevSeasonRankingReward = known.prevSeasonRankingReward;
+        response.prevSeasonRanking = known.prevSeasonRanking;
+    }
+    Player().onlineData.topInfo = response;
 }
 
 void OnlineBattleTop::Dispose() {
@@ -178,10 +180,15 @@ Routine OnlineBattleTop::ArriveProc() {
     }
     std::optional<BackdropHold> backdrop;
     const bool isNewSeason = IsSeason() && !Saves().onlineData.IsShownStartDialog(response.seasonId);
-    if (isNewSeason || !response.prevSeasonReward.empty() || !response.prevSeasonRankingReward.empty())
+    const bool isRewarded = !response.prevSeasonReward.empty() || !response.prevSeasonRankingReward.empty();
+    if (isNewSeason || isRewarded)
         backdrop.emplace();
     co_yield TellReward(false);
     co_yield TellReward(true);
+    if (isRewarded) {
+        co_yield ClientRequest::GetPrevSeasonReward();   // from now on they count as told
+        co_yield ClientRequest::GetNotificationStatus(); // of the presents
+    }
     if (isNewSeason)
         co_yield TellSeasonStart();
     co_yield TellStanding();
@@ -254,32 +261,28 @@ Routine OnlineBattleTop::RateBattleProc() {
     else if (OnlineFunction::IsPartyEmpty())
         co_yield Question::Warning(Localized("PTY_1300"));
     else
-        GoRateBattle();
-}
-
-void OnlineBattleTop::GoRateBattle() {
-    const std::int32_t partyIndex = Player().party.activePartyIndex;
-    ChangeTo<Select6_3>([partyIndex](Select6_3& select) { select.SetupOnline(partyIndex, {}); });
+        co_yield GoTo<Select6_3>(
+            [partyIndex = Player().party.activePartyIndex](Select6_3& select) { select.SetupOnline(partyIndex, {}); });
 }
 
 void OnlineBattleTop::OnClickSeasonDetail() {
-    ChangeTo(OnlineBattleSeasonInfo::TAG);
+    TapTo(OnlineBattleSeasonInfo::TAG);
 }
 
 void OnlineBattleTop::OnClickRanking() {
-    ChangeTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(OnlineRankingTop::Mode::Now); });
+    TapTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(OnlineRankingTop::Mode::Now); });
 }
 
 void OnlineBattleTop::OnClickHistory() {
-    ChangeTo(::OnlineBattleHistory::TAG);
+    TapTo(::OnlineBattleHistory::TAG);
 }
 
 void OnlineBattleTop::OnClickFriendBattle() {
-    ChangeTo(FriendBattleTop::TAG);
+    TapTo(FriendBattleTop::TAG);
 }
 
 void OnlineBattleTop::OnClickExchange() {
-    ChangeTo(ExchangeShopSelect::TAG);
+    TapTo(ExchangeShopSelect::TAG);
 }
 
 void OnlineBattleTop::OnClickCaution() {

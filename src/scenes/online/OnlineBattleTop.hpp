@@ -71,7 +71,6 @@ private:
     Routine TellStanding();
     bool HasLostPromotionGame() const;
     Routine RateBattleProc();
-    void GoRateBattle();
 
     From from = From::Default;
     Zephyk::Api::RatingTopInfoResponse response; // its rewards are told once

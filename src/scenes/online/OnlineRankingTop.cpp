@@ -32,9 +32,9 @@ Routine OnlineRankingTop::Load() {
     const bool isNow = mode == Mode::Now;
     SetBack(Free([isNow] {
         if (isNow)
-            ChangeTo(OnlineBattleTop::TAG);
+            TapTo(OnlineBattleTop::TAG);
         else
-            ChangeTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(Mode::Now); });
+            TapTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(Mode::Now); });
     }));
     if (IsBack()) {
         tabButton->Setup(int(tab)); // they have been switched off meanwhile
@@ -137,16 +137,16 @@ void OnlineRankingTop::OnTabButtonPressed(int index) {
 }
 
 void OnlineRankingTop::OnClickSeasonDetail() {
-    ChangeTo<OnlineBattleSeasonInfo>(
+    TapTo<OnlineBattleSeasonInfo>(
         [isLast = mode == Mode::Pre](OnlineBattleSeasonInfo& season) { season.Setup(isLast); });
 }
 
 void OnlineRankingTop::OnClickSuccessive() {
-    ChangeTo(OnlineRankingSuccessive::TAG);
+    TapTo(OnlineRankingSuccessive::TAG);
 }
 
 void OnlineRankingTop::OnClickPast() {
-    ChangeTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(Mode::Pre); });
+    TapTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(Mode::Pre); });
 }
 
 void OnlineRankingTop::ShowPlace(RankingRow& row, std::size_t index) {

@@ -116,10 +116,10 @@ Routine PresentBoxScene::ReceiveProc(std::vector<std::int64_t> ids, bool isAll) 
         co_yield Question::Error(Localized("PRE_0300"));
         co_return;
     }
-    const auto isAsked = [&ids](const PresentBox& present) {
+    std::vector<PresentBox> asked;
+    std::ranges::copy_if(Presents(), std::back_inserter(asked), [&ids](const PresentBox& present) {
         return std::ranges::count(ids, present.presentBoxId) > 0;
-    };
-    const PresentBox first = *std::ranges::find_if(Presents(), isAsked);
+    });
     const bool isSomeLeftOut = isAll && ids.size() < std::min(Presents().size(), ReceiveLimit());
 
     AnswerOf<ReceivePresentBoxResponse> reply;
@@ -131,16 +131,22 @@ Routine PresentBoxScene::ReceiveProc(std::vector<std::int64_t> ids, bool isAll) 
     for (const PbRewardResult& given : reply->givenItemList)
         gains.UpdateItemInsList(ItemParameter::TAG_PRESENT, given);
     Player().item.UpdateZeny(reply->zeny);
+    const auto hasArrived = [](const PbRewardResult& given) {
+        return given.resultCode == 0 || given.resultCode == ItemInsAdd::ReplaceItem;
+    };
     // Something stayed in the box, or came into it
-    const bool isStale = std::ranges::any_of(reply->givenItemList, [](const PbRewardResult& given) {
-        return given.resultCode != 0 && given.resultCode != ItemInsAdd::ReplaceItem;
-    });
+    const bool isStale = !std::ranges::all_of(reply->givenItemList, hasArrived);
     for (const std::int64_t id : ids)
         presents.Remove(id);
     co_yield SceneRoot::Instance()->CompleteMiissionCheckProc(false);
     co_yield UpdateBadges(std::int32_t(ids.size()), isStale);
 
-    UserDataRoot::Instance()->itemParameter->message = {PresentList::TitleOf(first), PresentList::DescriptionOf(first)};
+    const auto arrived = std::ranges::find_if(reply->givenItemList, hasArrived);
+    const auto told = arrived == reply->givenItemList.end()
+                          ? asked.end()
+                          : std::ranges::find(asked, arrived->presentBoxId, &PresentBox::presentBoxId);
+    const PresentBox& shown = told == asked.end() ? asked.front() : *told; // it has its own words when it comes alone
+    UserDataRoot::Instance()->itemParameter->message = {PresentList::TitleOf(shown), PresentList::DescriptionOf(shown)};
     co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_PRESENT, .isCheckReturnTitle = false});
     co_yield CommonLoadProc();
     if (isStale)

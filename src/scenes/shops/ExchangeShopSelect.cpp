@@ -29,15 +29,15 @@ Routine ExchangeShopSelect::Load() {
     ExchangeShopFunction::TradingGroupSort(tradingGroups);
     co_yield ExchangeShopFunction::AssetLoad(tradingGroups);
     int index = 0;
-    rows.Show(
-        base_item, tradingGroups, [&](ExchangeShopSelectListItem& item, const ExchangeShopFunction::Group& group) {
-            item.Setup(group, Bound(this, [this, index] {
-                           ChangeTo<ExchangeShopListAll>([groups = tradingGroups, index](ExchangeShopListAll& shop) {
-                               shop.Setup(groups, index);
-                           });
-                       }));
-            index++;
-        });
+    rows.Show(base_item, tradingGroups,
+              [&](ExchangeShopSelectListItem& item, const ExchangeShopFunction::Group& group) {
+                  item.Setup(group, Bound(this, [this, index] {
+                                 TapTo<ExchangeShopListAll>([groups = tradingGroups, index](ExchangeShopListAll& shop) {
+                                     shop.Setup(groups, index);
+                                 });
+                             }));
+                  index++;
+              });
     if (TutorialFunction::GetState() == TutorialFunction::State::FinishedAll)
         LatestAttentionVersion::ReflectTrading();
 }

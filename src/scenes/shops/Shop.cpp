@@ -93,7 +93,7 @@ void Shop::Dispose() {
 }
 
 void Shop::OnExchangeButtonPressed() {
-    ChangeTo(ExchangeShopSelect::TAG);
+    TapTo(ExchangeShopSelect::TAG);
 }
 
 void Shop::OnCommercialTransactionLawButtonPressed() {

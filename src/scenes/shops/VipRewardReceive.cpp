@@ -24,11 +24,6 @@ std::string NameOf(std::int32_t vipId) {
     return NumberedText("SIN_{0:D4}", vipId);
 }
 
-/// From there he doesn't come back here.
-void GoToShop() {
-    WayBack::GoBackTo(Shop::TAG);
-}
-
 }
 
 Routine VipRewardReceive::Load() {
@@ -57,9 +52,9 @@ bool VipRewardReceive::IsReceivable(const Subscription& subscription) {
 
 void VipRewardReceive::DoneStart() {
     SceneBase::DoneStart();
-    SetBack(Free([] { GoToShop(); }));
+    SetBack(Free([] { WayBack::TapBackTo(Shop::TAG); })); // from there he doesn't come back here
     if (subscriptions.empty())
-        GoToShop();
+        StartCoroutine(WayBack::GoBackTo(Shop::TAG));
 }
 
 void VipRewardReceive::Setup() {
@@ -121,7 +116,7 @@ Routine VipRewardReceive::ReceiveProc(Subscription taken) {
     co_yield Load();
     const auto waiting = std::ranges::find_if(subscriptions, &VipRewardReceive::IsReceivable);
     if (subscriptions.empty() || (isLast && waiting == subscriptions.end())) {
-        GoToShop();
+        co_yield WayBack::GoBackTo(Shop::TAG);
     } else if (isLast) {
         selectIndex = std::size_t(waiting - subscriptions.begin());
         Setup();

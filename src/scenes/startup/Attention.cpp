@@ -10,5 +10,5 @@ void Attention::SetUpScene() {
 }
 
 void Attention::Touch() {
-    ChangeTo(Define::titleSceneTag, {}, {}, SceneChangeProductionType::Fade);
+    TapTo(Define::titleSceneTag, {}, {}, SceneChangeProductionType::Fade);
 }

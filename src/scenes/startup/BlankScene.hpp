@@ -9,6 +9,6 @@ public:
     FIELDS_OF(SceneBase)
 
     /// Leaves the present screen, and then does what leads on. False when another change is on its way.
-    static bool GoThrough(const Callback& onward);
+    [[nodiscard]] static bool GoThrough(const Callback& onward);
     Routine ChangeSceneCheckProc() override;
 };

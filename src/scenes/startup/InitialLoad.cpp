@@ -22,16 +22,14 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/QvLocalPush.hpp"
 
-namespace {
-
-/// The game was tried before it came out. What was done then doesn't count: whoever has the folder begins anew.
-void ForgetTrial(const std::filesystem::path& dataFolder) {
-    if (!std::filesystem::exists(dataFolder / "obt"))
-        return;
-    for (const auto& entry : std::filesystem::directory_iterator(dataFolder))
-        std::filesystem::remove_all(entry);
-}
-
+void InitialLoad::ForgetTrial() {
+    Guard("trial version", [] {
+        const std::filesystem::path dataFolder = Application::Current().GetDevice().dataFolder;
+        if (!std::filesystem::exists(dataFolder / "obt"))
+            return;
+        for (const auto& entry : std::filesystem::directory_iterator(dataFolder))
+            std::filesystem::remove_all(entry);
+    });
 }
 
 void InitialLoad::DoneStart() {
@@ -42,7 +40,7 @@ void InitialLoad::DoneStart() {
 Routine InitialLoad::LoadingProc() {
     const InputHold hold;
     Guard("trusted authorities", [] { CALoader::load(Application::Current().GetScenes().GetContent()); });
-    Guard("trial version", [] { ForgetTrial(Application::Current().GetDevice().dataFolder); });
+    ForgetTrial();
     co_yield Saves().latestAttentionVersion.LoadProc();
     if (!Saves().userData.HasLeft())
         co_yield Saves().userData.LoadProc();
@@ -64,7 +62,7 @@ Routine InitialLoad::LoadingProc() {
     if (SceneRoot::Instance()->IsForceTitleBack())
         co_return; // it couldn't be learned, and the player has been told
     if (servers->ServiceStatus() == NetworkConfig::ServiceStatusType::End && Saves().userData.IsCreateUser()) {
-        ChangeTo(RefundDialog::TAG);
+        co_yield GoTo(RefundDialog::TAG);
         co_return;
     }
     if (servers->ServiceStatus() != NetworkConfig::ServiceStatusType::InOperation) {
@@ -77,10 +75,10 @@ Routine InitialLoad::LoadingProc() {
     GeneralRoot::Instance()->SetupOption(true);
     DataBaseRoot::Instance()->MasterData->loader->Initialize();
     if (!Saves().userData.IsCreateUser() && !Saves().common.GetOther().isLanguageChosen_) {
-        ChangeTo(LanguageSelectFlow::TAG);
+        co_yield GoTo(LanguageSelectFlow::TAG);
         co_return;
     }
-    ChangeTo<LocalizeLoad>([tag = nextTag](LocalizeLoad& next) { next.nextTag = tag; });
+    co_yield GoTo<LocalizeLoad>([tag = nextTag](LocalizeLoad& next) { next.nextTag = tag; });
 }
 
 /// A file that can't be read may still hold the account, and a key that opens nothing now may do so later: so only the

@@ -13,6 +13,10 @@ public:
     Language wantedLanguage = Language::None; // in place of that of the options
     FIELDS_OF(SceneBase, nextTag)
 
+    /// The game was tried before it came out. What was done then doesn't count: whoever has its folder begins anew.
+    /// Before anything there is read.
+    static void ForgetTrial();
+
 protected:
     void DoneStart() override;
 

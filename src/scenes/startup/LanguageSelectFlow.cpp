@@ -56,5 +56,5 @@ Routine LanguageSelectFlow::SelectProc() {
     const Ref<CommonHolder> texts = AssetHolderRoot::Instance()->commonHolder;
     texts->DisposeHolder(CommonHolder::AssetTags::LocalLangage);
     co_yield texts->AddLocalLanguageProc(*chosen); // the next screen already speaks it
-    ChangeTo(LocalizeLoad::TAG);
+    co_yield GoTo(LocalizeLoad::TAG);
 }

@@ -39,7 +39,7 @@ Routine LocalizeLoad::LoadingProc() {
     GeneralRoot::Instance()->GetUILoading()->Initialize();
     co_yield tables->loader->LoadMaintenanceJsonProc();
     if (Player().maintenance.andJp) {
-        ChangeTo(MaintenanceInformation::TAG);
+        co_yield GoTo(MaintenanceInformation::TAG);
         co_return;
     }
     {
@@ -78,13 +78,15 @@ Routine LocalizeLoad::LoadingProc() {
         if (isDirect)
             ActiveScene()->SetDirectOpen();
     });
-    ChangeTo(nextTag.empty() ? FIRST_TAG : nextTag, arrive, {}, SceneChangeProductionType::Fade);
+    co_yield GoTo(nextTag.empty() ? FIRST_TAG : nextTag, arrive, {}, SceneChangeProductionType::Fade);
 }
 
 /// A player who was cut off while the account was made, or took his game over from another device, still gets the id
 /// that other players see. Each is written to in the language of this device, whatever the server missed when it was
 /// chosen. A new one begins with a good picture.
 Routine LocalizeLoad::KnowPlayerProc() {
+    if (Saves().userData.HasLeft())
+        co_return; // he may want his account back, and finds all as it was
     if (!Saves().userData.IsCreateUser()) {
         Saves().common.UpdateDrawQuality(Saved::ScreenQuality::High);
         Saves().common.UpdatePowerSaving(PowerSaving::Performance);

@@ -214,18 +214,11 @@ void StoryDetail::OnDemoSettingButtonPressed() {
     demoCheckMarkObject->SetActive(Shown().isPlayDemo);
 }
 
-void StoryDetail::WithStamina(Callback then) {
-    if (Player().common.stamina.GetCurrentStaminaValue() >= battle->consumption_stamina)
-        then();
-    else
-        StoryFunction::RecoverStamina(Bound(this, [this, then] { WithStamina(then); }));
-}
-
 Routine StoryDetail::OfferPartyChange(std::string wish) {
     const Question change = Question::YesNo(wish + "\n" + Localized("STR_0356"));
     co_yield change;
     if (change.IsYes())
-        ChangeTo(NvStoryDetailPartyNode::EDIT_TAG);
+        co_yield GoTo(NvStoryDetailPartyNode::EDIT_TAG);
 }
 
 Routine StoryDetail::StartProc() {
@@ -254,7 +247,7 @@ Routine StoryDetail::StartProc() {
             co_return;
         }
     }
-    WithStamina(Bound(this, [this] { GoToTeamSelect(); }));
+    StoryFunction::WithStamina(battle->consumption_stamina, Bound(this, [this] { GoToTeamSelect(); }));
 }
 
 void StoryDetail::GoToTeamSelect() {
@@ -263,9 +256,11 @@ void StoryDetail::GoToTeamSelect() {
     if (!isTold && !isFought)
         return;
     const auto goOn = [shown = Shown(), party = Player().party.activePartyIndex, isFought] {
-        if (!isFought)
-            return StoryList::Open(shown.storyType, shown.storyTopId, StoryList::From::Detail, shown.storyMasterId);
-        ChangeTo<Select6_3>([=](Select6_3& select) { select.Setup(shown.storyMasterId, party, shown.isPlayDemo); });
+        const auto setUp = [=](Select6_3& select) { select.Setup(shown.storyMasterId, party, shown.isPlayDemo); };
+        SceneRoot::Instance()->StartCoroutine(
+            isFought
+                ? GoTo<Select6_3>(setUp)
+                : StoryList::OpenProc(shown.storyType, shown.storyTopId, StoryList::From::Detail, shown.storyMasterId));
     };
     MainDemoPlay::Play(isTold ? battle->before_story_demo_id : -1, Free(goOn));
 }
@@ -294,7 +289,7 @@ Routine StoryDetail::SkipProc() {
     if (EquipmentRoom::IsFull())
         co_yield EquipmentRoom::AskToMakeRoom();
     else
-        WithStamina(Bound(this, [this] { StartCoroutine(Skip()); }));
+        StoryFunction::WithStamina(battle->consumption_stamina, Bound(this, [this] { StartCoroutine(Skip()); }));
 }
 
 Routine StoryDetail::Skip() {
@@ -317,6 +312,6 @@ Routine StoryDetail::Skip() {
                                .missionCacheClear = 1,
                                .nonce = NewNonce()},
                               false, -1, skipped.Hand());
-    while (skipped && !ChangeTo(BattleResultStory::TAG, {}, {}, SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    if (skipped)
+        co_yield GoTo(BattleResultStory::TAG, {}, {}, SceneChangeProductionType::Fade);
 }

@@ -74,7 +74,6 @@ private:
     static Routine OfferPartyChange(std::string wish);
     Routine SkipProc();
     /// Goes on at once, or when the player has recovered enough.
-    void WithStamina(Callback then);
     void GoToTeamSelect();
     Routine Skip();
 

@@ -63,7 +63,11 @@ std::string StoryList::TagOf(StoryType type) {
 }
 
 void StoryList::Open(StoryType type, std::int32_t storyTopId, From from, std::int32_t storyMasterId) {
-    ChangeTo<StoryList>([=](StoryList& list) { list.Setup(type, storyTopId, from, storyMasterId); }, TagOf(type));
+    TapTo<StoryList>([=](StoryList& list) { list.Setup(type, storyTopId, from, storyMasterId); }, TagOf(type));
+}
+
+Routine StoryList::OpenProc(StoryType type, std::int32_t storyTopId, From from, std::int32_t storyMasterId) {
+    return GoTo<StoryList>([=](StoryList& list) { list.Setup(type, storyTopId, from, storyMasterId); }, TagOf(type));
 }
 
 /// Coming back from a battle, all is as it was, if its list is still the one that is shown. The last victory in an area
@@ -113,10 +117,10 @@ void StoryList::BeforeLoad(Callback loadEvent) {
     else if (!entries)
         Setup(storyType, storyTopId, From::Top, -1);
     SetPool();
-    if (storyType == StoryType::Event || storyType == StoryType::RankEvent) // whose own page has told of it
-        campaign->Hide();
-    else
+    if (storyType == StoryType::Episode || storyType == StoryType::Train)
         campaign->Setup(storyTopId);
+    else // the page of an event has told of it, and lessons have none
+        campaign->Hide();
     ShowEvent();
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
@@ -190,9 +194,9 @@ void StoryList::GoBack() {
     if (IsBattleList())
         Act(MoveTo(NO_AREA));
     else if (storyType == StoryType::RankEvent)
-        ChangeTo(RankEventTop::TAG);
+        TapTo(RankEventTop::TAG);
     else
-        ChangeTo<StoryTop>([id = storyTopId](StoryTop& top) { top.Setup(id); });
+        TapTo<StoryTop>([id = storyTopId](StoryTop& top) { top.Setup(id); });
 }
 
 /// From one list to the other, which begins at its top when it shows other battles.
@@ -214,7 +218,7 @@ Routine StoryList::MoveTo(std::int32_t key) {
 /// Where the event's own items count.
 void StoryList::OnClickTrade() {
     const std::int32_t point = StoryEventPoint::Of(storyTopId);
-    ChangeTo<ExchangeShopListAll>([point](ExchangeShopListAll& shop) { shop.Setup(point); });
+    TapTo<ExchangeShopListAll>([point](ExchangeShopListAll& shop) { shop.Setup(point); });
 }
 
 void StoryList::OnClickArea(std::int32_t key) {
@@ -266,8 +270,8 @@ void StoryList::OnClickBattle(std::int32_t storyMasterId) {
         Act(storyType == StoryType::Train ? RecoverPlays(*battle) : Tell("STR_0200"));
         return;
     }
-    ChangeTo<StoryDetail>([type = storyType, top = storyTopId, id = storyMasterId,
-                           level = battle->difficulty](StoryDetail& detail) { detail.Setup(type, top, id, level); });
+    TapTo<StoryDetail>([type = storyType, top = storyTopId, id = storyMasterId,
+                        level = battle->difficulty](StoryDetail& detail) { detail.Setup(type, top, id, level); });
 }
 
 /// The lists may be older than what is told.

@@ -33,8 +33,10 @@ public:
 
     /// Each kind of story has a list of its own, which is kept while the player is away.
     static std::string TagOf(StoryType type);
-    /// Goes there. A battle that is named shows its area.
+    /// What a tap leads to. A battle that is named shows its area.
     static void Open(StoryType type, std::int32_t storyTopId, From from, std::int32_t storyMasterId = -1);
+    /// The same for a flow.
+    static Routine OpenProc(StoryType type, std::int32_t storyTopId, From from, std::int32_t storyMasterId = -1);
 
     void Setup(StoryType type, std::int32_t topId, From origin, std::int32_t storyMasterId);
     /// Of an event.

@@ -85,7 +85,7 @@ Routine GoShopProc(Callback closed) {
     });
     co_yield shop;
     if (shop.IsYes())
-        ChangeTo(Shop::TAG);
+        co_yield GoTo(Shop::TAG);
     closed();
 }
 
@@ -93,6 +93,13 @@ Routine GoShopProc(Callback closed) {
 
 void StoryFunction::RecoverStamina(Callback goNext) {
     SceneRoot::Instance()->StartCoroutine(RecoverStaminaProp(std::move(goNext)));
+}
+
+void StoryFunction::WithStamina(std::int32_t cost, Callback goNext) {
+    if (Player().common.stamina.GetCurrentStaminaValue() >= cost)
+        goNext();
+    else if (!goNext.IsOrphaned())
+        RecoverStamina(Free([=] { WithStamina(cost, goNext); }));
 }
 
 void StoryFunction::GoShopDialog(Callback closed) {

@@ -188,9 +188,9 @@ void StoryTop::OnClickTutorial() {
 void StoryTop::OnClickTrade() {
     const std::int32_t point = StoryEventPoint::Of(CurrentTopId());
     if (point >= 0)
-        ChangeTo<ExchangeShopListAll>([point](ExchangeShopListAll& shop) { shop.Setup(point); });
+        TapTo<ExchangeShopListAll>([point](ExchangeShopListAll& shop) { shop.Setup(point); });
     else
-        ChangeTo(ExchangeShopSelect::TAG);
+        TapTo(ExchangeShopSelect::TAG);
 }
 
 void StoryTop::OnClickRankEvent() {
@@ -226,7 +226,8 @@ Routine StoryTop::OpenProc(StoryType type, std::int32_t storyTopId) {
 
 /// Lessons belong to no part, and nothing comes before them.
 void StoryTop::Enter(StoryType type, std::int32_t storyTopId) {
-    const Callback open = Free([=] { StoryList::Open(type, storyTopId, StoryList::From::Top); });
+    const Callback open = Free(
+        [=] { SceneRoot::Instance()->StartCoroutine(StoryList::OpenProc(type, storyTopId, StoryList::From::Top)); });
     if (const auto top = story_top::GetData(storyTopId))
         PlayPrologue(*top, Free([top, open] { PlayProduction(*top, open); }));
     else

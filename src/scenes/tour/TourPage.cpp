@@ -12,7 +12,7 @@ void TourPage::SetUpScene() {
 }
 
 void TourPage::OnOpen(const std::string& tag) {
-    ChangeTo(tag, {}, {}, SceneChangeProductionType::Fade);
+    TapTo(tag, {}, {}, SceneChangeProductionType::Fade);
 }
 
 void TourPage::Say(const std::string& textId, const std::vector<FormatValue>& arguments) {

@@ -11,7 +11,7 @@ void TourScreen::SetUpScene() {
 }
 
 void TourScreen::OnNext() {
-    ChangeTo(nextTag, {}, {}, SceneChangeProductionType::Fade);
+    TapTo(nextTag, {}, {}, SceneChangeProductionType::Fade);
 }
 
 void TourScreen::OnAsk() {

@@ -3,6 +3,7 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/ScreenHolders.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
+#include "assets/sound/MoviePlayerWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
@@ -38,7 +39,7 @@ Routine OpeningMovieScene::Load() {
         co_yield loaded;
     }
     co_yield AssetHolderRoot::Instance()->StreamingLoading(streamingPath);
-    moviePlayer->moviePath = AssetHolderRoot::GetDownloadingStreamingPath(streamingPath);
+    MoviePlayerWrapper::SetMoviePath(moviePlayer, AssetHolderRoot::GetDownloadingStreamingPath(streamingPath));
 }
 
 void OpeningMovieScene::DoneStart() {

@@ -63,7 +63,7 @@ void TutorialBattles::BeginFirst() {
 void TutorialBattles::BeginSecond() {
     Saved::Story& save = Saves().storyData;
     if (save.GetResumeBattleInfo().IsFought()) // only nobody was told
-        ChangeTo(BattleResultStory::TAG, {}, {}, SceneChangeProductionType::Fade);
+        SceneRoot::Instance()->StartCoroutine(GoTo(BattleResultStory::TAG, {}, {}, SceneChangeProductionType::Fade));
     else if (const std::optional<BattleSetting> setting = StoryFunction::GetBattleSetting()) {
         save.SetHideAttension(save.GetResumeBattleInfo().storyMasterId); // no news to him later
         SceneRoot::Instance()->StartCoroutine(BeginProc(*setting, {}));

@@ -321,28 +321,28 @@ Routine SecondBattleProc() {
 /// A dialog that opens just now, such as that of a lost connection, would else hold the player where he is.
 Routine GoNextProc() {
     SceneRoot& root = *SceneRoot::Instance();
-    while (root.IsChange())
-        co_yield NextFrame;
+    co_yield UntilSettled();
     switch (TutorialFunction::GetState()) {
     case State::None:
         TutorialBattles::BeginFirst();
         break;
     case State::FinishedFirstBattle:
-        root.ChangeInstantScene(SelectInitDownload::TAG);
+        co_yield GoTo(SelectInitDownload::TAG);
         break;
     case State::FinishedSelectBattle:
         co_yield SecondBattleProc();
         break;
     case State::OpeningMovie:
-        ChangeTo<OpeningMovieScene>([](OpeningMovieScene& film) {
+        co_yield GoTo<OpeningMovieScene>([](OpeningMovieScene& film) {
             film.Setting(Free([] { SceneRoot::Instance()->StartCoroutine(AfterOpeningMovieProc()); }));
         });
         break;
     case State::FinishedAll:
-        root.ChangeNewDayScene(true);
+        while (!root.ChangeNewDayScene(true))
+            co_yield NextFrame;
         break;
     default:
-        root.ChangeInstantScene(Home::TAG);
+        co_yield GoTo(Home::TAG);
     }
 }
 

@@ -146,6 +146,7 @@ Routine Footer::OpenProc() {
     subView->SetCanvasOrder(order + CanvasOrder::OPEN_MENU);
     subView->SetDisplay(true); // only then buttons can show that they are locked
     UpdateMarks();
+    StartCoroutine(subView->InformationAttentionUpdate());
     Answer isCovered;
     GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadein(true, isCovered.Hand());
     co_yield ShowProc(true);
@@ -224,7 +225,7 @@ void Footer::OnPushWay(const FooterWay& way) {
     if (&way == &subView->GetWay(FooterButton::ActiveRankEvent)) // which may have an opening
         Leave(Free(&RankEventFunction::ChangeSceneRankEventTop));
     else if (!way.isOverMenu)
-        Leave(Free([tag = way.sceneTag] { ChangeTo(tag, {}, Free([] { WayBack::Instance()->BeginHere(); })); }));
+        Leave(Free([tag = way.sceneTag] { TapTo(tag, {}, Free([] { WayBack::Instance()->BeginHere(); })); }));
     else if (!isMoving)
         StartCoroutine(OpenOverMenu(way.sceneTag));
 }
@@ -235,8 +236,9 @@ Routine Footer::OpenOverMenu(std::string overTag) {
     Answer closed;
     root->OpenScene(overTag, {}, {}, closed.Hand());
     co_yield closed;
-    if (!isOpenSubView || root->IsChange())
-        co_return; // it has led on
+    co_yield UntilSettled(); // it may lead on, unless the player stays
+    if (!isOpenSubView)
+        co_return;
     UpdateMarks();
     co_yield ShowProc(true);
 }
@@ -246,7 +248,7 @@ void Footer::Leave(Callback change) {
 }
 
 void Footer::ChangeInstantScene(const std::string& nextTag) {
-    Leave(Free([nextTag] { ChangeTo(nextTag); }));
+    Leave(Free([nextTag] { TapTo(nextTag); }));
 }
 
 Routine Footer::ChangeProc(Callback change) {
@@ -255,7 +257,8 @@ Routine Footer::ChangeProc(Callback change) {
         GeneralRoot::Instance()->UiTutorial()->Hide();
     co_yield CloseProc();
     co_yield ClosePile();
-    if (!PiledScene()) // else the player stays there
+    co_yield UntilSettled(); // the menu is gone: what it leads to must come
+    if (!PiledScene())       // else the player stays there
         change();
 }
 

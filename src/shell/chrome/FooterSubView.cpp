@@ -54,6 +54,11 @@ void FooterSubView::UpdateDisp() {
     ShowRankEvent();
 }
 
+Routine FooterSubView::InformationAttentionUpdate() {
+    co_yield InformationFunction::UpdateProc();
+    GetWay(FooterButton::Information).attention->SetActive(InformationFunction::HasUnread());
+}
+
 void FooterSubView::ShowRankEvent() {
     const bool isShown = IsRankEventKnown();
     const bool isActive = Player().rankEventData.status != std::int32_t(RankEventStatus::Close);

@@ -51,6 +51,8 @@ public:
 
     /// Shows what the player has, and what waits.
     void UpdateDisp();
+    /// The news come from a server of their own: nobody waits for them.
+    Routine InformationAttentionUpdate();
     void SetBadge(FooterButton button, std::int32_t number) { GetWay(button).badge->SetNumber(number); }
 
 private:

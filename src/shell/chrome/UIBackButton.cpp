@@ -35,13 +35,14 @@ void UIBackButton::CallSetting(Callback action) {
 
 void UIBackButton::CallSetting(const std::string& sceneTag, Callback action) {
     SetForceDisplay(true);
+    isWaiting = false;
     buttonEventStack.emplace(sceneTag, action);
     button->AddOnClickEvent(Bound(this, [this, action] { GoBack(action); }));
 }
 
 void UIBackButton::CallSetting(const std::string& nextSceneTag, Callback onLoad, Callback onFinish,
                                SceneChangeProductionType type) {
-    CallSetting(Free([=] { ChangeTo(nextSceneTag, onLoad, onFinish, type); }));
+    CallSetting(Free([=] { TapTo(nextSceneTag, onLoad, onFinish, type); }));
 }
 
 void UIBackButton::GoBack(Callback action) {
@@ -56,12 +57,14 @@ void UIBackButton::ClearEvent() {
 }
 
 void UIBackButton::UpdateEvent(const std::string& closedTag) {
-    if (buttonEventStack.erase(closedTag) == 0)
-        return;
-    button->ClearClickEvent();
+    if (buttonEventStack.erase(closedTag) > 0) {
+        button->ClearClickEvent();
+        isWaiting = true;
+    }
     const std::string currentTag = CurrentSceneTag();
-    if (!buttonEventStack.contains(currentTag))
-        return;
+    if (!isWaiting || !buttonEventStack.contains(currentTag))
+        return; // a question may lie there, which closes later
+    isWaiting = false;
     SetForceDisplay(true);
     button->AddOnClickEvent(Bound(this, [this, currentTag] {
         if (const auto found = buttonEventStack.find(currentTag); found != buttonEventStack.end())

@@ -31,6 +31,7 @@ public:
     /// Some scene has said where it leads.
     bool HasEvent() const { return !buttonEventStack.empty(); }
     void ClearEvent();
+    /// The button does again what the scene wants that is on top then.
     void UpdateEvent(const std::string& closedTag);
 
     /// Runs the action of the scene on top, unless something else opens, closes or blocks.
@@ -52,4 +53,5 @@ private:
 
     std::map<std::string, Callback> buttonEventStack;
     bool isBack = false;
+    bool isWaiting = false; // for a scene that says what it does
 };

@@ -4,6 +4,8 @@
 #include "engine/loading/Scenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
+#include <tuple>
+
 Ref<SceneBase> ActiveScene() {
     return SceneRoot::Instance()->ActiveScene();
 }
@@ -20,6 +22,10 @@ std::string CurrentSceneTag() {
     return SceneRoot::Instance()->CurrentSceneTag();
 }
 
+void TapTo(const std::string& tag, Callback onLoad, Callback onFinish, SceneChangeProductionType type) {
+    std::ignore = ChangeTo(tag, std::move(onLoad), std::move(onFinish), type);
+}
+
 bool ChangeTo(const std::string& tag, Callback onLoad, Callback onFinish, SceneChangeProductionType type) {
     return SceneRoot::Instance()->ChangeInstantScene(tag, std::move(onLoad), std::move(onFinish), type);
 }
@@ -28,6 +34,11 @@ Routine GoTo(std::string tag, Callback onLoad, Callback onFinish, SceneChangePro
     if (!Application::Current().GetScenes().HasFile(tag))
         throw std::runtime_error("there is no scene " + tag);
     while (!ChangeTo(tag, onLoad, onFinish, type))
+        co_yield NextFrame;
+}
+
+Routine UntilSettled() {
+    while (SceneRoot::Instance()->IsChangeComing())
         co_yield NextFrame;
 }
 

@@ -2,9 +2,9 @@
 
 #include "shell/framework/SceneBase.hpp"
 
-// How scenes open others, without the rest of SceneRoot. Whatever opens or changes can be refused: then it is false,
-// nothing was touched, and the caller can ask again. That is right for a tap, of which there may be two at once; a flow
-// waits, with a Question or with GoTo.
+// How scenes open others, without the rest of SceneRoot. Whatever opens or changes can be refused, as a change is while
+// a dialog opens: then nothing was touched. A tap may be lost that way, for the player taps again. A flow goes on in
+// any case: it waits, with a Question or with GoTo.
 
 /// What covers a change of scenes.
 enum class SceneChangeProductionType { None, Fade, Wipe };
@@ -17,12 +17,17 @@ Ref<SceneBase> PiledScene();
 Ref<SceneBase> CurrentScene();
 std::string CurrentSceneTag();
 
-/// Moves on to a screen.
-bool ChangeTo(const std::string& tag, Callback onLoad = {}, Callback onFinish = {},
-              SceneChangeProductionType type = SceneChangeProductionType::None);
+/// What a tap leads to, unless it is refused.
+void TapTo(const std::string& tag, Callback onLoad = {}, Callback onFinish = {},
+           SceneChangeProductionType type = SceneChangeProductionType::None);
 /// Moves on as soon as nothing refuses it any more, such as a dialog that opens just then.
 Routine GoTo(std::string tag, Callback onLoad = {}, Callback onFinish = {},
              SceneChangeProductionType type = SceneChangeProductionType::None);
+/// For a flow that may lead to any of several screens: until a change wouldn't be refused.
+Routine UntilSettled();
+/// For whoever does something else when it is refused.
+[[nodiscard]] bool ChangeTo(const std::string& tag, Callback onLoad = {}, Callback onFinish = {},
+                            SceneChangeProductionType type = SceneChangeProductionType::None);
 /// Opens a dialog, or any other scene, over the others.
 bool OpenDialog(const std::string& tag, Callback closed = {}, Callback onLoad = {});
 /// Ignored while another one closes.
@@ -48,8 +53,14 @@ bool OpenDialog(Fill fill, Callback closed = {}, const std::string& tag = T::TAG
 }
 
 template <class T, class Fill>
-bool ChangeTo(Fill fill, const std::string& tag = T::TAG,
-              SceneChangeProductionType type = SceneChangeProductionType::None) {
+void TapTo(Fill fill, const std::string& tag = T::TAG,
+           SceneChangeProductionType type = SceneChangeProductionType::None) {
+    TapTo(tag, FillScene<T>(std::move(fill), &ActiveScene), {}, type);
+}
+
+template <class T, class Fill>
+[[nodiscard]] bool ChangeTo(Fill fill, const std::string& tag = T::TAG,
+                            SceneChangeProductionType type = SceneChangeProductionType::None) {
     return ChangeTo(tag, FillScene<T>(std::move(fill), &ActiveScene), {}, type);
 }
 

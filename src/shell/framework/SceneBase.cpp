@@ -200,7 +200,7 @@ void SceneBase::DoneStart() {
         general.UIFooter()->FooterActive(sceneTag);
     sceneState = SceneState::Wait;
     if (!backSceneTag.empty())
-        SetBack(Free([tag = backSceneTag] { ChangeTo(tag, {}, {}, SceneChangeProductionType::Fade); }));
+        SetBack(Free([tag = backSceneTag] { TapTo(tag, {}, {}, SceneChangeProductionType::Fade); }));
     general.GetUIBackButton()->ResetBackFlag();
     const bool isMenuAround =
         sceneType != SceneType::Battle && sceneType != SceneType::Loading && sceneType != SceneType::Standalone;

@@ -37,9 +37,9 @@ public:
 
     // Changes and opens return false when they refuse: then nothing was touched, and the caller can ask again. A change
     // that is asked for while a scene closes waits until that one may be left.
-    bool ChangeScene(const ChangeRequest& request);
-    bool ChangeInstantScene(const std::string& sceneTag, Callback onLoad = {}, Callback onFinish = {},
-                            SceneChangeProductionType type = SceneChangeProductionType::None);
+    [[nodiscard]] bool ChangeScene(const ChangeRequest& request);
+    [[nodiscard]] bool ChangeInstantScene(const std::string& sceneTag, Callback onLoad = {}, Callback onFinish = {},
+                                          SceneChangeProductionType type = SceneChangeProductionType::None);
 
     /// Puts a scene on the pile. In onLoad it is the PiledScene, so that its opener can hand it its data. A dialog that
     /// is open already comes again once it is closed, unless the owner of onLoad has gone by then.
@@ -82,7 +82,7 @@ public:
     /// Asks the server for all that the player has. The callback runs at each step, the first time at once.
     Routine DownloadUserData(Callback connectDone);
     /// Where a new game day begins: with its login bonus, or at home.
-    bool ChangeNewDayScene(bool isCheckLoginBonus);
+    [[nodiscard]] bool ChangeNewDayScene(bool isCheckLoginBonus);
     /// Tells of an error of the server by its number, under a title that belongs to it or is given.
     void OpenNoticeErrorDialog(std::int32_t id, Callback closeFinish);
     void OpenNoticeErrorDialog(std::int32_t id, const std::string& messageId, Callback closeFinish);
@@ -104,6 +104,8 @@ public:
     const std::string& BeforeSceneTag() const { return beforeSceneTag; }
 
     bool IsChange() const { return changes > 0; }
+    /// One runs, or waits for the player's leave.
+    bool IsChangeComing() const { return IsChange() || pendingChanges > 0; }
     bool IsOpenSceneNow() const { return !openingSceneTags.empty(); }
     /// Not while the scene that closes asks the player: its question opens and closes meanwhile.
     bool IsCloseSceneNow() const { return closes > 0; }

@@ -64,7 +64,7 @@ bool SceneRoot::MayStart(const ChangeRequest& request) const {
         return false;
     }
     // A change that waits for the player's leave lets dialogs open, but no second change beside it.
-    return !IsChange() && (request.isAdditive || pendingChanges == 0);
+    return request.isAdditive ? !IsChange() : !IsChangeComing();
 }
 
 Routine SceneRoot::ChangeProc(ChangeRequest request) {

@@ -6,8 +6,18 @@
 
 #include <algorithm>
 #include <ranges>
+#include <tuple>
 
-bool WayBack::GoBackTo(const std::string& sceneTag, const std::optional<NvChangeSceneData>& record) {
+void WayBack::TapBackTo(const std::string& sceneTag, const std::optional<NvChangeSceneData>& record) {
+    std::ignore = ChangeBackTo(sceneTag, record);
+}
+
+Routine WayBack::GoBackTo(std::string sceneTag, std::optional<NvChangeSceneData> record) {
+    while (!ChangeBackTo(sceneTag, record))
+        co_yield NextFrame;
+}
+
+bool WayBack::ChangeBackTo(const std::string& sceneTag, const std::optional<NvChangeSceneData>& record) {
     const Ref<WayBack> way = Instance();
     const auto stop = way->Find(sceneTag);
     const Callback setUp = stop == way->stops.end() ? Callback() : stop->setUp;

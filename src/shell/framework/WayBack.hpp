@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Claim.hpp"
+#include "engine/core/Routine.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "shell/framework/NvChangeSceneData.hpp"
 
@@ -24,10 +25,15 @@ class WayBack : public SingletonComponent<WayBack> {
 public:
     FIELDS()
 
-    /// To the screen behind the present one, as the player left it.
-    static void GoBack() { GoBackTo(Instance()->Behind()); }
-    /// The same for any screen by which he came. Its `Setting` gets the record: whom he has looked at, for instance.
-    static bool GoBackTo(const std::string& sceneTag, const std::optional<NvChangeSceneData>& record = {});
+    /// What the back button does: to the screen behind the present one, as the player left it.
+    static void GoBack() { TapBackTo(Instance()->Behind()); }
+    /// A tap that leads to any screen by which he came. Its `Setting` gets the record: whom he has looked at, for
+    /// instance.
+    static void TapBackTo(const std::string& sceneTag, const std::optional<NvChangeSceneData>& record = {});
+    /// The same for a flow, as soon as nothing refuses it any more.
+    static Routine GoBackTo(std::string sceneTag, std::optional<NvChangeSceneData> record = {});
+    [[nodiscard]] static bool ChangeBackTo(const std::string& sceneTag,
+                                           const std::optional<NvChangeSceneData>& record = {});
     std::string Behind() const;
     /// He came by this screen.
     bool Knows(const std::string& sceneTag) const;

@@ -46,7 +46,7 @@ void PlayedDevice::SignIn(AllServers& servers, std::int64_t uid) {
 }
 
 void PlayedDevice::Begin() {
-    ChangeTo(InitialLoad::TAG);
+    TapTo(InitialLoad::TAG);
 }
 
 bool PlayedDevice::IsWaiting() {

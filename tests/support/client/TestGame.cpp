@@ -60,6 +60,14 @@ CommonDialog& TestGame::ErrorDialog() {
     return hasCome ? TopDialog() : throw std::runtime_error("no error is shown");
 }
 
+/// Whoever calls it before that scene opens is the first to hear of its end: what follows then meets the dialog.
+void TestGame::TellErrorAfter(const std::string& sceneTag) {
+    const auto tell = [] {
+        OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("Lost"); }, {}, CommonDialog::ERROR_TAG);
+    };
+    SceneRoot::Instance()->AddAdditubeSceneEvent(sceneTag, {}, Free(tell));
+}
+
 bool TestGame::Lasts(const std::function<bool()>& isOver) {
     constexpr int MOST = 20;
     for (int i = 0; i < MOST; i++)

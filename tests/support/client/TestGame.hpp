@@ -18,7 +18,7 @@ public:
     /// Changes to a screen, and waits until it is shown.
     template <class T = SceneBase>
     T& GoTo(const std::string& sceneTag) {
-        ChangeTo(sceneTag);
+        TapTo(sceneTag);
         RunSeconds(1);
         return dynamic_cast<T&>(*ActiveScene());
     }
@@ -30,6 +30,8 @@ public:
 
     /// Waits until the player can answer it.
     CommonDialog& ErrorDialog();
+    /// When this one of the scenes that lie over others closes, an error is told just then.
+    static void TellErrorAfter(const std::string& sceneTag);
 
     /// Waits for what takes longer, such as a battle.
     bool Lasts(const std::function<bool()>& isOver);
