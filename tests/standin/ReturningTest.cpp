@@ -4,11 +4,13 @@
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
+#include "protocol/messages/story/StaminaMessages.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Promotion.hpp"
 #include "standin/agent/RankingEvent.hpp"
+#include "standin/agent/Stamina.hpp"
 #include "support/standin/DirectClient.hpp"
 
 #include <gtest/gtest.h>
@@ -44,6 +46,26 @@ TEST_F(Returning, LastSeasonIsPaidOnceAndToldUntilItIsSeen) {
     EXPECT_TRUE(top().prevSeasonReward.empty());
     EXPECT_EQ(player.Get<Presents>().waiting.size(), presents);
     EXPECT_GT(presents, 0U);
+}
+
+TEST_F(Returning, AClockThatWasAheadCostsNothing) {
+    constexpr std::int32_t TANK = 30;
+    Stamina& stamina = player.Get<Stamina>();
+    Rating& rating = player.Get<Rating>();
+    const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };
+    top();
+    rating.points = 410;
+    Wait(100 * DAY);
+    top();
+    stamina.Spend(1, world.Now());
+    rating.fullAt = world.Now() + HOUR;
+
+    Wait(-100 * DAY);
+    EXPECT_EQ(top().rp, 410);
+    EXPECT_EQ(Ask<RecoverStaminaResponse>(RecoverStaminaRequest{.useItemId = -1}).resultStatus, 0);
+    EXPECT_EQ(stamina.Current(world.Now()), TANK);
+    Wait(3 * HOUR);
+    EXPECT_EQ(rating.Stamina(world.Now()).currentStamina, Rating::MAX_STAMINA);
 }
 
 TEST_F(Returning, WhoMissedAWholeSeasonGetsTheRewardOfTheOneHePlayed) {

@@ -28,6 +28,10 @@ std::int16_t Rating::EnterSeason(World& world) {
     const std::int16_t current = CurrentSeason(world.Now());
     for (auto& [uid, player] : world.Players()) {
         Rating& rating = player.Get<Rating>();
+        if (const auto ended = rating.finished.lower_bound(current); ended != rating.finished.end()) {
+            rating.points = std::max(rating.points, ended->second); // by a clock that was ahead: it goes on
+            rating.finished.erase(ended, rating.finished.end());
+        }
         for (; rating.season != 0 && rating.season < current; rating.season++) {
             player.Get<Promotion>() = {};
             rating.contested = 0; // it may have been the line
@@ -112,7 +116,7 @@ void EndSeasons(World& world, Player& player, RatingTopInfoResponse& reply) {
 RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopInfoRequest&) {
     const std::int16_t seasonId = Rating::EnterSeason(world);
     const DesignRow season = FindDesign("RatingGroup", "rating_battle_season", "season_id", seasonId);
-    const Rating& rating = player.Get<Rating>();
+    Rating& rating = player.Get<Rating>();
     RatingTopInfoResponse reply;
     reply.seasonEnableFlag = player.Now() < season.Time("end_date"); // the next one may begin a little later
     reply.seasonNameId = static_cast<std::int16_t>(season["season_name_id"]);

@@ -22,7 +22,8 @@ void Stamina::GrowWith(std::int32_t playerLevel) {
     tankMax = 200 + playerLevel / 10 * 10;
 }
 
-std::int32_t Stamina::Current(std::int64_t now) const {
+std::int32_t Stamina::Current(std::int64_t now) {
+    fullAt = std::min(fullAt, now - 1 + max * POINT); // a clock that was ahead may have been set right
     const std::int64_t seconds = std::max<std::int64_t>((fullAt - now) / 1000, 0);
     return seconds < 1 ? max : std::int32_t(std::max<std::int64_t>(max - seconds / HEALING_SECONDS - 1, 0));
 }
@@ -45,7 +46,7 @@ std::int32_t Stamina::RecoveriesOn(std::int64_t now) const {
     return GameDay(now) == gameDay ? recoveries : 0;
 }
 
-StaminaInfo Stamina::Info(std::int64_t now) const {
+StaminaInfo Stamina::Info(std::int64_t now) {
     const std::int32_t current = Current(now);
     return {.currentStamina = std::int16_t(current),
             .maxStamina = std::int16_t(max),
