@@ -69,6 +69,7 @@ public:
     };
     News news;
     std::function<void()> onMoved; // an account has a new name
+    std::function<void()> keep;    // writes all of it at once, where it has a file
 
     std::set<Zephyk::Api::StoryType> closedStories; // which are under maintenance
 
