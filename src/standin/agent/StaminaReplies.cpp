@@ -55,22 +55,22 @@ StaminaInfo Stamina::Info(std::int64_t now) {
             .currentSubtank = std::int16_t(tank),
             .maxSubtank = std::int16_t(tankMax),
             .healingCount = std::int16_t(RecoveriesOn(now)),
-            .maxHealingCount = 5};
+            .maxHealingCount = std::int16_t(DesignSetting("st_recover_count_limit"))};
 }
 
 namespace {
 
-/// Each recovery of a day costs more.
+/// Each recovery of a day costs more, until the last price stays. A limit of 0 is none.
 void PayStones(Player& player) {
     Stamina& stamina = player.Get<Stamina>();
-    const std::int32_t number = stamina.RecoveriesOn(player.Now()) + 1;
-    const auto prices = DesignTable("CommonGroup", "stamina_recover");
-    const auto price =
-        std::ranges::find_if(prices, [&](const DesignRow& row) { return row["healing_count"] == number; });
-    if (price == prices.end())
+    const std::int32_t today = stamina.RecoveriesOn(player.Now());
+    const std::int64_t limit = DesignSetting("st_recover_count_limit");
+    if (limit > 0 && today >= limit)
         throw Refusal{StatusCode::ERROR_STAMINA_HEALING_COUNT_LIMIT};
-    Pay(player, {ItemCategory::STONE, 0, std::int32_t((*price)["healing_cost"])});
-    stamina.recoveries = number;
+    const std::vector<DesignRow> prices = DesignTable("CommonGroup", "stamina_recover");
+    const DesignRow& price = prices.at(std::min(std::size_t(today), prices.size() - 1));
+    Pay(player, {ItemCategory::STONE, 0, std::int32_t(price["healing_cost"])});
+    stamina.recoveries = today + 1;
     stamina.gameDay = GameDay(player.Now());
 }
 
