@@ -1,3 +1,5 @@
+#include "engine/core/Routine.hpp"
+#include "engine/format/Format.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/online/RankingMessages.hpp"
@@ -11,6 +13,7 @@
 #include "standin/agent/Promotion.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Stamina.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/standin/DirectClient.hpp"
 
 #include <gtest/gtest.h>
@@ -66,6 +69,27 @@ TEST_F(Returning, AClockThatWasAheadCostsNothing) {
     EXPECT_EQ(stamina.Current(world.Now()), TANK);
     Wait(3 * HOUR);
     EXPECT_EQ(rating.Stamina(world.Now()).currentStamina, Rating::MAX_STAMINA);
+}
+
+/// For new players and others alike.
+TEST_F(Returning, ALoginBonusRunsFromItsFirstDayToItsLast) {
+    const std::int64_t today = GameDay(world.Now());
+    const auto date = [](std::int64_t day) {
+        const std::chrono::year_month_day on{std::chrono::sys_days(std::chrono::days(day))};
+        return Format("{0}-{1:D2}-{2:D2} 15:00", {int(on.year()), unsigned(on.month()), unsigned(on.day())});
+    };
+    Content tables(CONTENT_FOLDER);
+    tables.Add("master/LoginBonusGroup/login_bonus_event_master.json",
+               R"([{"login_bonus_event_id": 7, "title_id": 1, "get_text_id": 1, "start_date": ")" + date(today + 2) +
+                   R"(", "end_date": ")" + date(today + 5) + R"(", "login_bonus_item_table_id": 2}])");
+    SetDesignContent(tables);
+    const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+    std::string days;
+    for (std::int64_t nonce = 1; nonce <= 7; nonce++, Wait(DAY)) {
+        const auto events = Ask<CheckNewDayResponse>(CheckNewDayRequest{.nonce = nonce}).loginBonusEventList;
+        days += events.empty() ? "-" : std::to_string(events.front().loginDays);
+    }
+    EXPECT_EQ(days, "--123--");
 }
 
 TEST_F(Returning, WhoMissedAWholeSeasonGetsTheRewardOfTheOneHePlayed) {
