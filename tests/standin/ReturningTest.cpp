@@ -71,6 +71,17 @@ TEST_F(Returning, AClockThatWasAheadCostsNothing) {
     EXPECT_EQ(rating.Stamina(world.Now()).currentStamina, Rating::MAX_STAMINA);
 }
 
+/// The ranking of the previous season is shown by the same number.
+TEST_F(Returning, WhoWasAwayForAYearHearsOfNoOlderSeasonThanTheLast) {
+    player.Get<Rating>().points = 3;
+    Ask<RatingTopInfoResponse>(RatingTopInfoRequest{});
+    Wait(366 * DAY);
+    const auto after = Ask<RatingTopInfoResponse>(RatingTopInfoRequest{});
+    EXPECT_EQ(after.prevSeasonId, after.seasonId - 1);
+    EXPECT_TRUE(after.prevSeasonReward.empty());
+    EXPECT_FALSE(player.Get<Presents>().waiting.empty());
+}
+
 /// For new players and others alike.
 TEST_F(Returning, ALoginBonusRunsFromItsFirstDayToItsLast) {
     const std::int64_t today = GameDay(world.Now());
