@@ -122,6 +122,11 @@ bool ServerConnection::HasRoute() const {
     return !line || line->socket->HasRoute();
 }
 
+bool ServerConnection::HasReachedV6() const {
+    const std::lock_guard lock(mutex);
+    return line && state == SocketState::Connected && !line->socket->HasReachedV4();
+}
+
 std::int64_t ServerConnection::Timestamp() {
     const std::lock_guard lock(mutex);
     return timestamp++;

@@ -63,6 +63,8 @@ public:
     SocketState State() const;
     /// False when the device has lost the network that led to the server, though the connection may not know it yet.
     bool HasRoute() const;
+    /// Whether it leads to an IPv6 address. With `UseV6` it may have found only an IPv4 one that answers.
+    bool HasReachedV6() const;
     /// The number of the next request. They never start again.
     std::int64_t Timestamp();
 

@@ -23,6 +23,9 @@ public:
     void Start(const std::vector<IPEndPoint>& endPoints);
     void Start(std::string hostName, int portNumber);
 
+    /// Whether that was an IPv4 address, which an IPv6 socket reaches, too.
+    bool HasReachedV4() const { return hasReachedV4; }
+
     using SocketActor::Tell;
     void Tell(ActorPtr sender, std::any message) override;
 
@@ -43,7 +46,7 @@ private:
     int port = 0;
     std::vector<IPEndPoint> remotes;
     HostLookup lookup;
-    std::atomic<bool> isReady = false;
+    std::atomic<bool> isReady = false, hasReachedV4 = false;
 };
 
 }
