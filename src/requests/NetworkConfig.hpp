@@ -30,6 +30,7 @@ public:
     // Of outside services: where players sign in, prove that they are people, and learn where they live
     std::string signInPage, verificationPage, regionPage;
     std::string assetBundleURL, masterDataURL; // what the last bootstrap found; each ends with "/"
+    bool prefersV4 = false;                    // the last way to the login server that worked
     FIELDS(product, useSSL, authorities, serviceStatusURL, examinationURL, examinationKey, appVersion, storeURL,
            signInPage, verificationPage, regionPage, assetBundleURL, masterDataURL)
 

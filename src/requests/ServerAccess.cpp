@@ -49,13 +49,15 @@ Routine ReachLoginServer(std::shared_ptr<LoginAccess> access) {
     if (!access->isHostKnown)
         co_return;
     ServerConnection& server = LoginAPI::Connection();
-    address.usesV6 = question.HasV6();
+    address.usesV6 = question.HasV6() && !NetworkConfig::Instance()->prefersV4;
     co_yield OpenConnection(server, address);
-    if (address.usesV6 && server.State() != SocketState::Connected) {
-        address.usesV6 = false;
+    if (question.HasV6() && server.State() != SocketState::Connected) {
+        address.usesV6 = !address.usesV6;
         co_yield OpenConnection(server, address);
     }
-    access->usesV6 = address.usesV6;
+    access->usesV6 = server.HasReachedV6();
+    if (server.State() == SocketState::Connected)
+        NetworkConfig::Instance()->prefersV4 = !access->usesV6;
 }
 
 // NOLINTBEGIN(cppcoreguidelines-avoid-reference-coroutine-parameters): connections live as long as the program

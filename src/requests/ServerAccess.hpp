@@ -47,5 +47,6 @@ Routine CloseConnection(Quillet::Runtime::ServerCommon::ServerConnection& connec
 struct LoginAccess {
     bool isHostKnown = false, usesV6 = false;
 };
-/// Connects to it. Where its name has addresses of both kinds, one of them may lead nowhere.
+/// Connects to it. Where its name has addresses of both kinds, one of them may lead nowhere, and take long to show it:
+/// the one that worked last comes first.
 Routine ReachLoginServer(std::shared_ptr<LoginAccess> access);

@@ -75,6 +75,8 @@ void World::Rename(Player& player, const Id& guid, const Id& key) {
     accounts[guid] = {key, player.Uid()};
     std::erase_if(tokens, [&](const auto& entry) { return entry.second == player.Uid(); });
     player.EndSessions();
+    if (keep)
+        keep(); // else a device may come with a name that nobody knows any more
     if (onMoved)
         onMoved();
 }

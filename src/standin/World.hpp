@@ -62,13 +62,8 @@ public:
         std::int32_t appMajor = GameFiles::OLDEST_MAJOR, appMinor = GameFiles::OLDEST_MINOR;
     };
     Versions versions;
-
-    /// When these places last got something new, which menus point out until the player has seen it.
-    struct News {
-        std::int64_t draws = 0, trades = 0, shop = 0;
-    };
-    News news;
     std::function<void()> onMoved; // an account has a new name
+    std::function<void()> keep;    // writes all of it at once, where it has a file
 
     std::set<Zephyk::Api::StoryType> closedStories; // which are under maintenance
 

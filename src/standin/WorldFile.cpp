@@ -10,26 +10,36 @@ namespace StandIn {
 
 WorldFile::WorldFile(World& world, std::filesystem::path file) : world(world), path(std::move(file)) {
     Read();
+    {
+        const auto lock = world.Lock();
+        world.keep = [this] { Write({}); };
+    }
     writer = std::jthread([this](std::stop_token end) { Run(std::move(end)); });
 }
 
 WorldFile::~WorldFile() {
     writer.request_stop();
     writer.join();
-    Write();
+    auto lock = world.Lock();
+    world.keep = {};
+    Write(std::move(lock));
 }
 
-/// The file or, when that is damaged, the one before it.
+/// The file or, when that is damaged or gone, the one before it.
 void WorldFile::Read() {
     const SafeFile file(path);
-    const auto take = [this](const std::optional<std::string>& text) {
+    bool isThere = true;
+    const auto take = [&](const std::optional<std::string>& text) {
         const auto lock = world.Lock();
-        if (text)
+        isThere = text.has_value();
+        if (isThere)
             world.FromText(*text);
     };
-    if (Guard("servers' file", [&] { take(file.Read()); }))
+    const bool isSound = Guard("servers' file", [&] { take(file.Read()); });
+    if (isSound && isThere)
         return;
-    Guard("servers' file", [&] { file.SetAside(); }); // somebody may still mend it
+    if (!isSound)
+        Guard("servers' file", [&] { file.SetAside(); }); // somebody may still mend it
     Guard("servers' previous file", [&] { take(file.ReadPrevious()); });
 }
 
@@ -39,15 +49,14 @@ void WorldFile::Run(std::stop_token end) {
     std::unique_lock lock(mutex);
     std::condition_variable_any never;
     while (!never.wait_for(lock, end, PAUSE, [&end] { return end.stop_requested(); }))
-        Write();
+        Write(world.Lock());
 }
 
-void WorldFile::Write() {
-    std::string text;
-    {
-        const auto lock = world.Lock();
-        text = world.ToText();
-    }
+/// Gives the world's lock back before the disk takes its time. Whoever passes none keeps it for as long.
+void WorldFile::Write(std::unique_lock<std::mutex> lock) {
+    std::string text = world.ToText();
+    const std::lock_guard turn(writing);
+    lock = {};
     if (text == written)
         return;
     if (Guard("servers' file", [&] { SafeFile(path).Replace(text); })) // else it is tried again

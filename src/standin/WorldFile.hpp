@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <mutex>
 #include <stop_token>
 #include <string>
 #include <thread>
@@ -22,10 +23,11 @@ public:
 private:
     void Read();
     void Run(std::stop_token end);
-    void Write();
+    void Write(std::unique_lock<std::mutex> lock);
 
     World& world;
     const std::filesystem::path path;
+    std::mutex writing; // taken under the world's lock, so that the newest text comes last
     std::string written;
     std::jthread writer;
 };

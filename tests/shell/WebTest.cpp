@@ -40,6 +40,10 @@ TEST(HtmlPage, EndlessPagesEnd) {
     for (int i = 0; i < 5000; i++)
         page += "<p>line";
     EXPECT_EQ(HtmlPage::Parse(page).blocks.size(), 2000u);
+    const std::vector<HtmlPage::Block> blocks =
+        HtmlPage::Parse("<p>" + std::string(99'990, 'a') + "<p>" + std::string(900'000, 'b') + "<p>c").blocks;
+    ASSERT_EQ(blocks.size(), 2u);
+    EXPECT_EQ(blocks[1].text, "bbbbbbbbbb");
 }
 
 TEST(WebAddress, TellsServersApartAndKeepsValuesWhole) {

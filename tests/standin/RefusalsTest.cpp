@@ -1,8 +1,10 @@
+#include "engine/core/Routine.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "protocol/messages/online/HistoryMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
+#include "protocol/messages/story/StaminaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "protocol/messages/story/TrainingBattleMessages.hpp"
 #include "standin/DesignTables.hpp"
@@ -13,6 +15,7 @@
 #include "standin/agent/Rating.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/standin/DirectClient.hpp"
 
 #include <gtest/gtest.h>
@@ -109,6 +112,42 @@ TEST(Refusals, KeepBattlesOfTheStoryThatNobodyIsOffered) {
         if (one.status != 0)
             EXPECT_EQ(client.player.Get<Stamina>().fullAt, 0);
     }
+}
+
+TEST(Refusals, EndWhereTheTablesSetNoLimit) {
+    constexpr std::int32_t USES = 7, CATEGORY = 2002;
+    const auto pay = [&](std::int64_t limit) {
+        Content tables(CONTENT_FOLDER);
+        const auto change = [&](const std::string& file, const std::string& from, const std::string& to) {
+            std::string text = tables.Read(file);
+            for (std::size_t at = text.find(from); at != text.npos; at = text.find(from, at + to.size()))
+                text.replace(at, from.size(), to);
+            tables.Add(file, text);
+        };
+        change("master/SettingGroup/common_setting.json", R"("st_recover_count_limit", "value": "5")",
+               R"("st_recover_count_limit", "value": ")" + std::to_string(std::max<std::int64_t>(limit, 0)) + "\"");
+        change("master/StoryGroup/story_train_group.json", R"("open_stone_limit": 3)",
+               R"("open_stone_limit": )" + std::to_string(limit));
+        SetDesignContent(tables);
+        const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+        Monday client;
+        client.player.Get<Items>().stones.freeStone = 1'000;
+        std::int64_t nonce = 0;
+        std::pair<int, int> done;
+        for (int use = 0; use < USES; use++) {
+            client.player.Get<Stamina>().fullAt = client.world.Now() + DAY;
+            done.first += client.Ask<RecoverStaminaResponse>(RecoverStaminaRequest{.isUseStone = 1, .nonce = ++nonce})
+                              .resultStatus == 0;
+            client.player.Get<Story>().trainCategories[CATEGORY].ExpireDate = 0;
+            done.second += client
+                               .Ask<OpenStoryBattleResponse>(OpenStoryBattleRequest{
+                                   .trainCategoryId = CATEGORY, .isUseStone = 1, .nonce = ++nonce})
+                               .resultStatus == 0;
+        }
+        return done;
+    };
+    EXPECT_EQ(pay(2), std::pair(2, 2));
+    EXPECT_EQ(pay(-1), std::pair(USES, USES));
 }
 
 TEST(Refusals, KeepRewardsToOneForEachDeed) {

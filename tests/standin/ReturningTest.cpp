@@ -1,14 +1,19 @@
+#include "engine/core/Routine.hpp"
+#include "engine/format/Format.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/online/RankingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
+#include "protocol/messages/story/StaminaMessages.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Promotion.hpp"
 #include "standin/agent/RankingEvent.hpp"
+#include "standin/agent/Stamina.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/standin/DirectClient.hpp"
 
 #include <gtest/gtest.h>
@@ -44,6 +49,58 @@ TEST_F(Returning, LastSeasonIsPaidOnceAndToldUntilItIsSeen) {
     EXPECT_TRUE(top().prevSeasonReward.empty());
     EXPECT_EQ(player.Get<Presents>().waiting.size(), presents);
     EXPECT_GT(presents, 0U);
+}
+
+TEST_F(Returning, AClockThatWasAheadCostsNothing) {
+    constexpr std::int32_t TANK = 30;
+    Stamina& stamina = player.Get<Stamina>();
+    Rating& rating = player.Get<Rating>();
+    const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };
+    top();
+    rating.points = 410;
+    Wait(100 * DAY);
+    top();
+    stamina.Spend(1, world.Now());
+    rating.fullAt = world.Now() + HOUR;
+
+    Wait(-100 * DAY);
+    EXPECT_EQ(top().rp, 410);
+    EXPECT_EQ(Ask<RecoverStaminaResponse>(RecoverStaminaRequest{.useItemId = -1}).resultStatus, 0);
+    EXPECT_EQ(stamina.Current(world.Now()), TANK);
+    Wait(3 * HOUR);
+    EXPECT_EQ(rating.Stamina(world.Now()).currentStamina, Rating::MAX_STAMINA);
+}
+
+/// The ranking of the previous season is shown by the same number.
+TEST_F(Returning, WhoWasAwayForAYearHearsOfNoOlderSeasonThanTheLast) {
+    player.Get<Rating>().points = 3;
+    Ask<RatingTopInfoResponse>(RatingTopInfoRequest{});
+    Wait(366 * DAY);
+    const auto after = Ask<RatingTopInfoResponse>(RatingTopInfoRequest{});
+    EXPECT_EQ(after.prevSeasonId, after.seasonId - 1);
+    EXPECT_TRUE(after.prevSeasonReward.empty());
+    EXPECT_FALSE(player.Get<Presents>().waiting.empty());
+}
+
+/// For new players and others alike.
+TEST_F(Returning, ALoginBonusRunsFromItsFirstDayToItsLast) {
+    const std::int64_t today = GameDay(world.Now());
+    const auto date = [](std::int64_t day) {
+        const std::chrono::year_month_day on{std::chrono::sys_days(std::chrono::days(day))};
+        return Format("{0}-{1:D2}-{2:D2} 15:00", {int(on.year()), unsigned(on.month()), unsigned(on.day())});
+    };
+    Content tables(CONTENT_FOLDER);
+    tables.Add("master/LoginBonusGroup/login_bonus_event_master.json",
+               R"([{"login_bonus_event_id": 7, "title_id": 1, "get_text_id": 1, "start_date": ")" + date(today + 2) +
+                   R"(", "end_date": ")" + date(today + 5) + R"(", "login_bonus_item_table_id": 2}])");
+    SetDesignContent(tables);
+    const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+    std::string days;
+    for (std::int64_t nonce = 1; nonce <= 7; nonce++, Wait(DAY)) {
+        const auto events = Ask<CheckNewDayResponse>(CheckNewDayRequest{.nonce = nonce}).loginBonusEventList;
+        days += events.empty() ? "-" : std::to_string(events.front().loginDays);
+    }
+    EXPECT_EQ(days, "--123--");
 }
 
 TEST_F(Returning, WhoMissedAWholeSeasonGetsTheRewardOfTheOneHePlayed) {

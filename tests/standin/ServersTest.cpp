@@ -186,6 +186,23 @@ TEST(Players, KeepTheirGameWhenItsFileIsDamaged) {
     std::filesystem::resize_file(path, bytes.size() / 2);
     run([](const String10& name) { EXPECT_EQ(name, "Ann"); });
     EXPECT_EQ(SafeFile(path.string() + ".damaged").Read(), bytes.substr(0, bytes.size() / 2));
+    run([](const String10&) {});
+    std::filesystem::remove(path);
+    run([](const String10& name) { EXPECT_EQ(name, "Ann"); });
+}
+
+/// Another device would wait for a reply that the servers forget with their end.
+TEST(Players, AreFoundByTheirNewNamesHoweverTheServersEnd) {
+    const TemporaryFolder folder;
+    const std::filesystem::path path = folder.Path() / "world.json";
+    World world;
+    const WorldFile file(world, path);
+    const auto lock = world.Lock();
+    Player& player = world.LogIn({1}, {2});
+    world.Rename(player, {3}, {4});
+    World next;
+    next.FromText(SafeFile(path).Read().value());
+    EXPECT_EQ(next.LogIn({3}, {4}).Uid(), player.Uid());
 }
 
 TEST(Players, AreSavedOnceTheDiskHasRoomAgain) {

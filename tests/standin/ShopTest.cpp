@@ -61,6 +61,21 @@ TEST(Shops, PutOutFreshGoodsOnceADay) {
     EXPECT_EQ(refresh().afterStoneNum, 5);
 }
 
+TEST(Shops, SayWhatIsNewUntilItWasSeen) {
+    DirectClient client;
+    const auto news = [&] { return client.Ask<GetLatestAttentionVersionResponse>(GetLatestAttentionVersionRequest{}); };
+    const auto first = news();
+    for (const std::int64_t version : {first.gashaVersion, first.tradingVersion, first.shopPackageVersion}) {
+        EXPECT_GT(version, client.world.Now() - 32 * DAY);
+        EXPECT_LE(version, client.world.Now());
+    }
+    EXPECT_TRUE(first.isTradingUnreshuffled);
+    client.Ask<GetTradingItemListResponse>(GetTradingItemListRequest{.page = 1, .tradingGroupId = 0});
+    EXPECT_FALSE(news().isTradingUnreshuffled);
+    client.world.clockAhead += std::chrono::hours(24);
+    EXPECT_TRUE(news().isTradingUnreshuffled);
+}
+
 TEST(Shops, AskTheHigherPriceOnMostDays) {
     using namespace std::chrono;
     DirectClient client;

@@ -4,6 +4,7 @@
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
+#include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
@@ -86,6 +87,16 @@ TEST(Friends, BringTheirPhraseWhenTheyJoin) {
     ASSERT_NE(phrase, joined.itemInsList.end());
     EXPECT_EQ(phrase->itemId, GIL - 1);
     EXPECT_EQ(client.player.Get<Items>().IdsOf(ItemCategory::ASSIST_PHRASE).size(), 7U) << "and the first six";
+}
+
+TEST(Friends, SeeTheFirstOfAPartyWhereverHeStands) {
+    DirectClient client;
+    auto& places = client.player.Get<Parties>().parties.front().partyCharacters;
+    for (auto& place : places)
+        place.characterId = Parties::NOBODY;
+    places[1].characterId = 3;
+    places[2].characterId = 2;
+    EXPECT_EQ(Describe<UserInfo>(client.player, 0).characterId, 3);
 }
 
 TEST(Rankings, ShowThePartyThatMadeTheScore) {

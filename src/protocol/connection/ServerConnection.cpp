@@ -127,6 +127,11 @@ int ServerConnection::Signs() const {
     return signs;
 }
 
+bool ServerConnection::HasReachedV6() const {
+    const std::lock_guard lock(mutex);
+    return line && state == SocketState::Connected && !line->socket->HasReachedV4();
+}
+
 std::int64_t ServerConnection::Timestamp() {
     const std::lock_guard lock(mutex);
     return timestamp++;

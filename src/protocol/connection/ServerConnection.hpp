@@ -65,6 +65,8 @@ public:
     bool HasRoute() const;
     /// How often the server was heard: by a message, or because it has closed or refused a connection.
     int Signs() const;
+    /// Whether it leads to an IPv6 address. With `UseV6` it may have found only an IPv4 one that answers.
+    bool HasReachedV6() const;
     /// The number of the next request. They never start again.
     std::int64_t Timestamp();
 

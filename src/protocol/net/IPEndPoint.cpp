@@ -63,6 +63,10 @@ std::vector<IPEndPoint> IPEndPoint::Resolve(const std::string& host, int port, i
     throw SocketException::FromNameService(error);
 }
 
+bool IPEndPoint::IsV4() const {
+    return Family() == AF_INET || IN6_IS_ADDR_V4MAPPED(&reinterpret_cast<const sockaddr_in6&>(address).sin6_addr);
+}
+
 int IPEndPoint::Port() const {
     sockaddr_storage copy = address;
     return ntohs(PortField(copy));

@@ -25,6 +25,8 @@ public:
     const sockaddr* Address() const { return reinterpret_cast<const sockaddr*>(&address); }
     socklen_t Length() const { return length; }
     int Family() const { return address.ss_family; }
+    /// Also when it is mapped.
+    bool IsV4() const;
 
     int Port() const;
     void SetPort(int port);

@@ -68,6 +68,7 @@ std::shared_ptr<Socket> Tcp::ConnectToAny(std::shared_ptr<Socket> opened, Socket
             opened->Connect(endPoint, now + (deadline - now) / left);
             if (opened->IsShutDown())
                 return nullptr;
+            hasReachedV4 = endPoint.IsV4();
             Logger::Info("TCP connection to {0} success", {endPoint.ToString()});
             return opened;
         } catch (const SocketException& error) {

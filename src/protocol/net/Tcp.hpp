@@ -25,6 +25,8 @@ public:
 
     /// The other side has closed the connection, or refused it: so there is a network.
     bool WasEndedByOther() const { return wasEndedByOther; }
+    /// Whether that was an IPv4 address, which an IPv6 socket reaches, too.
+    bool HasReachedV4() const { return hasReachedV4; }
 
     using SocketActor::Tell;
     void Tell(ActorPtr sender, std::any message) override;
@@ -46,7 +48,7 @@ private:
     int port = 0;
     std::vector<IPEndPoint> remotes;
     HostLookup lookup;
-    std::atomic<bool> isReady = false, wasEndedByOther = false;
+    std::atomic<bool> isReady = false, wasEndedByOther = false, hasReachedV4 = false;
 };
 
 }

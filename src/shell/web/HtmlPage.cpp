@@ -13,8 +13,8 @@
 namespace {
 
 constexpr std::string_view BLANKS = " \t\r\n";
-constexpr std::size_t MOST_BLOCKS = 2000; // each takes its time to lay out, and nobody reads as far
-constexpr std::size_t LONGEST_NAME = 10;  // of a character, with its "&" and ";"
+constexpr std::size_t MOST_BLOCKS = 2000, MOST_LETTERS = 100'000; // they take time to lay out; nobody reads as far
+constexpr std::size_t LONGEST_NAME = 10;                          // of a character, with its "&" and ";"
 
 /// Those of Latin 1 in their order, from the blank that joins words on.
 constexpr std::array LATIN{
@@ -165,6 +165,8 @@ private:
 
     void EndBlock() {
         block.text.erase(block.text.find_last_not_of(" \n") + 1);
+        block.text = CutToUtf16Units(block.text, lettersLeft);
+        lettersLeft -= CountUtf16Units(block.text);
         if (!block.text.empty() && page.blocks.size() < MOST_BLOCKS)
             page.blocks.push_back(block);
         block = {};
@@ -172,6 +174,7 @@ private:
 
     HtmlPage page;
     HtmlPage::Block block;
+    std::size_t lettersLeft = MOST_LETTERS;
 };
 
 }

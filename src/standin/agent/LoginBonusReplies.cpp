@@ -24,6 +24,13 @@ constexpr Acquired StateOf(int day, int reached, bool isNewDay) {
     return day == reached && isNewDay ? Acquired::Today : Acquired::Earlier;
 }
 
+/// The rows that count today, by the column of their begin.
+std::vector<DesignRow> Running(std::string_view table, std::string_view begin, std::int64_t now) {
+    std::vector<DesignRow> rows = DesignTable("LoginBonusGroup", table);
+    std::erase_if(rows, [&](const DesignRow& row) { return now < row.Time(begin) || now > row.Time("end_date"); });
+    return rows;
+}
+
 /// How a bonus that gives an item each day stands.
 struct Calendar {
     Player& player;
@@ -74,7 +81,7 @@ void FillWeeks(const Logins& logins, const Calendar& calendar, CheckNewDayRespon
 
 /// The first check of a game day brings the bonuses, as presents.
 CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
-    constexpr std::int64_t MONTH = 31;
+    constexpr std::int32_t MONTH = 31;
     const std::int64_t today = GameDay(player.Now()),
                        longAbsence =
                            DesignTable("LoginBonusGroup", "login_bonus_comeback_master").front()["blank_date_count"];
@@ -100,14 +107,19 @@ CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
     reply.continuousLoginCount = logins.inARow;
     reply.comebackEventCloseDatetime = logins.WelcomeEnd();
     FillWeeks(logins, calendar, reply);
-    const int dayOfMonth = (logins.total - 1) % int(MONTH) + 1; // a month has as many days as the player comes
-    reply.loginBonusMonthly = calendar
-                                  .Progress(DesignTable("LoginBonusGroup", "login_bonus_monthly_master").back(),
-                                            "login_bonus_monthly_id", dayOfMonth)
-                                  .value_or(LoginBonusProgress());
-    for (const DesignRow& event : DesignTable("LoginBonusGroup", "login_bonus_event_master"))
-        if (const auto progress = calendar.Progress(event, "login_bonus_event_id", logins.total))
+    const auto reached = [isNewDay](std::int32_t& days) { return days += isNewDay; };
+    if (const auto months = Running("login_bonus_monthly_master", "begin_date", player.Now()); !months.empty()) {
+        const std::string id = "login_bonus_monthly_id";
+        const std::int32_t days = reached(logins.inMonths[std::int32_t(months.back()[id])]);
+        reply.loginBonusMonthly = calendar
+                                      .Progress(months.back(), id, (days - 1) % MONTH + 1) // it may go on for ever
+                                      .value_or(LoginBonusProgress());
+    }
+    for (const DesignRow& event : Running("login_bonus_event_master", "start_date", player.Now())) {
+        const std::string id = "login_bonus_event_id";
+        if (const auto progress = calendar.Progress(event, id, reached(logins.inEvents[std::int32_t(event[id])])))
             reply.loginBonusEventList.push_back(*progress);
+    }
     return reply;
 }
 

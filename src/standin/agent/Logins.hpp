@@ -10,7 +10,8 @@ struct Logins {
     std::int32_t total = 0, inARow = 0;
     std::int32_t sinceReturn = 0; // 0: never away for long
     std::int64_t returnDay = 0;
-    FIELDS(lastDay, total, inARow, sinceReturn, returnDay)
+    std::map<std::int32_t, std::int32_t> inMonths, inEvents; // the days within each bonus, by its id
+    FIELDS(lastDay, total, inARow, sinceReturn, returnDay, inMonths, inEvents)
 
     /// Until then there is soup for who has come back.
     std::int64_t WelcomeEnd() const {

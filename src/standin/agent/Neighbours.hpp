@@ -20,13 +20,15 @@ struct Friends {
     FIELDS(friends, requests, seenRequests)
 };
 
-/// The first of his party; those of neighbours have only one to show.
+/// The first of his party.
 inline const Zephyk::Api::CharacterInfo& LeaderOf(Player& player) {
     const Parties& parties = player.Get<Parties>();
     const std::vector<Zephyk::Api::CharacterInfo>& owned = player.Get<Characters>().owned;
-    const std::int16_t id = parties.parties.at(parties.mainPartyId).partyCharacters.front().characterId;
-    const auto leader = std::ranges::find(owned, id, &Zephyk::Api::CharacterInfo::characterId);
-    return leader == owned.end() ? owned.front() : *leader;
+    for (const auto& place : parties.parties.at(parties.mainPartyId).partyCharacters)
+        if (const auto leader = std::ranges::find(owned, place.characterId, &Zephyk::Api::CharacterInfo::characterId);
+            leader != owned.end())
+            return *leader;
+    return owned.front();
 }
 
 /// What players see of each other, in any of the records that tell it.

@@ -63,7 +63,7 @@ struct Rating {
     static std::vector<Zephyk::Api::TrendCharacter> Favourites(std::int32_t season);
     /// The one that runs: they follow each other without a gap.
     static std::int16_t CurrentSeason(std::int64_t now);
-    Zephyk::Api::OnlineStaminaInfo Stamina(std::int64_t now) const;
+    Zephyk::Api::OnlineStaminaInfo Stamina(std::int64_t now);
     void PayStamina(std::int64_t now);
     /// For a battle of which neither player tells: one has left before it began.
     void GiveStaminaBack(World& world);

@@ -32,7 +32,8 @@ std::int16_t Rating::RankOf(std::int32_t points) {
         std::ranges::count_if(ranks, [points](const DesignRow& rank) { return rank["rank_up_point"] <= points; }));
 }
 
-OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
+OnlineStaminaInfo Rating::Stamina(std::int64_t now) {
+    fullAt = std::min(fullAt, now + MAX_STAMINA * POINT); // a clock that was ahead may have been set right
     const std::int64_t left = std::max<std::int64_t>(fullAt - now, 0), missing = (left + POINT - 1) / POINT;
     return {.currentStamina = static_cast<std::int16_t>(MAX_STAMINA - missing),
             .maxStamina = MAX_STAMINA,

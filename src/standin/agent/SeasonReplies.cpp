@@ -28,6 +28,10 @@ std::int16_t Rating::EnterSeason(World& world) {
     const std::int16_t current = CurrentSeason(world.Now());
     for (auto& [uid, player] : world.Players()) {
         Rating& rating = player.Get<Rating>();
+        if (const auto ended = rating.finished.lower_bound(current); ended != rating.finished.end()) {
+            rating.points = std::max(rating.points, ended->second); // by a clock that was ahead: it goes on
+            rating.finished.erase(ended, rating.finished.end());
+        }
         for (; rating.season != 0 && rating.season < current; rating.season++) {
             player.Get<Promotion>() = {};
             rating.contested = 0; // it may have been the line
@@ -89,21 +93,22 @@ std::vector<RewardResult> RewardFor(std::int32_t reached, const std::vector<Seas
 }
 
 /// Each season is paid once, with presents, also to who came back only after the next one. The player is told of the
-/// last until he has seen that.
+/// previous one until he has seen that.
 void EndSeasons(World& world, Player& player, RatingTopInfoResponse& reply) {
     Rating& rating = player.Get<Rating>();
+    RatingTopInfoResponse older; // only their presents tell of them
     for (const auto& [season, points] : rating.finished) {
         if (season <= rating.toldSeason)
             continue;
-        reply.prevSeasonId = std::int16_t(season);
-        reply.prevRank = Rating::RankOf(points);
-        reply.prevSeasonRanking = PlaceIn(world, player, season);
-        reply.prevSeasonReward = RewardFor(reply.prevRank, Rating::RankRewards());
-        reply.prevSeasonRankingReward = RewardFor(reply.prevSeasonRanking, Rating::PlaceRewards());
+        RatingTopInfoResponse& told = season == reply.prevSeasonId ? reply : older;
+        told.prevRank = Rating::RankOf(points);
+        told.prevSeasonRanking = PlaceIn(world, player, season);
+        told.prevSeasonReward = RewardFor(told.prevRank, Rating::RankRewards());
+        told.prevSeasonRankingReward = RewardFor(told.prevSeasonRanking, Rating::PlaceRewards());
         if (season <= rating.paidSeason)
             continue;
         rating.paidSeason = season;
-        for (const auto& rewards : {reply.prevSeasonReward, reply.prevSeasonRankingReward})
+        for (const auto& rewards : {told.prevSeasonReward, told.prevSeasonRankingReward})
             for (const RewardResult& reward : rewards)
                 player.Get<Presents>().Add(reward.item);
     }

@@ -42,14 +42,6 @@ void AddSettingReplies(Replies& replies) {
         reply.androidRomVersion = reply.iosRomVersion = versions.appMajor | versions.appMinor << MINOR;
         return reply;
     });
-    replies.On([](Session& session, const GetLatestAttentionVersionRequest&) {
-        const World::News& news = session.world.news;
-        GetLatestAttentionVersionResponse reply;
-        reply.gashaVersion = news.draws;
-        reply.tradingVersion = news.trades;
-        reply.shopItemVersion = reply.shopPackageVersion = news.shop;
-        return reply;
-    });
     replies.On([](Session& session, const GetStoryMaintenanceStatusRequest& request) {
         GetStoryMaintenanceStatusResponse reply;
         reply.status = session.world.closedStories.contains(StoryType(request.storyType));

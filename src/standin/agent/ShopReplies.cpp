@@ -1,3 +1,4 @@
+#include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "protocol/messages/shop/TradingMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
@@ -21,7 +22,8 @@ struct Purchases {
     std::map<std::pair<std::int32_t, std::int64_t>, std::int32_t> packages, trades; // since then: all begins anew
     std::map<std::int32_t, std::int32_t> medalTrades;
     std::map<std::int32_t, std::int64_t> reshuffled; // the game days on which trading groups got new goods
-    FIELDS(packages, trades, medalTrades, reshuffled)
+    std::int64_t lastLook = 0;                       // the last game day on which daily goods were seen
+    FIELDS(packages, trades, medalTrades, reshuffled, lastLook)
 };
 
 /// Shops name the days when something is sold in these columns.
@@ -203,6 +205,8 @@ GetTradingItemListResponse ListTrades(Player& player, const GetTradingItemListRe
     const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", request.tradingGroupId);
     if (!IsSold(group, player.Now()))
         throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
+    if (group["group_category"] == DAILY)
+        player.Get<Purchases>().lastLook = GameDay(player.Now());
     for (const DesignRow& product : DesignTable("ShopGroup", "trading_item")) {
         if (product["trading_group_id"] != request.tradingGroupId || !IsOnDisplay(player, group, product))
             continue;
@@ -219,6 +223,26 @@ GetTradingItemListResponse ListTrades(Player& player, const GetTradingItemListRe
                                       .itemId = item.itemId,
                                       .itemNum = item.itemCount});
     }
+    return reply;
+}
+
+/// When something in the table began last.
+std::int64_t NewestIn(const std::string& group, std::string_view table, std::string_view column, std::int64_t now) {
+    std::int64_t newest = 0;
+    for (const DesignRow& row : DesignTable(group, table))
+        if (const std::int64_t begin = row.Time(column); begin <= now)
+            newest = std::max(newest, begin);
+    return newest;
+}
+
+/// Menus point out what is new until the player has seen it.
+GetLatestAttentionVersionResponse TellNews(Player& player, const GetLatestAttentionVersionRequest&) {
+    const std::int64_t now = player.Now();
+    GetLatestAttentionVersionResponse reply;
+    reply.gashaVersion = NewestIn("GashaGroup", "gasha_pack", "begin_date", now);
+    reply.tradingVersion = NewestIn("ShopGroup", "trading_group", "start_date", now);
+    reply.shopPackageVersion = NewestIn("ShopGroup", "shop_package", "start_date", now);
+    reply.isTradingUnreshuffled = player.Get<Purchases>().lastLook != GameDay(now);
     return reply;
 }
 
@@ -270,6 +294,7 @@ void AddShopReplies(Replies& replies) {
     replies.On(ListGroups);
     replies.On(ListTrades);
     replies.On(Reshuffle);
+    replies.On(TellNews);
 }
 
 }

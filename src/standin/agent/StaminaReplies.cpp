@@ -22,7 +22,8 @@ void Stamina::GrowWith(std::int32_t playerLevel) {
     tankMax = 200 + playerLevel / 10 * 10;
 }
 
-std::int32_t Stamina::Current(std::int64_t now) const {
+std::int32_t Stamina::Current(std::int64_t now) {
+    fullAt = std::min(fullAt, now - 1 + max * POINT); // a clock that was ahead may have been set right
     const std::int64_t seconds = std::max<std::int64_t>((fullAt - now) / 1000, 0);
     return seconds < 1 ? max : std::int32_t(std::max<std::int64_t>(max - seconds / HEALING_SECONDS - 1, 0));
 }
@@ -45,7 +46,7 @@ std::int32_t Stamina::RecoveriesOn(std::int64_t now) const {
     return GameDay(now) == gameDay ? recoveries : 0;
 }
 
-StaminaInfo Stamina::Info(std::int64_t now) const {
+StaminaInfo Stamina::Info(std::int64_t now) {
     const std::int32_t current = Current(now);
     return {.currentStamina = std::int16_t(current),
             .maxStamina = std::int16_t(max),
@@ -54,22 +55,22 @@ StaminaInfo Stamina::Info(std::int64_t now) const {
             .currentSubtank = std::int16_t(tank),
             .maxSubtank = std::int16_t(tankMax),
             .healingCount = std::int16_t(RecoveriesOn(now)),
-            .maxHealingCount = 5};
+            .maxHealingCount = std::int16_t(DesignSetting("st_recover_count_limit"))};
 }
 
 namespace {
 
-/// Each recovery of a day costs more.
+/// Each recovery of a day costs more, until the last price stays. A limit of 0 is none.
 void PayStones(Player& player) {
     Stamina& stamina = player.Get<Stamina>();
-    const std::int32_t number = stamina.RecoveriesOn(player.Now()) + 1;
-    const auto prices = DesignTable("CommonGroup", "stamina_recover");
-    const auto price =
-        std::ranges::find_if(prices, [&](const DesignRow& row) { return row["healing_count"] == number; });
-    if (price == prices.end())
+    const std::int32_t today = stamina.RecoveriesOn(player.Now());
+    const std::int64_t limit = DesignSetting("st_recover_count_limit");
+    if (limit > 0 && today >= limit)
         throw Refusal{StatusCode::ERROR_STAMINA_HEALING_COUNT_LIMIT};
-    Pay(player, {ItemCategory::STONE, 0, std::int32_t((*price)["healing_cost"])});
-    stamina.recoveries = number;
+    const std::vector<DesignRow> prices = DesignTable("CommonGroup", "stamina_recover");
+    const DesignRow& price = prices.at(std::min(std::size_t(today), prices.size() - 1));
+    Pay(player, {ItemCategory::STONE, 0, std::int32_t(price["healing_cost"])});
+    stamina.recoveries = today + 1;
     stamina.gameDay = GameDay(player.Now());
 }
 

@@ -397,11 +397,14 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
     return reply;
 }
 
-/// What the next use costs, by the column of the first one.
-void PayForUse(Player& player, const DesignRow& design, const std::string& what, std::int32_t uses) {
-    if (uses >= design[what + "_limit"])
+/// Each use of a day has its price. A limit below 0 is none: then the last price stays.
+void PayForUse(Player& player, const DesignRow& design, const std::string& what, std::int32_t prices,
+               std::int32_t uses) {
+    const std::int64_t limit = design[what + "_limit"];
+    if (limit >= 0 && uses >= std::min<std::int64_t>(limit, prices))
         throw Refusal{StatusCode::ERROR_TRAIN_MAX_RECOVER_COUNT};
-    Pay(player, {ItemCategory::STONE, 0, std::int32_t(design[what + "_cost" + std::to_string(uses + 1)])});
+    const std::string price = what + "_cost" + std::to_string(std::min(uses + 1, prices));
+    Pay(player, {ItemCategory::STONE, 0, std::int32_t(design[price])});
 }
 
 OpenStoryBattleResponse Open(Player& player, const OpenStoryBattleRequest& request) {
@@ -410,7 +413,7 @@ OpenStoryBattleResponse Open(Player& player, const OpenStoryBattleRequest& reque
         throw Refusal{StatusCode::ERROR_TRAIN_GROUP_STILL_OPEN};
     TrainCategoryInfo& category = player.Get<Story>().trainCategories[request.trainCategoryId];
     const bool isToday = GameDay(category.updateDate) == GameDay(player.Now());
-    PayForUse(player, design, "open_stone", isToday ? category.OpenStoneCount : 0);
+    PayForUse(player, design, "open_stone", 3, isToday ? category.OpenStoneCount : 0);
     category = {.trainCategoryId = request.trainCategoryId,
                 .updateDate = player.Now(),
                 .ExpireDate = player.Now() + design["open_stone_sec"] * 1000,
@@ -426,7 +429,7 @@ RecoverStoryBattleResponse Recover(Player& player, const RecoverStoryBattleReque
     TrainBattleInfo& training = TrainingAt(player, design);
     if (training.remainingPlayTimes > 0)
         throw Refusal{StatusCode::ERROR_TRAIN_PLAYTIMES_REMAINING};
-    PayForUse(player, design, "recover_stone", training.OpenStoneCount);
+    PayForUse(player, design, "recover_stone", 5, training.OpenStoneCount);
     training.OpenStoneCount++;
     training.remainingPlayTimes = static_cast<std::int32_t>(design["recover_stone_times"]);
     RecoverStoryBattleResponse reply;

@@ -80,6 +80,8 @@ TEST(FolderLock, KeepsOthersOutWhileItIsThere) {
         const FolderLock lock(path);
         EXPECT_THROW(FolderLock{path}, std::runtime_error);
         const FolderLock other(folder.Path());
+        std::filesystem::remove_all(path);
+        EXPECT_THROW(FolderLock{path}, std::runtime_error) << "who has it would write there, too";
     }
     const FolderLock again(path);
 }

@@ -158,6 +158,15 @@ TEST(ServerConnection, NobodyListening) {
     EXPECT_EQ(client.connected.Count(), 0);
 }
 
+TEST(ServerConnection, KnowsWhenOnlyIPv4HasLedToTheServer) {
+    TestServer server(AgentMessages(), Serve);
+    Client client;
+    client.connection.SetSettings({.UseV6 = true});
+    client.connection.Connect("127.0.0.1", server.Port(), [&] { client.connected.Add(); }, {});
+    ASSERT_TRUE(client.connected.Reaches(1));
+    EXPECT_FALSE(client.connection.HasReachedV6());
+}
+
 TEST(ServerConnection, WithPollingCallbacksRunOnThePollingThread) {
     TestServer server(AgentMessages(), Serve);
     Client client;
