@@ -161,9 +161,14 @@ TEST_F(ContentRules, TheSeventhDayOfALoginBonusBringsSomethingElse) {
 
 TEST_F(ContentRules, TheComputerHasAPartyAndANameForEachRank) {
     std::set<std::int32_t> named;
+    std::set<std::string> known;
     for (const ghoast_name& row : ghoast_name::data())
-        named.insert(
-            {row.story_party_id, row.story_party_id2, row.story_party_id3, row.story_party_id4, row.story_party_id5});
+        for (const std::int32_t party :
+             {row.story_party_id, row.story_party_id2, row.story_party_id3, row.story_party_id4, row.story_party_id5})
+            if (party > 0) {
+                named.insert(party);
+                EXPECT_TRUE(known.insert(row.name).second) << row.name << " is met with two teams";
+            }
     std::int32_t power = 0, beginners = 0;
     for (const rating_matching_table& row : rating_matching_table::data()) {
         EXPECT_EQ(row.wp_min, std::exchange(power, row.wp_max + 1)) << "somebody finds nobody";
