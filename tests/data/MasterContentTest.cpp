@@ -3,7 +3,6 @@
 #include "content/WrittenTables.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/master/MasterGroups.hpp"
-#include "data/master/TableCheck.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/records/Records.hpp"
 #include "figures/Look.hpp"
@@ -114,28 +113,30 @@ TEST(ContentCheck, NamesTheMistakeThatWouldKeepPlayersOut) {
     EXPECT_NO_THROW(CheckContent(written));
 
     struct Case {
-        const char *group, *path, *right, *wrong, *told;
+        const char *path, *right, *wrong, *told;
     };
-    constexpr const char *SHOP = "ShopGroup", *PRICES = "master/ShopGroup/trading_item.json";
-    for (const auto& [group, path, right, wrong, told] :
-         {Case{SHOP, PRICES, R"("price": )", R"("price": "cheap", "x": )",
+    constexpr const char* PRICES = "master/ShopGroup/trading_item.json";
+    for (const auto& [path, right, wrong, told] :
+         {Case{PRICES, R"("price": )", R"("price": "cheap", "x": )",
                R"(master/ShopGroup/trading_item, row 1, price: "cheap" can't stand there)"},
-          Case{SHOP, PRICES, R"("price": )", R"("prise": )", ", prise: there is no such column"},
-          Case{SHOP, PRICES, R"("price": )", R"("price": 9876543210, "x": )", ", price: 9876543210 can't stand there"},
-          Case{SHOP, PRICES, "},", "}", "master/ShopGroup/trading_item.json: "},
-          Case{SHOP, "master/ShopGroup/trading_group.json", R"("end_date": "2)", R"("end_date": "x2)", ", end_date: "},
-          Case{"CharacterGroup", "characters/chr_0016_pico.json", R"("rarity": 0)", R"("rarity": "rare")",
+          Case{PRICES, R"("price": )", R"("prise": )", ", prise: there is no such column"},
+          Case{PRICES, R"("price": )", R"("price": 9876543210, "x": )", ", price: 9876543210 can't stand there"},
+          Case{PRICES, "},", "}", "master/ShopGroup/trading_item.json: "},
+          Case{"master/AbilityGroup/ability_effect_master.json", R"("target": 12)", R"("target": 14)",
+               "effect 5 reaches nobody"},
+          Case{"master/ShopGroup/trading_group.json", R"("end_date": "2)", R"("end_date": "x2)", ", end_date: "},
+          Case{"characters/chr_0016_pico.json", R"("rarity": 0)", R"("rarity": "rare")",
                "characters/chr_0016_pico.json: Invalid JSON type for rarity"},
-          Case{"StoryGroup", "master/StoryGroup/story_item_drop.json", R"("story_drop_item1_id")", R"("item1_id")",
+          Case{"master/StoryGroup/story_item_drop.json", R"("story_drop_item1_id")", R"("item1_id")",
                "story_item_drop.json: a row lacks story_drop_item1_id"},
-          Case{"StoryGroup", "stories/meadow.json", R"("number": 3)", R"("number": "three")",
+          Case{"stories/meadow.json", R"("number": 3)", R"("number": "three")",
                "stories/meadow.json: battle 3 from the top: Invalid JSON type for number"}}) {
         Content content = written;
         std::string text = content.Read(path);
         ASSERT_NE(text.find(right), text.npos) << path << " has no " << right;
         content.Add(path, text.replace(text.find(right), std::strlen(right), wrong));
         try {
-            CheckTables(group, WrittenTables(content, group));
+            CheckContent(content);
             ADD_FAILURE() << wrong << " was taken";
         } catch (const std::runtime_error& error) {
             EXPECT_TRUE(std::string(error.what()).find(told) != std::string::npos) << error.what();
