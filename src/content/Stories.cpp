@@ -44,8 +44,7 @@ public:
         AddParty(battle, battle.id, battle.strays);
         if (!battle.friends.empty()) {
             BattleSheet friends;
-            friends.level = 5;
-            friends.health = friends.attack = 0.7;
+            friends.health = friends.attack = 0.72;
             AddParty(friends, battle.id + 1, battle.friends);
         }
         if (battle.kind != "party")

@@ -7,6 +7,8 @@
 #include "engine/text/ParseNumber.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "review/Review.hpp"
+
+#include "battle/rules/AbilityTarget.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
 #include "rules/missions/MissionFunction.hpp"
 #include "rules/story/StoryDefinitions.hpp"
@@ -94,6 +96,13 @@ void CheckSkills(Review& review) {
     }
 }
 
+/// The last digit says who of a side an effect reaches.
+void CheckTargets(Review& review) {
+    for (const ability_effect_master& row : ability_effect_master::data())
+        review.Expect(row.target >= 0 && row.target % 10 <= std::int32_t(TargetCharacter::All),
+                      review.PlaceOf(row) + ", target", "it reaches nobody");
+}
+
 void CheckClasses(Review& review) {
     constexpr std::size_t CLASSES = 7;
     for (const boost_class_up_master& row : boost_class_up_master::data()) {
@@ -144,9 +153,15 @@ void CheckFirstDraw(Review& review) {
 /// Whom players meet when nobody else is there: somebody with a name, for each rank.
 void CheckStandIns(Review& review) {
     std::set<std::int32_t> named;
+    std::set<std::string> known;
     for (const ghoast_name& row : ghoast_name::data())
-        named.insert(
-            {row.story_party_id, row.story_party_id2, row.story_party_id3, row.story_party_id4, row.story_party_id5});
+        for (const std::int32_t party :
+             {row.story_party_id, row.story_party_id2, row.story_party_id3, row.story_party_id4, row.story_party_id5})
+            if (party > 0) {
+                named.insert(party);
+                review.Expect(known.insert(row.name).second, review.PlaceOf(row) + ", name",
+                              row.name + " is met with two teams");
+            }
     std::int32_t power = 0;
     for (const rating_matching_table& row : rating_matching_table::data()) {
         review.Expect(row.wp_min == std::exchange(power, row.wp_max + 1), review.PlaceOf(row) + ", wp_min",
@@ -162,7 +177,7 @@ void CheckStandIns(Review& review) {
 }
 
 void CheckRules(Review& review) {
-    for (const auto check : {CheckBattles, CheckRankingEvents, CheckSkills, CheckClasses, CheckMissions, CheckShops,
-                             CheckFirstDraw, CheckStandIns})
+    for (const auto check : {CheckBattles, CheckRankingEvents, CheckSkills, CheckTargets, CheckClasses, CheckMissions,
+                             CheckShops, CheckFirstDraw, CheckStandIns})
         check(review);
 }

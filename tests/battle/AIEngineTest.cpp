@@ -28,14 +28,16 @@ protected:
         add("last_wins", R"({"ActionList": [{"AIAction": 1}, {"AIAction": 4}, {"AIAction": 3}]})");
         add("circle", R"({"ActionList": [{"AIAction": 4}], "TransList": [{"NextId": 0}]})");
         add("astray", R"({"ActionList": [{"AIAction": 4}], "TransList": [{"NextId": 7}]})");
-        // Counter 2 = 7 / 0; flag 99 is none; on to node 1 only if the counter is 0 and the flag reads 0
+        // Counter 2 = 7 / 0; flag 99 and change 0 are none; on to node 1 only if the counter and the flag read 0 and
+        // the change reads -1
         add("sums",
             R"({"ActionList": [{"AIAction": 272, "Args": [2, 0, 0, 0], "ConditionSet": {"Condition": 12288, "Args": [7, 0, 0, 0]}},
                                        {"AIAction": 272, "Args": [2, 4, 0, 0], "ConditionSet": {"Condition": 24576}},
                                        {"AIAction": 256, "Args": [99, 0, 0, 0]}],
                         "TransList": [{"NextId": 1, "ExpressionSetList": [
                             {"From": {"Condition": 20496, "Args": [2, 0, 0, 0]}, "To": {"Condition": 24576}},
-                            {"From": {"Condition": 20480, "Args": [99, 0, 0, 0]}, "To": {"Condition": 24576}}]}]},
+                            {"From": {"Condition": 20480, "Args": [99, 0, 0, 0]}, "To": {"Condition": 24576}},
+                            {"From": {"Condition": 8304}, "To": {"Condition": 12288, "Args": [-1, 0, 0, 0]}}]}]},
                        {"ActionList": [{"AIAction": 4}]})");
         // A fallback is taken only when nothing else is open
         add("fallback", R"({"TransList": [{"NextId": 1, "Weight": 0}, {"NextId": 2}]},

@@ -331,6 +331,22 @@ TEST_F(PlayedBattleTest, ThePlayerSeesHisCosmosComeIn) {
     EXPECT_TRUE(WasHeard(SystemSound::Hud_Cosmo_is_Converted));
 }
 
+/// What fills up while the rings are away is full when they come.
+TEST_F(PlayedBattleTest, OnlyARingThatIsSeenToFillIsHeard) {
+    BattleManager& battle = *BattleManager::Instance();
+    for (const auto& [type, moment] :
+         {std::pair(CosmoType::A, FlowRole::TurnEnd), {CosmoType::B, FlowRole::StandbyPhase}}) {
+        ASSERT_TRUE(WaitForChoice());
+        battle.playerTeam->command->ReserveCommand_Charge();
+        ASSERT_TRUE(game.RunUntil([&] { return battle.currentFlowRole() == moment; }));
+        for (const CosmoType other : {CosmoType::A, CosmoType::B, CosmoType::C})
+            battle.playerTeam->status->variableTeamStatus.SetCosmo(other,
+                                                                   other == type ? VariableTeamStatus::cosmoMax : 0);
+        ASSERT_TRUE(game.RunUntil([&] { return battle.currentFlowRole() == FlowRole::StandbyEnd; }));
+        EXPECT_EQ(WasHeard(SystemSound::Hud_Cosmo_Fill_Up), moment == FlowRole::StandbyPhase);
+    }
+}
+
 /// The clock leaves with his choice, the word that he is ready stays, and both panels of the sides make way for the
 /// blow until it lands.
 TEST_F(PlayedBattleTest, WhatIsDoneLeavesTheView) {

@@ -55,6 +55,12 @@ protected:
         engine->Run(2);
     }
 
+    bool IsSeen(const std::string& effect) {
+        return std::ranges::any_of(picture->particleGenerator->GetGameObject().Children(), [&](const auto& child) {
+            return child->Active() && child->Name().find(effect) != std::string::npos;
+        });
+    }
+
     /// What the action does just now.
     std::string Seen() {
         CharacterBase &player = battle->playerTeam->activeChara(), &enemy = battle->enemyTeam->activeChara();
@@ -210,16 +216,30 @@ TEST_F(ActionKeyTest, AShotThatStrikesNobodyIsSeen) {
     Begin(
         R"({"frameRange": [10, 30], "Projectile": {"movementSourceType": "VerocityCurve", "prefab": "effects/bolt"}})",
         {});
-    const auto isSeen = [&] {
-        return std::ranges::any_of(picture->particleGenerator->GetGameObject().Children(), [](const auto& child) {
-            return child->Active() && child->Name().find("bolt") != std::string::npos;
-        });
-    };
     battle->playerTeam->activeChara().PlayAction("Probe", 0, true);
     engine->Run(20);
-    EXPECT_TRUE(isSeen());
+    EXPECT_TRUE(IsSeen("bolt"));
     engine->Run(90); // until the last speck has gone out
-    EXPECT_FALSE(isSeen());
+    EXPECT_FALSE(IsSeen("bolt"));
+}
+
+TEST_F(ActionKeyTest, AShotBurstsOnlyOnWhomItStrikes) {
+    for (const bool isDodged : {false, true}) {
+        Begin(R"({"frameRange": [10, 50], "Projectile": {"movementSourceType": "VerocityCurve", "useHitbox": true,
+                  "explosionPrefab": "effects/magic-hit"}})",
+              {});
+        if (isDodged)
+            battle->enemyTeam->status->currentConditionFlag.Add(ConditionFlag::Dodge);
+        CharacterBase& shooter = battle->playerTeam->activeChara();
+        shooter.hitResult = HitResult::Hit;
+        shooter.PlayAction("Probe", 0, true);
+        bool isSeen = false;
+        for (int frame = 0; frame < 50; frame++) {
+            engine->Run(1);
+            isSeen |= IsSeen("magic-hit");
+        }
+        EXPECT_EQ(isSeen, !isDodged);
+    }
 }
 
 TEST_F(ActionKeyTest, OneHoldsTheOtherByTheNodesOfTheirBodies) {

@@ -177,6 +177,7 @@ TEST_F(InitialLoadTest, AnAccountWithoutAKeyCanBeLeft) {
 
 TEST_F(InitialLoadTest, WhoHasJustChosenALanguageReadsItAtOnce) {
     Start game(folder, server);
+    game.GetApplication().GetDevice().culture = "fr-CA";
     Start::Saved().common = {};
     AssetHolderRoot::Instance()->commonHolder->SetLocalizeDataInitialize(false); // nothing is downloaded yet
     Finger finger(game);
@@ -186,7 +187,7 @@ TEST_F(InitialLoadTest, WhoHasJustChosenALanguageReadsItAtOnce) {
     ASSERT_TRUE(reaches(LanguageSelect::TAG));
     game.RunSeconds(1);
     const LanguageSelect& select = game.TopDialog<LanguageSelect>();
-    EXPECT_TRUE(game.Shows("言語"));
+    EXPECT_TRUE(game.Shows("Langue")) << "as the device speaks";
     finger.Tap(select.languageSelectButton[1]->GetGameObject());
     EXPECT_TRUE(game.Shows("Language"));
     finger.Tap(select.buttons.back()->GetGameObject());

@@ -78,6 +78,7 @@ bool IsSeen(Application& application) {
 }
 
 TEST_F(NewPlayerTest, FindsTheWayHome) {
+    constexpr std::int32_t AKI = 1; // who has led him so far
     PlayedDevice device(servers, folder.Path());
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Battle::TAG));
@@ -92,7 +93,9 @@ TEST_F(NewPlayerTest, FindsTheWayHome) {
     const UserData& player = Player();
     EXPECT_EQ(player.common.name, name);
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::ExecuteGashaRequest::CmdId), 1);
-    EXPECT_NE(player.party.partyInfo.at(0).characters.back().characterId, -1);
+    const auto& party = player.party.partyInfo.at(0).characters;
+    EXPECT_NE(party.back().characterId, -1);
+    EXPECT_EQ(std::ranges::count(party, AKI, [](const auto& member) { return member.characterId; }), 1);
     const TapEffect& ring = *GeneralRoot::Instance()->UITapEffect();
     device.Touch();
     device.game.Run(3);

@@ -120,6 +120,20 @@ TEST_F(PanelTest, BackgroundWaitsForItsPicture) {
     EXPECT_EQ(background.MainBg->sprite, own) << "the other one goes";
 }
 
+TEST_F(PanelTest, WhatMovesOnABackgroundComesWithIt) {
+    BackgroundControl& background = *general().GetBackgroundControl();
+    general().UIBackground()->SetDisplay(true);
+    background.MainBg->sprite = "";
+    engine.Run(2);
+    EXPECT_FALSE(background.moving->Active());
+    engine.GetApplication().GetScenes().unpacksPicturesFirst = true;
+    background.Reset();
+    ASSERT_TRUE(background.MainBg->IsUnpacking());
+    EXPECT_FALSE(background.moving->Active());
+    EXPECT_TRUE(engine.RunUntil([&] { return background.moving->Active(); }));
+    EXPECT_FALSE(background.MainBg->IsUnpacking());
+}
+
 TEST_F(PanelTest, OneMusicAtATime) {
     const auto heard = [this] {
         std::string names;

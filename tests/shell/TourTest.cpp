@@ -141,7 +141,11 @@ TEST_F(TourTest, PartsThatWaitForAScreenCanBeTouched) {
     EXPECT_TRUE(game.Shows("Free") && game.Shows("38400"));
     Tap(*page.step);
     EXPECT_EQ(page.matching->animator->NowState(), "enemy");
+    const float& size = page.presents[2]->itemIcon->GetTransform().localScale.x;
+    const float before = size;
+    EXPECT_LT(before, 1);
     Tap(*page.presents[2]->itemIcon);
+    EXPECT_FLOAT_EQ(size, before) << "a button that was tapped keeps its size";
     EXPECT_TRUE(page.days[2]->getMark->GetGameObject().Active());
     finger.Press(page.hold->GetGameObject());
     game.Run(2);

@@ -100,9 +100,12 @@ std::int32_t AIEngine::CheckCondition(const AITransData::ConditionSet& set) cons
         return team.activeCharaIndex;
     case Value::CanCharge:
         return team.CanDoSomething(team.activeCharaIndex);
-    case Value::CanChange:
-        return team.CanDoSomething(team.activeCharaIndex) &&
-               team.CanCharaChange(team.PositionIndexToCharacterIndex(StepOf(first, SWITCH, 2) + 1));
+    case Value::CanChange: {
+        const int place = StepOf(first, SWITCH, 2);
+        return place < 0 ? -1
+                         : team.CanDoSomething(team.activeCharaIndex) &&
+                               team.CanCharaChange(team.PositionIndexToCharacterIndex(place + 1));
+    }
     case Value::ElementAdvantage: {
         const auto skill = ToSkill(first);
         const Target target = ToTarget(second);

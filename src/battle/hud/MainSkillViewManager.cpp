@@ -28,8 +28,10 @@ void MainSkillViewManager::OnReceiveEvent(const EventParam& param) {
     if (!isHidden && param.flow != FlowRole::CommandBegin)
         return;
     PlayCosmoGauge(false);
-    if (isHidden)
-        followed = 1;
+    if (!isHidden)
+        return;
+    oldCosmo = shownCosmo;
+    followed = 1;
 }
 
 void MainSkillViewManager::Update() {
@@ -50,7 +52,7 @@ void MainSkillViewManager::Update() {
         button.gauge->color = hud.GetCharacterAttributeData(skill.skillAttribute).attributeColor;
         button.gauge->fillAmount = std::lerp(ToFillAmount(oldCosmo[i]), ToFillAmount(shownCosmo[i]), followed);
         const bool isFull = shownCosmo[i] == VariableTeamStatus::cosmoMax && followed == 1;
-        if (isFull && !button.full->Enabled())
+        if (isFull && !button.full->Enabled() && oldCosmo[i] < shownCosmo[i])
             PlaySound(SystemSound::Hud_Cosmo_Fill_Up);
         button.full->SetEnabled(isFull);
     }

@@ -2,6 +2,7 @@
 
 #include "battle/team/TeamManager.hpp"
 #include "data/master/CharacterGroup.hpp"
+#include "engine/core/Log.hpp"
 
 #include <algorithm>
 
@@ -49,6 +50,10 @@ bool AbilityTargetExpression_PropertyInt::Evaluate(const CharacterMasterProxy& t
 std::vector<CharacterBase*> AbilityTarget::GetTargetCharacters(const TeamManager& ownerTeam,
                                                                const CharacterBase* owner) const {
     std::vector<CharacterBase*> targets;
+    if (character < TargetCharacter::OwnerCharacter || character > TargetCharacter::All) {
+        Log("ability", "スキル効果の対象キャラ指定が不正です.");
+        return targets;
+    }
     const auto addSide = [&](const TeamManager& team) {
         const std::size_t end = character == TargetCharacter::ActiveCharacter ? 1 : team.teamCharaIndexQueue.size();
         for (std::size_t position = 0; position < end; position++) {

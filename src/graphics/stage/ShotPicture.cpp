@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/field/Projectile.hpp"
+#include "battle/team/TeamManager.hpp"
 #include "figures/model/CharacterNode.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/effects/BeamController.hpp"
@@ -12,7 +13,9 @@ void ShotPicture::Show(ActionPicture& newShooter) {
     shooter = &newShooter;
     const auto& projectile = *GetGameObject().Get<Projectile>();
     const Orvel::Projectile& shot = projectile.Shot();
-    explosion = shot.explosionPrefab.name;
+    const TeamManager& struck = *projectile.Hit().target->teamManager;
+    if (!struck.status->currentConditionFlag.Has(ConditionFlag::Dodge)) // or it would burst on whom it misses
+        explosion = shot.explosionPrefab.name;
     clash = projectile.Hit().effect.prefab.name;
     target = CharacterRig::FindNode(projectile.Hit().target->GetGameObject(), CharacterNode::b_C_Chest);
     GameObject& launcher = shooter->Node(shot.launcherNode);

@@ -3,7 +3,10 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageExtension.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "scenes/menu/LanguageSelect.hpp"
 #include "scenes/startup/LocalizeLoad.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -38,9 +41,9 @@ void LanguageSelectFlow::DoneStart() {
 }
 
 Routine LanguageSelectFlow::SelectProc() {
-    const auto chosen = std::make_shared<Language>();
+    const std::string& culture = Application::Current().GetDevice().culture;
+    const auto chosen = std::make_shared<Language>(LanguageExtension::OfCulture(culture));
     for (bool isSure = false; !isSure;) {
-        *chosen = LanguageMasterData::ViewLanguage();
         co_yield Question::In<LanguageSelect>([chosen](LanguageSelect& dialog) {
             dialog.Setup(chosen);
             dialog.SetCancelButtonActive(false);

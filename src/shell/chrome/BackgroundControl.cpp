@@ -23,21 +23,21 @@ void BackgroundControl::Use(const BgSettingData& newSettings) {
 void BackgroundControl::Reset() {
     StopCoroutine(waiting);
     settings = {};
-    SetMainSprite(ownSprite);
+    MainBg->sprite = ownSprite;
     DropOldBg();
     currentType = BackgroundType::Main;
 }
 
-void BackgroundControl::SetMainSprite(const std::string& sprite) {
-    MainBg->sprite = sprite;
+/// What moves comes together with the picture below it.
+void BackgroundControl::LateUpdate() {
     if (moving)
-        moving->SetActive(sprite == ownSprite);
+        moving->SetActive(MainBg->sprite == ownSprite && !MainBg->IsUnpacking());
 }
 
 void BackgroundControl::SetBg(BackgroundType type, int subId, bool isDirect) {
     if (const std::string* sprite = type != currentType ? settings.GetSprite(type) : nullptr) {
         AdditionalBg->sprite = MainBg->sprite;
-        SetMainSprite(*sprite);
+        MainBg->sprite = *sprite;
         if (isDirect)
             DropOldBg();
         else

@@ -16,6 +16,7 @@ public:
 
     void MadeUp();
     void Awake() override { ownSprite = MainBg->sprite; }
+    void LateUpdate() override;
     /// The pictures have come: the one that was asked for last is shown.
     void Use(const BgSettingData& newSettings);
     /// Shows again what it began with, before the bundles of the other pictures close.
@@ -27,7 +28,6 @@ public:
     int CurrentSubId() const { return currentSubId; }
 
 private:
-    void SetMainSprite(const std::string& sprite);
     void DropOldBg();
     Routine WaitForFade();
 

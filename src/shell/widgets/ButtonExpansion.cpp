@@ -1,6 +1,8 @@
 #include "shell/widgets/ButtonExpansion.hpp"
 
 #include "assets/sound/SoundPlayer.hpp"
+#include "engine/Application.hpp"
+#include "engine/animation/Animators.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Restart.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -8,6 +10,25 @@
 #include "shell/widgets/UIMaterial.hpp"
 
 #include <limits>
+
+namespace {
+
+constexpr const char* LOOK = "Button";
+
+/// Its file is written for buttons of full size.
+std::shared_ptr<const AnimatorController> LookOfSize(float size) {
+    auto look = std::make_shared<AnimatorController>(*Application::Current().GetAnimators().Load(LOOK));
+    for (AnimationClip& clip : look->clips)
+        for (ClipCurve& curve : clip.curves)
+            if (curve.field.starts_with("localScale"))
+                AnimationCurve::VisitFields(curve.curve, [size](const char*, std::vector<CurveKey>& keys) {
+                    for (CurveKey& key : keys)
+                        key = {key.time, key.value * size, key.inTangent * size, key.outTangent * size};
+                });
+    return look;
+}
+
+}
 
 void ButtonExpansion::MadeUp() {
     if (!image)
@@ -19,7 +40,7 @@ void ButtonExpansion::MadeUp() {
         return;
     AnimationContller& made = GetGameObject().Add<AnimationContller>();
     Animator& look = GetGameObject().Add<Animator>();
-    look.controllerName = "Button";
+    look.controllerName = LOOK;
     GetGameObject().Add<CanvasGroup>(); // fades all of it
     made.animator = &look;
     animator = &made;
@@ -32,6 +53,9 @@ void ButtonExpansion::Reinitialize() {
         pointScale = defaultScale * PRESSED_SIZE;
         pressColor = {0, 0, 1, 1};
     }
+    if (const float size = GetTransform().localScale.x;
+        size != 1 && animator && animator->animator && animator->animator->controllerName == LOOK)
+        animator->animator->SetController(LookOfSize(size));
     hasStateDecide = animator && animator->HasState("decide");
 }
 

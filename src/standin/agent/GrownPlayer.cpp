@@ -109,8 +109,10 @@ void Grow(Player& player) {
     player.Get<Rating>().points = player.Get<Rating>().bestPoints = 410;
     GrowPresents(player.Get<Presents>(), player.Now());
     GrowEvent(player);
-    player.Get<Profile>().name = "Nadia";
-    player.Get<Profile>().honorId = 3;
+    auto& profile = player.Get<Profile>();
+    profile.name = "Nadia";
+    profile.honorId = 3;
+    profile.assistPhraseId = 5; // so that newcomers, who have the first one, meet another face
     constexpr int LAST_GUIDE = 17;
     auto& entries = player.Get<Settings>().entries;
     entries["tutorial_001"] = "1000"; // all first steps are behind him, and he has read every guide
