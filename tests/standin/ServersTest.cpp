@@ -171,6 +171,28 @@ TEST(Players, GoOnWithTheirGameWhenTheServersStartAgain) {
     });
 }
 
+/// His account has got another name, by which nobody could guess who he is.
+TEST(Players, WaitUntilTheServersKnowThemAgain) {
+    const TemporaryFolder folder;
+    const std::filesystem::path path = folder.Path() / "world.json";
+    RequestLoginRequest request;
+    request.Guid = request.Key = Id{8};
+    {
+        World world;
+        const WorldFile file(world, path);
+        const auto lock = world.Lock();
+        world.Rename(world.LogIn({7}, {7}), {8}, {8});
+    }
+    StandInServers servers({.isOpen = false});
+    BlockingClient early(servers.login.Port());
+    early.SetPatience(100ms);
+    EXPECT_THROW(early.Ask<RequestLoginResponse>(request), Silence);
+    const WorldFile file(servers.world, path);
+    servers.login.Open();
+    early.SetPatience(30s);
+    EXPECT_EQ(early.Expect<RequestLoginResponse>().Uid, 7);
+}
+
 TEST(Players, KeepTheirGameWhenItsFileIsDamaged) {
     const TemporaryFolder folder;
     const std::filesystem::path path = folder.Path() / "world.json";
