@@ -653,6 +653,21 @@ TEST(Players, KeepAVictoryIfTheyHadFelledMore) {
         }
 }
 
+/// His app was killed, and he goes on with another device, which knows nothing of the battle.
+TEST(Players, LoseABattleThatTheyNeverTellOf) {
+    using enum BattleResultForZephykApi;
+    StandInServers servers;
+    Rival first(servers, 1), second(servers, 2);
+    EXPECT_EQ(second.Fight(Win).afterRate, 30);
+    first.Meet(second);
+    first.Begin(2);
+    second.Begin(1);
+    first.End(Win);
+    EXPECT_EQ(second.Fight(Win).afterRate, 45);
+    EXPECT_EQ(second.Last(1).battleResult, std::int16_t(Unjust));
+    EXPECT_EQ(first.LastResult(), std::int16_t(Win));
+}
+
 TEST(Players, WhoClaimVictoriesAgainAndAgainHaveLost) {
     using enum BattleResultForZephykApi;
     StandInServers servers;

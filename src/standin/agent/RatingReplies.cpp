@@ -134,10 +134,13 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
         isKnown && other->second.Get<Match>().opponent == player.Uid() && player.Get<Match>().opponent == other->first;
 }
 
+void EndDeserted(World& world, Player& player);
+
 PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBattleRequest& request) {
     Rating& rating = player.Get<Rating>();
     if (rating.offeredKey.empty() || rating.offeredKey != request.sessionInfo.sessionKey.value.Text())
         throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
+    EndDeserted(world, player);
     if (rating.Stamina(player.Now()).currentStamina < 1)
         throw Refusal{StatusCode::ERROR_LACK_OF_ONLINE_STAMINA};
     OnlineBattleHistory opponent = Describe(player, request, OnlineBattleType::Rating);
@@ -153,6 +156,7 @@ PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBatt
 
 PlayFriendBattleResponse PlayWithFriend(World& world, Player& player, const PlayFriendBattleRequest& request) {
     CheckParty(player, request.partyId);
+    EndDeserted(world, player);
     OnlineBattleHistory opponent = Describe(player, request, OnlineBattleType::Friend);
     if (const auto other = world.Players().find(request.enemyUid); other != world.Players().end()) {
         const auto info = Describe<UserInfo>(other->second, player.Now());
@@ -393,6 +397,21 @@ GetResultFriendBattleResponse TakeFriendResult(World& world, Player& player, con
     End(player, request, 0, {});
     player.Get<Rating>().friendly++;
     return {};
+}
+
+/// Whoever never tells of a battle that the other one has won has lost it: his app was killed, and he plays on another
+/// device.
+void EndDeserted(World& world, Player& player) {
+    if (!ClaimOfOther(world, player))
+        return;
+    constexpr auto BROKEN_OFF = BattleResultForZephykApi::Unjust;
+    const Rating::Battle battle = player.Get<Rating>().battle;
+    SessionInfo session;
+    session.sessionKey.value = battle.sessionKey;
+    if (battle.opponent.battleType == static_cast<std::int16_t>(OnlineBattleType::Rating))
+        TakeResult(world, player, {.battleResult = BROKEN_OFF, .sessionInfo = session});
+    else
+        TakeFriendResult(world, player, {.battleResult = BROKEN_OFF, .sessionInfo = session});
 }
 
 /// For a stone, or for an item.
