@@ -45,7 +45,7 @@ LocalServers::Ports LocalServers::Ports::In(const std::filesystem::path& folder)
 }
 
 LocalServers::LocalServers(const Content& content, const std::filesystem::path& folder, const Ports& last)
-    : data(last.data), game({.port = last.login}) {
+    : data(last.data), game({.port = last.login, .isOpen = false}) {
     StandIn::SetDesignContent(content);
     const SafeFile settings(SettingsIn(folder));
     settings.Delete(); // those of the last run lead nowhere
@@ -65,6 +65,7 @@ LocalServers::LocalServers(const Content& content, const std::filesystem::path& 
     }
     file.emplace(game.world, folder / "world.json");
     game.Serve(data, content);
+    game.login.Open(); // whoever came earlier would find a stranger's game
     SafeFile(Ports::File(folder)).Replace(ToJsonText(Ports{game.login.Port(), data.Port()}), false);
     settings.Replace(game.SettingsWith(data), false);
 }

@@ -12,7 +12,7 @@ class DataServer;
 /// The login and the agent server, with the players that they share. All of it ends with the object.
 struct StandInServers {
     StandInServers() : StandInServers(Server::Options()) {}
-    /// The port is the login server's: the agent server chooses its own.
+    /// The port is the login server's: the agent server chooses its own. So is the door: there is no other way in.
     explicit StandInServers(const Server::Options& options);
 
     /// The data server has everything that a client fetches of this game, and they know its version.

@@ -59,7 +59,7 @@ int main(int count, char** arguments) {
             last.authority.empty() ? StandIn::TestAuthority() : StandIn::TestAuthority(last.authority);
         const StandIn::Relay relay;
         StandIn::DataServer data(last.dataPort);
-        StandIn::StandInServers servers({.port = last.loginPort, .tls = authority.Equip()});
+        StandIn::StandInServers servers({.port = last.loginPort, .tls = authority.Equip(), .isOpen = false});
         known.Replace(ToJsonText(Identity{servers.login.Port(), data.Port(), authority.Pem()}), false);
 
         std::filesystem::file_time_type served;
@@ -78,6 +78,7 @@ int main(int count, char** arguments) {
             servers.world.relay = &relay;
         }
         const StandIn::WorldFile players(servers.world, folder / "world.json");
+        servers.login.Open(); // whoever came earlier would find a stranger's game
         settings.Replace(servers.SettingsWith(data, &authority), false);
         std::printf("%s leads here\n", (folder / "servers.json").c_str());
         std::fflush(stdout);

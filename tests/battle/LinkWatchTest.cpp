@@ -16,7 +16,7 @@ struct Case {
     std::string other; // * he is heard, . he isn't
     std::string
         server; // * it answers, s takes two seconds for each answer, x closes and refuses connections, . is silent
-    std::string device; // * it plays, - stands still, p puts the app aside
+    std::string device; // * it plays, r has no network, - stands still, p puts the app aside
     const char* answer; // who has left, and the second in which that shows
 };
 
@@ -34,10 +34,12 @@ public:
         for (double away = 0; time < LONGEST; time = ++frames * FRAME) {
             HearOther();
             const char device = At(row.device, time);
-            if (device != '*') {
+            if (device == '-' || device == 'p') {
                 away += FRAME;
                 wasPutAside = device == 'p';
             } else if (away > 0 && !watch.Return(std::exchange(away, 0), wasPutAside)) {
+                return Tell("this one");
+            } else if (!watch.KeepsRoute(FRAME, device != 'r')) {
                 return Tell("this one");
             } else if (PlayFrame()) {
                 return Tell(watch.WhoLeft() == LinkWatch::Leaver::This ? "this one" : "the other one");
@@ -116,6 +118,8 @@ TEST(LinkWatchTest, TellsWhoHasLeft) {
         {"no network for a moment",           "**......*",   "**......*",     "*",            "nobody"},
         {"until he has lost patience",        "**.",         "**..........*", "*",            "this one, 12"},
         {"none any more",                     "**.",         "**.",           "*",            "this one, 25"},
+        {"which the device knows",            "**......*",   "**......*",     "**rrrrrr*",    "nobody"},
+        {"for longer than he waits",          "**.",         "**........*",   "**rrrrrrrr*",  "this one, 10"},
         {"the server restarts",               "**.",         "*xxxxx*",       "*",            "the other one, 10"},
         {"it is away",                        "**.",         "****x",         "*",            "the other one, 11"},
         {"no network while it is away",       "**.",         "*x.........x",  "*",            "this one, 10"},

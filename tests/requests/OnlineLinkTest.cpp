@@ -1,5 +1,6 @@
 // Whole clients look for each other through the servers. The other player's client runs in a process of its own.
 
+#include "battle/hud/CommunicationViewManager.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
@@ -351,6 +352,24 @@ TEST_F(OnlineLinkTest, ACancelledSearchFindsNobodyAlsoWhenTheAnswerIsOnItsWay) {
     other.Expect<Zephyk::Api::RequestRankMatchResponse>();
     EXPECT_NE(other.Ask<Zephyk::Api::SendPeerInfoResponse>(Zephyk::Api::SendPeerInfoRequest{{}, 7, {}}).resultStatus, 0)
         << "he needn't wait for somebody who has changed his mind";
+}
+
+/// The player sees why nothing moves.
+TEST_F(OnlineLinkTest, AsksWhoHasLeftUntilThePlayerWantsSomebodyElse) {
+    game->world.servers.agent.SetOrder(Zephyk::Api::GetVersionRequest::CmdId, {.reply = StandIn::Order::Reply::None});
+    Player player(*game);
+    const ICommand login = ClientRequest::RatingTopInfo(false);
+    ASSERT_TRUE(player.Runs([&] { return !login->KeepWaiting(); }));
+    const auto& view = Instantiate(Template<CommunicationViewManager>{"hud/Communication"}, game->AddObject("view"));
+    const auto isWarned = [&] {
+        player.Runs({}, 0.2);
+        return view.enemyTeam->Active();
+    };
+    EXPECT_FALSE(isWarned());
+    player.link->ForceDisconnect(PeerNetworkManager::ErrorType::NoneResponseError);
+    EXPECT_TRUE(isWarned());
+    player.link->CancelMatching();
+    EXPECT_FALSE(isWarned());
 }
 
 TEST_F(OnlineLinkTest, AMissingReplyAboutTheWayOnlyFailsTheTry) {

@@ -100,6 +100,18 @@ TEST_F(BattleHistoryTest, AnOpponentWithoutHisLeaderIsStillListed) {
     EXPECT_FALSE(Look(0).GetGameObject().GetInChildren<HistoryMember>().empty()) << "the player's own party";
 }
 
+TEST_F(BattleHistoryTest, OnlyARatedBattleIsLostByBreakingItOff) {
+    Change([](StandIn::Player& player) {
+        auto& battles = player.Get<StandIn::Rating>().history;
+        battles[0].battleType = std::int16_t(Api::OnlineBattleType::Rating);
+        battles[1].battleType = std::int16_t(Api::OnlineBattleType::Friend);
+        battles[0].battleResult = battles[1].battleResult = std::int16_t(Api::BattleResultForZephykApi::Unjust);
+    });
+    const auto& list = *Go<OnlineBattleHistory>().list;
+    EXPECT_EQ(Entry<OnlineBattleHistoryItem>(list, 0).resultImage->word, "lose");
+    EXPECT_EQ(Entry<OnlineBattleHistoryItem>(list, 1).resultImage->word, "");
+}
+
 TEST_F(BattleHistoryTest, AReportNamesTheOpponentAsHeWritesHimself) {
     const std::string name = "<b>Bo</b>";
     Change([&](StandIn::Player& player) { player.Get<StandIn::Rating>().history.front().enemyPlayerName = name; });

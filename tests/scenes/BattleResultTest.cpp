@@ -251,6 +251,25 @@ TEST_F(DoubtedVictoryTest, APromotionGameThatWasTakenBackIsToldAtTheNextVisit) {
     Screen<OnlineBattleTop>(); // without another word
 }
 
+/// The server has booked it when the next one began.
+TEST_F(DoubtedVictoryTest, ABattleThatWasDesertedTakesBackNoEarlierVictory) {
+    GoAndRead<OnlineBattleTop>();
+    Meet();
+    EndRated(BattleResultForZephykApi::Win, 50);
+    game.GoTo("Home");
+    GoAndRead<OnlineBattleTop>();
+    game.GoTo("Home");
+    Change([](StandIn::Player& player) {
+        StandIn::Rating& rating = player.Get<StandIn::Rating>();
+        rating.points -= 15;
+        rating.history.insert(rating.history.begin(),
+                              {.battleType = std::int16_t(Zephyk::Api::OnlineBattleType::Rating),
+                               .battleResult = std::int16_t(BattleResultForZephykApi::Unjust)});
+    });
+    ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
+    Screen<OnlineBattleTop>(); // without a word
+}
+
 /// Rated battles have closed while the player fought.
 TEST_F(BattleResultTest, ARatedBattleIsBookedOnceTheyAreOpenAgain) {
     isFailureWanted = true;

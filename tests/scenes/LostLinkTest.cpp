@@ -38,7 +38,6 @@ public:
     }
     void OnDestroy() override { EndMatching(); }
     void Update() override {
-        PeerNetworkManager::Update();
         if (socket < 0)
             return;
         const std::string packet = '+' + std::exchange(toSend, {});
@@ -113,8 +112,9 @@ public:
             return CheckFriends();
         if (stage == Stage::Agreed) // which the other one may hear a little later
             game.RunSeconds(0.5);
-        if (losesNetwork)
-            game.GetApplication().GetDevice().isNetworkReachable = false;
+        if (losesNetwork && PeerNetworkManager::Instance()->IsConnected())
+            PeerNetworkManager::Instance()->ForceDisconnect(PeerNetworkManager::ErrorType::InternetReachabilityError,
+                                                            true);
         const auto result = IsLastTurn(stage) && !losesNetwork ? Result::Lose : Result::Win;
         if (stage != Stage::Result) {
             const std::string text = stage == Stage::Loading ? (losesNetwork ? "FRB_0009" : "ONL_0022")
@@ -130,7 +130,6 @@ public:
             if (text == "ONL_0019" || text == "ONL_0021")
                 EXPECT_EQ(record.Result().battleResult, result);
             Tap(*game.ErrorDialog().buttonCenter);
-            game.GetApplication().GetDevice().isNetworkReachable = true;
         }
         if (stage == Stage::Loading) {
             EXPECT_TRUE(Lasts([] { return IsOn(OnlineBattleTop::TAG); }));

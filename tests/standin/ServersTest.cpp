@@ -171,6 +171,28 @@ TEST(Players, GoOnWithTheirGameWhenTheServersStartAgain) {
     });
 }
 
+/// His account has got another name, by which nobody could guess who he is.
+TEST(Players, WaitUntilTheServersKnowThemAgain) {
+    const TemporaryFolder folder;
+    const std::filesystem::path path = folder.Path() / "world.json";
+    RequestLoginRequest request;
+    request.Guid = request.Key = Id{8};
+    {
+        World world;
+        const WorldFile file(world, path);
+        const auto lock = world.Lock();
+        world.Rename(world.LogIn({7}, {7}), {8}, {8});
+    }
+    StandInServers servers({.isOpen = false});
+    BlockingClient early(servers.login.Port());
+    early.SetPatience(100ms);
+    EXPECT_THROW(early.Ask<RequestLoginResponse>(request), Silence);
+    const WorldFile file(servers.world, path);
+    servers.login.Open();
+    early.SetPatience(30s);
+    EXPECT_EQ(early.Expect<RequestLoginResponse>().Uid, 7);
+}
+
 TEST(Players, KeepTheirGameWhenItsFileIsDamaged) {
     const TemporaryFolder folder;
     const std::filesystem::path path = folder.Path() / "world.json";
@@ -479,6 +501,7 @@ public:
         client.Send(Quillet::Runtime::ToByteString(search));
         other.client.Ask<RequestRankMatchResponse>(search);
         client.Expect<RequestRankMatchResponse>();
+        seed = other.seed = std::max(seed, other.seed);
     }
 
     /// The status with which the server refuses it, or 0.
@@ -487,13 +510,16 @@ public:
         battle.sessionInfo = client.Ask<GetRatingBattleInfoResponse>(GetRatingBattleInfoRequest()).sessionInfo;
         battle.enemyUid = enemy;
         battle.enemyName = "Rival";
+        battle.battleSeed = ++seed;
+        battle.myCharacterIdList = {1, 2, 3};
         battle.nonce = ++nonce;
         session = battle.sessionInfo;
         return client.Ask<PlayRatingBattleResponse>(battle).resultStatus;
     }
-    GetResultRatingBattleResponse End(BattleResultForZephykApi battleResult) {
-        return client.Ask<GetResultRatingBattleResponse>(
-            GetResultRatingBattleRequest{.battleResult = battleResult, .sessionInfo = session, .nonce = ++nonce});
+    GetResultRatingBattleResponse End(BattleResultForZephykApi battleResult,
+                                      const std::vector<std::int32_t>& felled = {}) {
+        return client.Ask<GetResultRatingBattleResponse>(GetResultRatingBattleRequest{
+            .battleResult = battleResult, .koCharacterIdList = felled, .sessionInfo = session, .nonce = ++nonce});
     }
     GetResultRatingBattleResponse Fight(BattleResultForZephykApi battleResult, std::int64_t enemy = 0) {
         if (const std::int16_t status = Begin(enemy)) {
@@ -510,6 +536,7 @@ public:
     void FightFriend(BattleResultForZephykApi battleResult, std::int64_t enemy) {
         PlayFriendBattleRequest battle;
         battle.enemyUid = enemy;
+        battle.battleSeed = ++seed;
         battle.nonce = ++nonce;
         GetResultFriendBattleRequest result;
         result.sessionInfo = client.Ask<PlayFriendBattleResponse>(battle).sessionInfo;
@@ -517,9 +544,9 @@ public:
         result.nonce = ++nonce;
         EXPECT_EQ(client.Ask<GetResultFriendBattleResponse>(result).resultStatus, 0);
     }
-    OnlineBattleHistory Last() {
+    OnlineBattleHistory Last(std::size_t newer = 0) {
         return client.Ask<GetOnlineBattleHistoryResponse>(GetOnlineBattleHistoryRequest())
-            .OnlineBattleHistoryList.at(0);
+            .OnlineBattleHistoryList.at(newer);
     }
     std::int16_t LastResult() { return Last().battleResult; }
 
@@ -527,6 +554,7 @@ private:
     BlockingClient client;
     SessionInfo session; // of the last battle
     std::int64_t nonce = 0;
+    std::int64_t seed = 0; // which both have in common
 };
 
 TEST(Players, RiseByTheirBattlesAgainstOthers) {
@@ -607,6 +635,54 @@ TEST(Players, CannotBothWinTheSameBattle) {
     first.FightFriend(Win, 2);
     EXPECT_EQ(first.LastResult(), std::int16_t(Draw));
     EXPECT_EQ(second.LastResult(), std::int16_t(Draw));
+}
+
+/// They have lost each other, and one of them may have cut the line. He may also wait until the other one has fought
+/// again.
+TEST(Players, KeepAVictoryIfTheyHadFelledMore) {
+    using enum BattleResultForZephykApi;
+    using Felled = std::vector<std::int32_t>;
+    struct Case {
+        Felled byFirst, bySecond;
+        BattleResultForZephykApi first, second;
+    };
+    const std::array<Case, 4> cases{{{{1, 2}, {3}, Win, Lose},
+                                     {{1}, {2, 3}, Lose, Win},
+                                     {{1}, {3}, Draw, Draw},
+                                     {{1, 2, 3}, {1, 1, 2, 4, 5}, Win, Lose}}}; // who isn't there can't be felled
+    for (const bool isLate : {false, true})
+        for (const Case& one : cases) {
+            SCOPED_TRACE(std::to_string(isLate) + std::to_string(&one - cases.data()));
+            StandInServers servers;
+            Rival first(servers, 1), second(servers, 2);
+            first.Fight(Win); // else he has no points to lose
+            first.Meet(second);
+            first.Begin(2);
+            second.Begin(1);
+            first.End(Win, one.byFirst);
+            if (isLate)
+                first.Fight(Win);
+            second.End(Win, one.bySecond);
+            const OnlineBattleHistory told = first.Last(isLate);
+            EXPECT_EQ(told.battleResult, std::int16_t(one.first));
+            EXPECT_EQ(told.rpDelta, Rating::GainFor(one.first, false));
+            EXPECT_EQ(second.LastResult(), std::int16_t(one.second));
+        }
+}
+
+/// His app was killed, and he goes on with another device, which knows nothing of the battle.
+TEST(Players, LoseABattleThatTheyNeverTellOf) {
+    using enum BattleResultForZephykApi;
+    StandInServers servers;
+    Rival first(servers, 1), second(servers, 2);
+    EXPECT_EQ(second.Fight(Win).afterRate, 30);
+    first.Meet(second);
+    first.Begin(2);
+    second.Begin(1);
+    first.End(Win);
+    EXPECT_EQ(second.Fight(Win).afterRate, 45);
+    EXPECT_EQ(second.Last(1).battleResult, std::int16_t(Unjust));
+    EXPECT_EQ(first.LastResult(), std::int16_t(Win));
 }
 
 TEST(Players, WhoClaimVictoriesAgainAndAgainHaveLost) {

@@ -9,9 +9,10 @@ void CommunicationViewManager::Start() {
     enemyTeam->SetActive(false);
 }
 
-/// Whose fault it is shows as it begins.
+/// Whose fault it is shows as it begins. It stays for as long as nobody knows who has left.
 void CommunicationViewManager::Update() {
-    const bool isWarned = PeerNetworkManager::IsExist() && PeerNetworkManager::Instance()->connectionWarning;
+    const Ref<PeerNetworkManager> link = PeerNetworkManager::Instance();
+    const bool isWarned = link && (link->connectionWarning || link->IsAskingServer());
     if (std::exchange(isWarning, isWarned) == isWarned)
         return;
     const bool isPlayersFault = !Application::Current().GetDevice().isNetworkReachable;

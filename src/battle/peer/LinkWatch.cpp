@@ -35,6 +35,13 @@ LinkWatch::Answer LinkWatch::Pass(double seconds) {
     return Answer::AskServerToo;
 }
 
+bool LinkWatch::KeepsRoute(double seconds, bool hasRoute) {
+    withoutRoute = hasRoute ? 0 : withoutRoute + seconds;
+    if (withoutRoute >= Patience())
+        leaver = Leaver::This;
+    return withoutRoute < Patience();
+}
+
 /// Whoever was away for too long has left. So has he whose absence may have used up the other one's patience, until
 /// that client says that it is still there, or the server is heard before his patience can have ended: then he has
 /// heard this client, too. He last did when it spoke, unless it had lost its network by then: in that case the server

@@ -33,6 +33,9 @@ public:
 
     /// Once a frame, for as long as both are linked.
     Answer Pass(double seconds);
+    /// The same, also while it is judged who has left. False when this device has had no network for so long that the
+    /// other one has given it up.
+    [[nodiscard]] bool KeepsRoute(double seconds, bool hasRoute);
     /// This client was away: it was put aside, or everything stood still. False when that was too long: it has left.
     [[nodiscard]] bool Return(double absence, bool wasPutAside);
     /// Friends go on to their next battle: each has its own limits.
@@ -57,6 +60,7 @@ private:
     int questions = 0;                 // since he was heard
     std::optional<double> serverAsked; // since he was heard
     std::optional<double> serverHeard; // since it was asked, or since he was given up
+    double withoutRoute = 0;           // since this device had a network
     double totalAbsence = 0;           // of an app that was put aside
     std::int32_t echoKey = -1, keys = 0;
     double spoken = 0;                 // when this client said something

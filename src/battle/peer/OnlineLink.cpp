@@ -151,7 +151,6 @@ void OnlineLink::Update() {
     if (stoodStill)
         Return(false);
     lastFrame = RealTime();
-    PeerNetworkManager::Update();
     if (SceneRoot::Instance()->IsForceTitleBack())
         CancelMatching();
     if (IsConnected())
@@ -172,10 +171,13 @@ void OnlineLink::Update() {
     connectedType = int(link->ConnectedType()); // a better way may have been found
     HearSigns(watch);
     StayKnown();
-    if (link->GetState() == IceLink::State::Failed)
+    const double seconds = stoodStill ? 0 : Clock().UnscaledDeltaTime();
+    if (!watch.KeepsRoute(seconds, HasRoute()))
+        ForceDisconnect(ErrorType::InternetReachabilityError, true);
+    else if (link->GetState() == IceLink::State::Failed)
         ForceDisconnect(ErrorType::IceLinkError);
     else
-        Obey(watch.Pass(stoodStill ? 0 : Clock().UnscaledDeltaTime()));
+        Obey(watch.Pass(seconds));
 }
 
 void OnlineLink::SendToPeer(const PeerMessage& message) {

@@ -81,7 +81,7 @@ void OnlineLink::CancelMatching() {
     StopCoroutine(matching);
     if (IsConnected())
         SayFarewell();
-    EndMatching();
+    PeerNetworkManager::CancelMatching();
 }
 
 Routine OnlineLink::FindAnybody(MatchingType type, Found found) {

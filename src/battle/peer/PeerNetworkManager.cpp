@@ -38,7 +38,12 @@ Routine PeerNetworkManager::CheckServerConnection(ErrorType error, int syncFlow,
     HearSigns(lost);
     lost.GiveUp();
     AskForSign();
-    while (!lost.Judge(Clock().UnscaledDeltaTime(), API::State() == API::SocketState::Connected)) {
+    const auto isOpen = [this, &lost] {
+        const double seconds = Clock().UnscaledDeltaTime();
+        return lost.KeepsRoute(seconds, HasRoute()) &&
+               !lost.Judge(seconds, API::State() == API::SocketState::Connected);
+    };
+    while (isOpen()) {
         co_yield NextFrame;
         StayKnown();
         HearSigns(lost);
@@ -67,7 +72,6 @@ void PeerNetworkManager::StayKnown() {
     server->Hello({}, {.DisplayLoadingIcon = false, .IsSilent = true});
 }
 
-void PeerNetworkManager::Update() {
-    if (IsConnected() && !Application::Current().GetDevice().isNetworkReachable)
-        ForceDisconnect(ErrorType::InternetReachabilityError, true);
+bool PeerNetworkManager::HasRoute() {
+    return Application::Current().GetDevice().isNetworkReachable;
 }

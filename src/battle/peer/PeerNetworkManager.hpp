@@ -41,7 +41,6 @@ public:
 
     /// Somebody has given up the other client. Who is to blame shows when the server is asked for a sign of life.
     virtual void ForceDisconnect(ErrorType error, bool isLocalCause = false, int syncFlow = -1);
-    void Update() override;
 
     bool connectionWarning = false; // the other client is silent for longer than it should be
     int connectedType = 0;          // over which kind of way they reach each other
@@ -65,6 +64,7 @@ protected:
     void HearSigns(LinkWatch& listener);
     /// Logs in again where the server has closed the connection.
     void StayKnown();
+    static bool HasRoute();
 
     LinkWatch watch; // of this link
 

@@ -23,6 +23,11 @@ Routine DoubtedVictory::Find(CallbackOf<const DoubtedVictory&> found) {
         if (battle-- == 0)
             co_return;
         const auto result = BattleResultForZephykApi(told.battleResult);
+        constexpr auto DESERTED = BattleResultForZephykApi::Unjust;
+        if (result == DESERTED && known.Results()[battle] != std::uint8_t(DESERTED)) { // this device never told of it
+            battle++;
+            continue;
+        }
         if (known.Results()[battle] != std::uint8_t(WON) || result == WON)
             continue;
         known.TakeBackVictory(battle, result);

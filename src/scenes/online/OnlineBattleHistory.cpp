@@ -35,7 +35,7 @@ void OnlineBattleHistoryItem::Setup(const Api::OnlineBattleHistory& battle) {
     rankIcon->Setup(battle.enemyPlayerRank);
     typeText->SetText(Localized(isRated ? "ONL_0006" : "FRB_0030"));
     dateText->SetText(TimeFunction::GetString(battle.battleStartDate));
-    ShowResultWord(*resultImage, Api::BattleResultForZephykApi(battle.battleResult));
+    ShowResultWord(*resultImage, Api::BattleResultForZephykApi(battle.battleResult), isRated);
     const bool isWon = battle.battleResult == std::int16_t(Api::BattleResultForZephykApi::Win);
     resultImage->color = isWon ? Color{1, 1, 1} : Color{0.7f, 0.7f, 0.85f}; // victories are seen at a glance
     rpText->SetText(isRated ? OnlineFunction::GetRpChange(battle.rpDelta) : "");

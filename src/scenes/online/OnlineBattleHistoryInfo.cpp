@@ -33,7 +33,7 @@ void HistoryMember::Setup(const CharacterInfoMinimum& member) {
 Routine OnlineBattleHistoryInfo::Load() {
     SetBack(Free(&WayBack::GoBack));
     const bool isRated = history.battleType == std::int16_t(OnlineBattleType::Rating);
-    ShowResultWord(*resultImage, BattleResultForZephykApi(history.battleResult));
+    ShowResultWord(*resultImage, BattleResultForZephykApi(history.battleResult), isRated);
     rpText->SetText(isRated ? OnlineFunction::GetRpChange(history.rpDelta) : "");
     typeText->SetText(Localized(isRated ? "ONL_0006" : "FRB_0030"));
     dateText->SetText(TimeFunction::GetString(history.battleStartDate));

@@ -35,13 +35,9 @@ void StopSearch(Player& player) {
     player.Get<Presence>().CallBack();
 }
 
-/// What they have told of an earlier battle says nothing of the one that begins.
 void Pair(Player& one, Player& other) {
-    for (const auto& [player, opponent] : {std::pair(&one, &other), std::pair(&other, &one)}) {
-        player->Get<Match>().opponent = opponent->Uid();
-        if (Rating::Victory& victory = player->Get<Rating>().victory; victory.over == opponent->Uid())
-            victory = {};
-    }
+    one.Get<Match>().opponent = other.Uid();
+    other.Get<Match>().opponent = one.Uid();
 }
 
 bool IsAlone(World& world, const Player& player) {

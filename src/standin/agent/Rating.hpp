@@ -37,15 +37,16 @@ struct Rating {
     };
     Battle battle;
 
-    /// The last battle, if this player has told that he won it. The other one may tell the same.
+    /// A battle that this player has told as won. The other one may tell the same, however late.
     struct Victory {
-        std::int64_t over = 0; // 0: he didn't, or nobody else was there
-        Promotion promotion;   // as it was before
-        FIELDS(over, promotion)
+        std::string sharedBattleId;
+        std::vector<std::int32_t> felled; // of the other one's
+        Promotion promotion;              // as it was before
+        FIELDS(sharedBattleId, felled, promotion)
     };
-    Victory victory;
+    std::map<std::int64_t, Victory> victories; // the last one over each player who has yet to tell of it
     FIELDS(points, bestPoints, wins, friendly, contested, strength, streak, bestStreak, finished, season, paidSeason,
-           toldSeason, fullAt, history, offeredKey, battle, victory)
+           toldSeason, fullAt, history, offeredKey, battle, victories)
 
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);

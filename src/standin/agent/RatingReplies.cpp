@@ -120,7 +120,6 @@ std::vector<std::int16_t> FightersOf(const OnlineBattleHistory& battle) {
     return fighters;
 }
 
-/// Each battle between two players is a new one, whatever they have told of the last.
 void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
     if (opponent.enemyUserId == player.Uid())
         throw Refusal{StatusCode::ERROR_ENEMY_UID_OWN};
@@ -134,14 +133,15 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
     rating.battle.opponent.enemyZlv = Describe<UserInfo>(isKnown ? other->second : player, player.Now()).zlv;
     rating.battle.isMatched =
         isKnown && other->second.Get<Match>().opponent == player.Uid() && player.Get<Match>().opponent == other->first;
-    if (rating.victory.over == opponent.enemyUserId)
-        rating.victory = {};
 }
+
+void EndDeserted(World& world, Player& player);
 
 PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBattleRequest& request) {
     Rating& rating = player.Get<Rating>();
     if (rating.offeredKey.empty() || rating.offeredKey != request.sessionInfo.sessionKey.value.Text())
         throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
+    EndDeserted(world, player);
     if (rating.Stamina(player.Now()).currentStamina < 1)
         throw Refusal{StatusCode::ERROR_LACK_OF_ONLINE_STAMINA};
     OnlineBattleHistory opponent = Describe(player, request, OnlineBattleType::Rating);
@@ -157,6 +157,7 @@ PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBatt
 
 PlayFriendBattleResponse PlayWithFriend(World& world, Player& player, const PlayFriendBattleRequest& request) {
     CheckParty(player, request.partyId);
+    EndDeserted(world, player);
     OnlineBattleHistory opponent = Describe(player, request, OnlineBattleType::Friend);
     if (const auto other = world.Players().find(request.enemyUid); other != world.Players().end()) {
         const auto info = Describe<UserInfo>(other->second, player.Now());
@@ -187,7 +188,7 @@ void CheckSession(Player& player, const Request& request) {
 }
 
 template <class Request>
-void End(Player& player, const Request& request, std::int32_t gain) {
+void End(Player& player, const Request& request, std::int32_t gain, const Promotion& before) {
     constexpr std::size_t MOST = 20;
     CheckSession(player, request);
     Rating& rating = player.Get<Rating>();
@@ -197,8 +198,8 @@ void End(Player& player, const Request& request, std::int32_t gain) {
     Complete(player, battle);
     battle.battleResult = static_cast<std::int16_t>(request.battleResult);
     battle.rpDelta = gain;
-    const bool isWon = fought.isMatched && request.battleResult == BattleResultForZephykApi::Win;
-    rating.victory = {.over = isWon ? battle.enemyUserId : 0, .promotion = {}};
+    if (fought.isMatched && request.battleResult == BattleResultForZephykApi::Win)
+        rating.victories[battle.enemyUserId] = {battle.sharedBattleId.Text(), request.koCharacterIdList, before};
     rating.history.insert(rating.history.begin(), battle);
     rating.history.resize(std::min(rating.history.size(), MOST));
     UploadedPages::CountFor(player, request.missionUploadPageCnt);
@@ -270,47 +271,81 @@ PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResu
     return isWon ? PromotionStatus::Succeeded : PromotionStatus::Failed;
 }
 
-/// Both players can't have won: each lost the way to the other one, and it was a draw, or one of them lies. He is known
-/// by it after a while, and has lost.
-BattleResultForZephykApi ResultBetween(Rating& teller, Rating& first) {
+/// How many who took part in the battle were felled.
+std::ptrdiff_t CountFelled(const std::vector<std::int32_t>& felled, const OnlineBattleHistory& battle) {
+    return std::ranges::count_if(FightersOf(battle), [&](std::int16_t id) { return std::ranges::count(felled, id); });
+}
+
+/// Both players can't have won: each lost the way to the other one. Whoever had felled more was about to win. Else it
+/// was a draw, or one of them lies. He is known by it after a while, and has lost.
+BattleResultForZephykApi ResultBetween(Rating& teller, Rating& first, std::ptrdiff_t lead) {
     constexpr std::int32_t PATIENCE = 2; // others meet liars, too
     using enum BattleResultForZephykApi;
+    if (lead != 0)
+        return lead > 0 ? Win : Lose;
     const std::int32_t more = ++teller.contested - ++first.contested;
     return more > PATIENCE ? Lose : more < -PATIENCE ? Win : Draw;
 }
 
-/// What counts of that which the player tells. Once he has told anything but a victory, the first one's stands for
-/// good; else that one may hear that it didn't.
-BattleResultForZephykApi Judge(World& world, Player& player, BattleResultForZephykApi result) {
-    using enum BattleResultForZephykApi;
-    const Rating::Battle& battle = player.Get<Rating>().battle;
-    if (!battle.isMatched)
-        return result;
-    Player& other = world.GetPlayer(battle.opponent.enemyUserId);
-    Rating& rating = other.Get<Rating>();
-    const Rating::Victory victory = rating.victory;
-    if (victory.over != player.Uid())
-        return result;
-    rating.victory = {};
-    if (result != Win)
-        return result;
-    const BattleResultForZephykApi counts = ResultBetween(player.Get<Rating>(), rating);
-    if (counts == Lose)
-        return counts;
-    OnlineBattleHistory& told = rating.history.front();
-    const BattleResultForZephykApi theirs = counts == Win ? Lose : Draw;
-    told.battleResult = static_cast<std::int16_t>(theirs);
-    if (told.battleType != static_cast<std::int16_t>(OnlineBattleType::Rating))
-        return counts;
+/// What the player has told as won was something else. Later battles have built upon his promotion games and streak.
+void TakeBack(Player& player, OnlineBattleHistory& told, BattleResultForZephykApi result, const Promotion& before) {
+    constexpr auto RATED = static_cast<std::int16_t>(OnlineBattleType::Rating);
+    told.battleResult = static_cast<std::int16_t>(result);
+    if (told.battleType != RATED)
+        return;
+    Rating& rating = player.Get<Rating>();
+    const auto last = std::ranges::find(rating.history, RATED, &OnlineBattleHistory::battleType);
+    const bool isLast = &*last == &told;
     rating.wins--;
-    rating.streak = static_cast<std::int16_t>(theirs == Lose ? 0 : std::max(rating.streak - 1, 0));
-    rating.points -= told.rpDelta;
-    other.Get<Promotion>() = victory.promotion;
+    rating.points = std::max(rating.points - told.rpDelta, 0);
     GetResultRatingBattleResponse corrected; // as if he had told it so
-    corrected.totalGainPoint = std::max(Rating::GainFor(theirs, false), -rating.points);
-    Promote(other, theirs, corrected);
+    corrected.totalGainPoint = std::max(Rating::GainFor(result, false), -rating.points);
+    if (isLast) {
+        rating.streak =
+            static_cast<std::int16_t>(result == BattleResultForZephykApi::Draw ? std::max(rating.streak - 1, 0) : 0);
+        player.Get<Promotion>() = before;
+        Promote(player, result, corrected);
+    }
     told.rpDelta = corrected.totalGainPoint;
     rating.points += told.rpDelta;
+}
+
+/// What the other one has told of the battle of which the player has yet to tell: that he won it.
+const Rating::Victory* ClaimOfOther(World& world, Player& player) {
+    const Rating::Battle& battle = player.Get<Rating>().battle;
+    if (!battle.isMatched)
+        return nullptr;
+    const auto& victories = world.GetPlayer(battle.opponent.enemyUserId).Get<Rating>().victories;
+    const auto claim = victories.find(player.Uid());
+    const bool isOfThis =
+        claim != victories.end() && claim->second.sharedBattleId == battle.opponent.sharedBattleId.Text();
+    return isOfThis ? &claim->second : nullptr;
+}
+
+/// What counts of that which the player tells. Once he has told anything but a victory, the first one's stands for
+/// good; else that one may hear that it didn't.
+BattleResultForZephykApi Judge(World& world, Player& player, const std::vector<std::int32_t>& felled,
+                               BattleResultForZephykApi result) {
+    using enum BattleResultForZephykApi;
+    const Rating::Victory* const claim = ClaimOfOther(world, player);
+    if (!claim)
+        return result;
+    const Rating::Victory victory = *claim;
+    const OnlineBattleHistory& battle = player.Get<Rating>().battle.opponent;
+    Player& other = world.GetPlayer(battle.enemyUserId);
+    Rating& rating = other.Get<Rating>();
+    rating.victories.erase(player.Uid());
+    if (result != Win)
+        return result;
+    const auto told = std::ranges::find_if(rating.history, [&victory](const OnlineBattleHistory& one) {
+        return one.sharedBattleId.Text() == victory.sharedBattleId;
+    });
+    if (told == rating.history.end()) // so long ago that nobody can compare
+        return Draw;
+    const BattleResultForZephykApi counts =
+        ResultBetween(player.Get<Rating>(), rating, CountFelled(felled, *told) - CountFelled(victory.felled, battle));
+    if (counts != Lose)
+        TakeBack(other, *told, counts == Win ? Lose : Draw, victory.promotion);
     return counts;
 }
 
@@ -323,7 +358,7 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     const Promotion before = player.Get<Promotion>();
     if (rating.battle.isGivenBack) // it did begin
         rating.PayStamina(player.Now());
-    request.battleResult = Judge(world, player, request.battleResult);
+    request.battleResult = Judge(world, player, request.koCharacterIdList, request.battleResult);
     const bool isWon = request.battleResult == BattleResultForZephykApi::Win;
     const bool isLost = request.battleResult != BattleResultForZephykApi::Draw && !isWon;
     GetResultRatingBattleResponse reply;
@@ -333,9 +368,8 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     reply.trendBonusPoint = isWon ? BonusOf(battle, 0, player.Now()) : 0;
     reply.totalGainPoint = reply.baseResultPoint + reply.trendBonusPoint;
     reply.promotionBattleStatus = static_cast<std::uint8_t>(Promote(player, request.battleResult, reply));
-    End(player, request, reply.totalGainPoint);
+    End(player, request, reply.totalGainPoint, before);
     rating.wins += isWon;
-    rating.victory.promotion = before;
 
     const std::int16_t rankBefore = Rating::RankOf(rating.points);
     reply.afterRate = rating.points += reply.totalGainPoint;
@@ -360,10 +394,25 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
 GetResultFriendBattleResponse TakeFriendResult(World& world, Player& player, const GetResultFriendBattleRequest& told) {
     CheckSession(player, told);
     GetResultFriendBattleRequest request = told;
-    request.battleResult = Judge(world, player, request.battleResult);
-    End(player, request, 0);
+    request.battleResult = Judge(world, player, request.koCharacterIdList, request.battleResult);
+    End(player, request, 0, {});
     player.Get<Rating>().friendly++;
     return {};
+}
+
+/// Whoever never tells of a battle that the other one has won has lost it: his app was killed, and he plays on another
+/// device.
+void EndDeserted(World& world, Player& player) {
+    if (!ClaimOfOther(world, player))
+        return;
+    constexpr auto BROKEN_OFF = BattleResultForZephykApi::Unjust;
+    const Rating::Battle battle = player.Get<Rating>().battle;
+    SessionInfo session;
+    session.sessionKey.value = battle.sessionKey;
+    if (battle.opponent.battleType == static_cast<std::int16_t>(OnlineBattleType::Rating))
+        TakeResult(world, player, {.battleResult = BROKEN_OFF, .sessionInfo = session});
+    else
+        TakeFriendResult(world, player, {.battleResult = BROKEN_OFF, .sessionInfo = session});
 }
 
 /// For a stone, or for an item.

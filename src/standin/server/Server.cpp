@@ -43,7 +43,14 @@ void Leave(const Connection& connection) {
 
 Server::Server(World& world, const Replies& replies, Options options)
     : world(world), replies(replies), options(std::move(options)), listener(Socket::Listen(this->options.port)),
-      wakener(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)), thread([this] { Run(); }) {}
+      wakener(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {
+    if (this->options.isOpen)
+        Open();
+}
+
+void Server::Open() {
+    thread = std::thread([this] { Run(); });
+}
 
 Server::~Server() {
     {
@@ -51,7 +58,8 @@ Server::~Server() {
         isStopping = true;
     }
     Wake();
-    thread.join();
+    if (thread.joinable())
+        thread.join();
 }
 
 void Server::SetOrder(std::uint16_t command, const Order& order) {

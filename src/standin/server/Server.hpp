@@ -10,7 +10,7 @@
 
 namespace StandIn {
 
-/// Answers clients over TCP on this device, on a thread of its own, from its construction to its end.
+/// Answers clients over TCP on this device, on a thread of its own, until its end.
 class Server {
 public:
     /// Both are seen in the wild.
@@ -20,11 +20,14 @@ public:
         std::uint16_t port = 0; // 0: the system chooses one
         TlsContext tls;         // none: plain TCP
         Framing framing = Framing::Twice;
+        bool isOpen = true; // else clients wait until it is opened
     };
 
     Server(World& world, const Replies& replies, Options options);
     Server(World& world, const Replies& replies) : Server(world, replies, Options()) {}
     ~Server();
+
+    void Open();
 
     std::uint16_t Port() const { return listener.Port(); }
 
