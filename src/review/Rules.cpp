@@ -1,3 +1,4 @@
+#include "battle/rules/AbilityTarget.hpp"
 #include "data/master/AbilityGroup.hpp"
 #include "data/master/BoostGroup.hpp"
 #include "data/master/GashaGroup.hpp"
@@ -7,8 +8,6 @@
 #include "engine/text/ParseNumber.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "review/Review.hpp"
-
-#include "battle/rules/AbilityTarget.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
 #include "rules/missions/MissionFunction.hpp"
 #include "rules/story/StoryDefinitions.hpp"
