@@ -143,6 +143,7 @@ void CheckRanges(Review& review) {
     };
     static const std::map<std::string, std::set<std::int64_t>> codes{
         {"ability_effect_master.group", {0, 1, 10, 11}},
+        {"ability_effect_master.target", {0, 1, 2, 3, 10, 11, 12, 13, 20, 21, 22, 23}}, // a side, and whom of it
         {"character_attribute_master.attribute_group_id", {0, 1, 2, 70, 71}},
         {"event_buff_master.event_buff_gamemode_id", {-1, 0, 2, 4, 5, 8, 9}},
     };

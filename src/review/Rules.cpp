@@ -1,4 +1,3 @@
-#include "battle/rules/AbilityTarget.hpp"
 #include "data/master/AbilityGroup.hpp"
 #include "data/master/BoostGroup.hpp"
 #include "data/master/GashaGroup.hpp"
@@ -95,13 +94,6 @@ void CheckSkills(Review& review) {
     }
 }
 
-/// The last digit says who of a side an effect reaches.
-void CheckTargets(Review& review) {
-    for (const ability_effect_master& row : ability_effect_master::data())
-        review.Expect(row.target >= 0 && row.target % 10 <= std::int32_t(TargetCharacter::All),
-                      review.PlaceOf(row) + ", target", "it reaches nobody");
-}
-
 void CheckClasses(Review& review) {
     constexpr std::size_t CLASSES = 7;
     for (const boost_class_up_master& row : boost_class_up_master::data()) {
@@ -176,7 +168,7 @@ void CheckStandIns(Review& review) {
 }
 
 void CheckRules(Review& review) {
-    for (const auto check : {CheckBattles, CheckRankingEvents, CheckSkills, CheckTargets, CheckClasses, CheckMissions,
-                             CheckShops, CheckFirstDraw, CheckStandIns})
+    for (const auto check : {CheckBattles, CheckRankingEvents, CheckSkills, CheckClasses, CheckMissions, CheckShops,
+                             CheckFirstDraw, CheckStandIns})
         check(review);
 }

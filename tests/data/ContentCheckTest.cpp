@@ -92,7 +92,7 @@ TEST_F(ContentCheck, ListsAllThatLeadsNowhere) {
           Mistake{"master/CharacterGroup/character_skill_spec_master.json", R"("skill_ability_id": 11)",
                   R"("skill_ability_id": 9911)", ", skill_ability_id: there is no 9911 in ability_master"},
           Mistake{"master/AbilityGroup/ability_effect_master.json", R"("target": 12)", R"("target": 14)",
-                  "master/AbilityGroup/ability_effect_master.json, row 5, target: it reaches nobody"},
+                  "master/AbilityGroup/ability_effect_master.json, row 5, target: 14 can't stand there"},
           Mistake{"master/GashaGroup/gasha_pack.json", R"("gasha_pack_detail_id": 6)", R"("gasha_pack_detail_id": 99)",
                   "master/GashaGroup/gasha_pack.json, row 6, gasha_pack_detail_id: there is no text GSP_0099"},
           Mistake{"data/ui/icon/menuchara.json", "characters/chr_0001_aki", "characters/chr_0001",

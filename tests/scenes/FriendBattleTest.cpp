@@ -286,8 +286,13 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
         host.Tap(*host.Screen<CommonDialog>().buttonLeft); // he stays in his room after all
         EXPECT_EQ(FriendInvitations::Instance()->List().size(), 1U) << "and can still change his mind";
         FriendInvitations::Instance()->Clear();
-        host.Screen<FriendBattleLobby>();
-        game->GetApplication().GetDevice().backKey.Press();
+        const auto goBack = [&] {
+            host.Screen<FriendBattleLobby>();
+            host.Runs({}, 1);
+            game->GetApplication().GetDevice().backKey.Press();
+        };
+        goBack(); // from the menu, which is there again
+        goBack();
         host.Tap(*host.Screen<CommonDialog>().buttonRight);
         host.Tap(*host.Screen<FriendBattleTop>().makeButton);
         host.Tap(*host.Screen<FriendBattleLobby>().centerButton);

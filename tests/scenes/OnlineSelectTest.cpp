@@ -479,7 +479,7 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         EXPECT_TRUE(choice.GoesBack());
         if (hasWon)
             Tap(*Screen<DialogItemAcquisitionDialog>().buttons.back(), 2);
-        const OnlineBattleTop& top = hasWon ? GoAndRead<OnlineBattleTop>() : Screen<OnlineBattleTop>();
+        const OnlineBattleTop& top = hasWon ? ReadOn<OnlineBattleTop>() : Screen<OnlineBattleTop>();
         EXPECT_TRUE(top.rateButton->GetGameObject().ActiveInHierarchy());
     }
     EXPECT_EQ(RivalEnds(), GetParam() == Fate::Dies ? -1 : 0);

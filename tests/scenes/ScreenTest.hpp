@@ -88,6 +88,12 @@ protected:
     template <class T>
     T& GoAndRead() {
         EXPECT_TRUE(ChangeTo(T::TAG));
+        return ReadOn<T>();
+    }
+
+    /// The same on a screen that comes by itself.
+    template <class T>
+    T& ReadOn() {
         EXPECT_TRUE(game.RunUntil([this] {
             const Ref<SceneBase> top = CurrentScene();
             if (top && top->MayClose() && top->sceneType == SceneType::Dialog)

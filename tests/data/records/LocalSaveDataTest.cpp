@@ -31,7 +31,7 @@ TEST(LocalSaveData, WritesOnlyWhatHasChangedAndAnswersOnce) {
     EXPECT_EQ(answers, 1);
     phone.Settle();
     EXPECT_EQ(answers, 2);
-    EXPECT_EQ(FilesIn(folder), 3u);
+    EXPECT_EQ(FilesIn(folder), 4u);
 }
 
 TEST(LocalSaveData, ComesBackAtTheNextStart) {
