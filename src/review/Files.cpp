@@ -151,8 +151,11 @@ void CheckNews(Review& review) {
         return;
     std::set<std::int64_t> notices;
     ForEachObject(FromFile<Json>(review.GetContent(), "news.json"), [&](const JsonObject& notice) {
-        if (const Json* const id = notice.Find("id"))
-            notices.insert(*id->As<std::int64_t>());
+        if (const Json* const id = notice.Find("id")) {
+            const auto* const number = id->As<std::int64_t>();
+            review.Expect(number, "news.json, id", id->ToString() + " is no number");
+            notices.insert(number ? *number : 0);
+        }
         if (const Json* const picture = notice.Find("bannerPath"))
             review.ExpectFile("news/" + *picture->As<std::string>(), "news.json, bannerPath");
     });

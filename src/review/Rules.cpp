@@ -128,11 +128,18 @@ void CheckShops(Review& review) {
     for (const trading_group& row : trading_group::data())
         review.Expect((row.trading_group_id < 2) == (row.requisite_item_type == master::ItemCategory::EXCHANGE),
                       review.PlaceOf(row) + ", requisite_item_type", "medals are taken by the first two groups");
-    std::set<std::int32_t> known;
+    std::set<std::int32_t> known, series;
+    for (const gasha_series& row : gasha_series::data())
+        review.Expect(series.insert(row.gasha_series_id).second, review.PlaceOf(row), "it stands there twice");
     for (const trading_item& row : trading_item::data()) {
         review.Expect(known.insert(row.trading_item_id).second, review.PlaceOf(row), "it stands there twice");
         review.Expect(std::min(row.price, row.discount_price) >= 0, review.PlaceOf(row), "it costs less than nothing");
     }
+    for (const shop_package& row : shop_package::data())
+        review.Expect(std::min(row.price, row.discount_price) >= 0, review.PlaceOf(row), "it costs less than nothing");
+    for (const gasha_pack& row : gasha_pack::data())
+        review.Expect(row.consume_item_num >= 0, review.PlaceOf(row) + ", consume_item_num",
+                      "it costs less than nothing");
 }
 
 void CheckFirstDraw(Review& review) {

@@ -22,6 +22,12 @@ void ExpectWords(Review& review, const Json& sheet, const Words& known, const st
         review.Expect(known.contains(word), place, "\"" + word + "\" says nothing");
 }
 
+/// A copied sheet that keeps its number would be mixed with the one that it was copied from.
+void ExpectOwnId(Review& review, std::map<std::int32_t, std::string>& known, std::int32_t id, const std::string& path) {
+    const auto [other, isNew] = known.try_emplace(id, path);
+    review.Expect(isNew, path + ", id", std::to_string(id) + " is that of " + other->second);
+}
+
 void CheckCharacter(Review& review, const std::string& asset) {
     const std::string path = "characters/" + asset + ".json";
     Words known = WordsOf(CharacterSheet());
@@ -42,8 +48,11 @@ void CheckCharacter(Review& review, const std::string& asset) {
 void CheckSheets(Review& review) {
     for (const std::string& asset : review.GetContent().NamesIn("characters"))
         CheckCharacter(review, asset);
-    for (const std::string& path : review.GetContent().PathsIn("draws/"))
+    std::map<std::int32_t, std::string> draws, events;
+    for (const auto& [path, draw] : DrawSheet::ReadAll(review.GetContent())) {
         ExpectWords(review, FromFile<Json>(review.GetContent(), path), WordsOf(DrawSheet()), path);
+        ExpectOwnId(review, draws, draw.id, path);
+    }
     const Words known = WordsOf(BattleSheet()), columns = WordsOf(story_master());
     Words shared = known;
     shared.insert({"area", "levels", "event", "battles"});
@@ -52,9 +61,12 @@ void CheckSheets(Review& review) {
         ExpectWords(review, sheet, shared, place.file);
         if (const Json* const event = sheet.As<JsonObject>()->Find("event"))
             ExpectWords(review, *event, WordsOf(EventSheet()), place.file + ", event");
-        const JsonArray& battles = *sheet.As<JsonObject>()->Find("battles")->As<JsonArray>();
-        for (std::size_t i = 0; i < battles.size(); i++) {
-            ExpectWords(review, battles[i], known, place.PlaceOf(i));
+        if (place.event.id > 0)
+            ExpectOwnId(review, events, place.event.id, place.file);
+        const Json* const battles = sheet.As<JsonObject>()->Find("battles");
+        review.Expect(battles, place.file, "it has no battles");
+        for (std::size_t i = 0; i < place.battles.size(); i++) {
+            ExpectWords(review, (*battles->As<JsonArray>())[i], known, place.PlaceOf(i));
             ExpectWords(review, place.battles[i].columns.values, columns, place.PlaceOf(i) + ", columns");
         }
     }

@@ -66,12 +66,21 @@ TEST_F(ContentCheck, ListsTheWordsThatSayNothing) {
     Content content = written;
     Make(content, {"stories/meadow.json", R"("stage")", R"("stadge")", ""});
     Make(content, {"stories/lantern-bakery.json", R"("after_story_demo_id")", R"("after_demo")", ""});
+    Make(content, {"stories/kettle-top.json", R"("battles")", R"("battels")", ""});
     Make(content, {"characters/chr_0016_pico.json", R"("hairStyle")", R"("hairstyle")", ""});
     const std::string told = Told(content);
-    for (const char* const line : {"characters/chr_0016_pico.json, look: \"hairstyle\" says nothing",
+    for (const char* const line : {"stories/kettle-top.json: it has no battles", "characters/chr_0016_pico.json, look: \"hairstyle\" says nothing",
                                    "stories/lantern-bakery.json: battle 3 from the top, columns: \"after_demo\" says",
                                    "stories/meadow.json: \"stadge\" says nothing"})
         EXPECT_NE(told.find(line), told.npos) << line << " isn't in\n" << told;
+}
+
+TEST_F(ContentCheck, RefusesASheetThatWasCopiedWithItsNumber) {
+    for (const char* const path : {"stories/lantern-bakery.json", "draws/fresh-from-the-oven.json"}) {
+        Content content = written;
+        content.Add(std::string(path).insert(std::strlen(path) - std::strlen(".json"), "-s"), content.Read(path));
+        EXPECT_NE(Told(content).find(" is that of "), std::string::npos) << Told(content);
+    }
 }
 
 TEST_F(ContentCheck, ListsAllThatLeadsNowhere) {
