@@ -165,7 +165,7 @@ struct PlaceSheet {
 struct DrawSheet {
     std::int32_t id = 0;        // 4 to 999, and none of "gasha_series"
     WrittenText name, one, ten; // what is said of a spin, and of ten
-    std::string begins, ends;
+    std::string begins = FOREVER_FROM, ends = FOREVER_TO;
     std::vector<std::string> featured;  // they come three times as often as others of their rarity
     std::vector<std::string> newcomers; // who of them is new
     std::int32_t price = 30, priceOfTen = 270;

@@ -81,7 +81,10 @@ std::string DesignRow::Text(std::string_view column) const {
 
 std::int64_t DesignRow::Time(std::string_view column) const {
     constexpr TimeSpan JAPAN{9 * TimeSpan::HOUR};
-    return (DateTime::Parse(Text(column)) - DateTime::Of(1970, 1, 1) - JAPAN).ticks / TimeSpan::MILLISECOND;
+    const std::string date = Text(column);
+    if (date.empty())
+        return 0; // long ago, as in the game
+    return (DateTime::Parse(date) - DateTime::Of(1970, 1, 1) - JAPAN).ticks / TimeSpan::MILLISECOND;
 }
 
 std::vector<DesignRow> DesignRow::Table(std::string_view column) const {
