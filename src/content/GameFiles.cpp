@@ -217,6 +217,8 @@ GameFiles GameFiles::Read(const std::filesystem::path& folder) {
 
     const Content content(folder);
     GameFiles game{VersionIn(content.Read(INDEX)), {}};
+    for (const char* const kind : {MASTER, ASSET})
+        old.erase(FolderOf(game.version, kind)); // copies may bear any time
     for (const std::string& path : content.PathsIn())
         if (!old.contains(path.substr(0, path.find('/'))))
             game.files[path] = content.Read(path);
