@@ -4,8 +4,10 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <fcntl.h>
 #include <stdexcept>
 #include <string>
+#include <sys/file.h>
 #include <sys/socket.h>
 #include <sys/stat.h>
 #include <sys/un.h>
@@ -30,16 +32,22 @@ int Open(const std::filesystem::path& folder) {
 
 }
 
-/// The lock is a name that the system knows: one on the folder itself would go when somebody deletes that.
-FolderLock::FolderLock(const std::filesystem::path& folder) : descriptor(Open(folder)) {
+/// The lock is a name that the system knows: one on the folder itself would go when somebody deletes that. That one is
+/// taken, too, since it also keeps out programs in other containers, which share folders but no names.
+FolderLock::FolderLock(const std::filesystem::path& folder)
+    : name(Open(folder)), place(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
     sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
     std::ranges::copy(NameOf(folder), address.sun_path + 1); // behind a 0: no file
-    if (bind(descriptor, reinterpret_cast<const sockaddr*>(&address), sizeof(address)) == 0 || errno != EADDRINUSE)
+    const bool hasName = bind(name, reinterpret_cast<const sockaddr*>(&address), sizeof(address)) == 0 ||
+                         errno != EADDRINUSE;
+    if (hasName && (flock(place, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK))
         return;
-    close(descriptor);
+    close(place);
+    close(name);
     throw std::runtime_error("another program uses " + folder.string() + " already");
 }
 
 FolderLock::~FolderLock() {
-    close(descriptor);
+    close(place);
+    close(name);
 }

@@ -13,5 +13,5 @@ public:
     ~FolderLock();
 
 private:
-    const int descriptor;
+    const int name, place;
 };
