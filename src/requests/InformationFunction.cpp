@@ -46,12 +46,12 @@ std::string NewsFolder() {
 
 }
 
-Routine InformationFunction::GetJson(CallbackOf<std::vector<Notice>> onRead) {
+Routine InformationFunction::GetJson(CallbackOf<std::vector<Notice>> onRead, bool isAwaited) {
     constexpr std::int32_t OTHER_PLATFORM = 2;
     if (!Browser::IsWebAddress(NetworkConfig::Instance()->InfomationServer()))
         co_return;
     const Ref<MasterDataLoader> loader = DataBaseRoot::Instance()->MasterData->loader;
-    co_yield loader->LoadInfomationJsonProc("");
+    co_yield loader->LoadInfomationJsonProc("", isAwaited);
     if (loader->InfomationJson().empty())
         co_return;
     std::vector<Notice> notices;
@@ -64,9 +64,9 @@ Routine InformationFunction::GetJson(CallbackOf<std::vector<Notice>> onRead) {
     onRead(std::move(notices));
 }
 
-Routine InformationFunction::UpdateProc() {
+Routine InformationFunction::UpdateProc(bool isAwaited) {
     AnswerOf<std::vector<Notice>> notices;
-    co_yield GetJson(notices.Hand());
+    co_yield GetJson(notices.Hand(), isAwaited);
     Player().information.AddListData(notices ? *notices : std::vector<Notice>());
 }
 

@@ -8,9 +8,11 @@ struct InformationFunction {
     using Notice = Mirror::InformationData::Data;
 
     /// In the player's language, with his own dates. Empty when there are none to be had.
-    static Routine GetJson(CallbackOf<std::vector<Notice>> onRead);
+    static Routine GetJson(CallbackOf<std::vector<Notice>> onRead, bool isAwaited = true);
     /// Learns them anew, and keeps them in the player's mirror.
-    static Routine UpdateProc();
+    static Routine UpdateProc(bool isAwaited = true);
+    /// The same for a mark beside a button, which the player doesn't wait for.
+    static Routine AttentionUpdate() { return UpdateProc(false); }
 
     /// Nothing when the mirror's news don't hold it.
     static const Notice* Find(std::int32_t id);

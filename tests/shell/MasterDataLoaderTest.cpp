@@ -185,15 +185,17 @@ TEST_F(MasterDataLoaderTest, EmptyNewsAreNotAskedForWithoutEnd) {
     EXPECT_EQ(loader().InfomationJson(), "");
 }
 
-TEST_F(MasterDataLoaderTest, NewsThatCannotBeFetchedAskForANewConnection) {
+TEST_F(MasterDataLoaderTest, OnlyWhoWaitsForNewsThatCannotBeFetchedConnectsAnew) {
     StandInWorld world;
     const ICommand first = ClientRequest::Instance()->Hello();
     ASSERT_TRUE(engine.RunUntil([&] { return !first->KeepWaiting(); }));
     NetworkConfig::Instance()->product.infomationAddress = server.Address() + "news";
-    const RoutineHandle missing = loader().StartCoroutine(loader().LoadInfomationJsonProc(""));
-    ASSERT_TRUE(engine.RunUntil([&] { return !missing->KeepWaiting(); }));
-    EXPECT_EQ(server.Requests(NEWS), 4);
-    EXPECT_EQ(world.servers.agent.Received(Zephyk::Api::HelloRequest::CmdId), 2);
+    for (const bool isAwaited : {false, true}) {
+        const RoutineHandle missing = loader().StartCoroutine(loader().LoadInfomationJsonProc("", isAwaited));
+        ASSERT_TRUE(engine.RunUntil([&] { return !missing->KeepWaiting(); }));
+        EXPECT_EQ(world.servers.agent.Received(Zephyk::Api::HelloRequest::CmdId), isAwaited ? 2 : 1);
+    }
+    EXPECT_EQ(server.Requests(NEWS), 2 * 4);
 }
 
 }

@@ -55,7 +55,7 @@ void FooterSubView::UpdateDisp() {
 }
 
 Routine FooterSubView::InformationAttentionUpdate() {
-    co_yield InformationFunction::UpdateProc();
+    co_yield InformationFunction::AttentionUpdate();
     GetWay(FooterButton::Information).attention->SetActive(InformationFunction::HasUnread());
 }
 

@@ -247,14 +247,14 @@ Routine MasterDataLoader::TextProc(std::function<std::string()> makeUrl, std::sh
     }
 }
 
-Routine MasterDataLoader::LoadInfomationJsonProc(std::string path) {
+Routine MasterDataLoader::LoadInfomationJsonProc(std::string path, bool isAwaited) {
     const auto text = std::make_shared<std::string>(), error = std::make_shared<std::string>();
     const std::string address = NetworkConfig::Instance()->InfomationServer() + path;
     co_yield TextProc([address] { return CreateInfomationURL(address); }, text, error);
     if (error->empty() || address != infomationAddress)
         infomationJson = *text;
     infomationAddress = address;
-    if (error->empty() || !ClientRequest::Instance()->IsServerConnected())
+    if (error->empty() || !isAwaited || !ClientRequest::Instance()->IsServerConnected())
         co_return; // nobody who isn't logged in is told of servers that he doesn't need
     ClientRequest::Instance()->Disconnect();
     co_yield ClientRequest::Instance()->Hello(); // which tells the player when there is no connection at all
