@@ -166,6 +166,11 @@ public:
     void SeeVictory() { Change(reviewInfo.savedFirstWinFlag, 1); }
     const StandingInfo& Standing() const { return standingInfo; }
     void SetStanding(const StandingInfo& standing) { Change(standingInfo, standing); }
+    /// Others have fought since, of whom this device knows nothing.
+    void ForgetStanding() {
+        Change(standingInfo, {});
+        Change(resultInfo, {});
+    }
     void AddPoints(std::int32_t gain) { Change(standingInfo.points, standingInfo.points + gain); }
 
 private:

@@ -56,6 +56,7 @@ Routine LocalSaveData::RecallPlayer() {
     for (LocalSaveBase* const record : SaveTargetList())
         if (record != &common)
             co_yield record->LoadProc();
+    onlineData.ForgetStanding();
 }
 
 std::array<LocalSaveBase*, 20> LocalSaveData::SaveTargetList() {

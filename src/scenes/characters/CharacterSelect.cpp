@@ -187,6 +187,7 @@ Routine CharacterSelect::DecideProc() {
     if (Decided)
         co_return RunOnce(Decided);
     skillSlot = -1;
+    co_yield UntilSettled();
     BackScene();
 }
 

@@ -112,7 +112,7 @@ void StoryDetail::BeforeLoad(Callback loadEvent) {
     party->Setting(battle->story_master_id);
     ShowPartyPower();
     exGauge->Setup(Shown().storyType);
-    if (Shown().storyType == StoryType::RankEvent)
+    if (Shown().storyType == StoryType::RankEvent || IsLesson())
         campaign->Hide();
     else
         campaign->Setup(Shown().storyTopId);
