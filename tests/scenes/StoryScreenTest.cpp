@@ -353,6 +353,18 @@ TEST_F(StoryScreenTest, EventsAndLessonsHaveTheirLists) {
     EXPECT_EQ(Screen<StoryList>().battleView->NormalizedPosition(Axis::Vertical), 0) << "it is where it was";
 }
 
+TEST_F(StoryScreenTest, ABattleOfAnEventIsToldBeforeItBegins) {
+    ChangeRows<StoryGroup>(+[](story_master& battle) {
+        battle.before_story_demo_id = 10100410;
+        battle.consumption_stamina = 0;
+    });
+    TapTo<StoryDetail>([](StoryDetail& detail) {
+        detail.Setup(StoryType::Event, StoryTopId::Event, 60010100, DifficultyType::Normal);
+    });
+    Tap(*Screen<StoryDetail>().startButton);
+    EXPECT_TRUE(game.RunUntil([] { return CurrentSceneTag() == NovirStoryDemo::TAG; })) << CurrentSceneTag();
+}
+
 TEST_F(StoryScreenTest, AMissionLeadsToItsBattle) {
     constexpr std::int32_t STORY_DETAIL = 21, FIRST_BATTLE = 10100400;
     MissionFunction::SceneJump(STORY_DETAIL, FIRST_BATTLE);

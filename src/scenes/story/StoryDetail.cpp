@@ -251,7 +251,7 @@ Routine StoryDetail::StartProc() {
 }
 
 void StoryDetail::GoToTeamSelect() {
-    const bool isTold = Shown().storyType == StoryType::Episode && Shown().isPlayDemo;
+    const bool isTold = Shown().isPlayDemo;
     const bool isFought = battle->battle_type > 0 || IsLesson();
     if (!isTold && !isFought)
         return;
