@@ -131,7 +131,8 @@ struct EventSheet {
     bool isForReturners = false; // nobody else sees it
     FIELDS(id, name, begins, ends, isTold, isForReturners)
 
-    std::int32_t RowId() const { return id - 59; }         // in "story_event", which counts from 1
+    std::int32_t RowId() const { return id - 59; } // in "story_event", which counts from 1
+    std::int32_t BattleRowId(std::int32_t number) const { return 100 * RowId() + number; } // in "story_event_group"
     std::int32_t TextNumber() const { return 10000 + id; } // of its name, among the texts "STR"
 };
 

@@ -256,7 +256,7 @@ void AddEvent(StoryMaker& maker, const PlaceSheet& place) {
         battle.after = std::exchange(before, battle.id);
         Within(place.PlaceOf(i), [&] { maker.AddBattle(battle); });
         Columns row = rows.at("story_event_group");
-        row.Set("id", 100 * number + battle.number).Set("story_event_group_id", number);
+        row.Set("id", event.BattleRowId(battle.number)).Set("story_event_group_id", number);
         row.Set("story_event_episode_id", battle.number).Set("image_flag", int(i + 1 == place.battles.size()));
         row.Set("story_event_episode_name_id", place.NameNumber(i));
         row.Set("story_event_episode_detail_id", place.NameNumber(i));

@@ -4,6 +4,7 @@
 #include "data/master/RankEventGroup.hpp"
 #include "data/master/RatingGroup.hpp"
 #include "data/master/ShopGroup.hpp"
+#include "engine/format/DateTime.hpp"
 #include "engine/text/ParseNumber.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "review/Review.hpp"
@@ -135,6 +136,21 @@ void CheckShops(Review& review) {
     }
 }
 
+/// Nobody would ever see what ends before it begins.
+void CheckDates(Review& review) {
+    review.ForEachRow([&review](const std::string&, const JsonObject& cells, const Review::Row& row) {
+        for (const std::string kind : {"", "event_display_"})
+            for (const char* const word : {"begin_date", "start_date"}) {
+                const Json *const begin = cells.Find(kind + word), *const end = cells.Find(kind + "end_date");
+                const auto* const begins = begin ? begin->As<std::string>() : nullptr;
+                const auto* const ends = end ? end->As<std::string>() : nullptr;
+                if (begins && ends && !begins->empty() && !ends->empty())
+                    review.Expect(DateTime::Parse(*begins) < DateTime::Parse(*ends), row.place,
+                                  "it ends before it begins");
+            }
+    });
+}
+
 void CheckFirstDraw(Review& review) {
     const auto isFirst = [](const gasha_pack& pack) { return pack.gasha_series_id == 0; };
     review.Expect(std::ranges::count_if(gasha_pack::data(), isFirst) <= 2, "master/GashaGroup/gasha_pack.json",
@@ -169,6 +185,6 @@ void CheckStandIns(Review& review) {
 
 void CheckRules(Review& review) {
     for (const auto check : {CheckBattles, CheckRankingEvents, CheckSkills, CheckClasses, CheckMissions, CheckShops,
-                             CheckFirstDraw, CheckStandIns})
+                             CheckDates, CheckFirstDraw, CheckStandIns})
         check(review);
 }

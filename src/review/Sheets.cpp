@@ -1,4 +1,5 @@
 #include "content/Sheets.hpp"
+#include "content/Calendar.hpp"
 
 #include "data/master/StoryGroup.hpp"
 #include "engine/records/FileRecords.hpp"
@@ -37,13 +38,61 @@ void CheckCharacter(Review& review, const std::string& asset) {
     }
 }
 
+/// Players' progress is kept by these numbers: two sheets with one would share it.
+class Owners {
+public:
+    Owners(Review& review, std::string word) : review(review), word(std::move(word)) {}
+
+    void Add(std::int64_t number, const std::string& path) {
+        const auto [owner, isFree] = paths.try_emplace(number, path);
+        review.Expect(isFree, path, word + " " + std::to_string(number) + " belongs to " + owner->second);
+    }
+
+private:
+    Review& review;
+    std::string word;
+    std::map<std::int64_t, std::string> paths;
+};
+
+void CheckNumbers(Review& review) {
+    Owners areas(review, "area"), events(review, "id"), draws(review, "id");
+    for (const PlaceSheet& place : PlaceSheet::ReadAll(review.GetContent())) {
+        if (place.area > 0)
+            areas.Add(place.area, place.file);
+        if (place.event.id > 0)
+            events.Add(place.event.id, place.file);
+    }
+    const std::string series = "master/GashaGroup/gasha_series.json";
+    for (const Columns& row : FromFile<std::vector<Columns>>(review.GetContent(), series)) {
+        const Json* const id = row.values.Find("gasha_series_id");
+        if (const auto* const number = id ? id->As<std::int64_t>() : nullptr)
+            draws.Add(*number, series);
+    }
+    for (const auto& [path, draw] : DrawSheet::ReadAll(review.GetContent()))
+        draws.Add(draw.id, path);
+}
+
+/// Before rows are made of it, which would be told in its place. Any day will do as today.
+void CheckDate(Review& review, const std::string& date, const std::string& place) {
+    try {
+        const std::string dated = SetDates('"' + date + '"', DateTime::Of(2026, 1, 1));
+        DateTime::Parse(std::string_view(dated).substr(1, dated.size() - 2));
+    } catch (const std::exception& error) {
+        review.Expect(false, place, error.what());
+    }
+}
+
 }
 
 void CheckSheets(Review& review) {
+    CheckNumbers(review);
     for (const std::string& asset : review.GetContent().NamesIn("characters"))
         CheckCharacter(review, asset);
-    for (const std::string& path : review.GetContent().PathsIn("draws/"))
-        ExpectWords(review, FromFile<Json>(review.GetContent(), path), WordsOf(DrawSheet()), path);
+    for (const auto& [path, draw] : DrawSheet::ReadAll(review.GetContent())) {
+        ExpectWords(review, FromFile<Json>(review.GetContent(), path), WordsOf(draw), path);
+        CheckDate(review, draw.begins, path + ", begins");
+        CheckDate(review, draw.ends, path + ", ends");
+    }
     const Words known = WordsOf(BattleSheet()), columns = WordsOf(story_master());
     Words shared = known;
     shared.insert({"area", "levels", "event", "battles"});
@@ -52,6 +101,8 @@ void CheckSheets(Review& review) {
         ExpectWords(review, sheet, shared, place.file);
         if (const Json* const event = sheet.As<JsonObject>()->Find("event"))
             ExpectWords(review, *event, WordsOf(EventSheet()), place.file + ", event");
+        CheckDate(review, place.event.begins, place.file + ", begins");
+        CheckDate(review, place.event.ends, place.file + ", ends");
         const JsonArray& battles = *sheet.As<JsonObject>()->Find("battles")->As<JsonArray>();
         for (std::size_t i = 0; i < battles.size(); i++) {
             ExpectWords(review, battles[i], known, place.PlaceOf(i));
