@@ -47,6 +47,14 @@ public:
         const auto [owner, isFree] = paths.try_emplace(number, path);
         review.Expect(isFree, path, word + " " + std::to_string(number) + " belongs to " + owner->second);
     }
+    /// Those that are taken beside the sheets.
+    void AddRows(const std::string& path, const std::string& column) {
+        for (const Columns& row : FromFile<std::vector<Columns>>(review.GetContent(), path)) {
+            const Json* const cell = row.values.Find(column);
+            if (const auto* const number = cell ? cell->As<std::int64_t>() : nullptr)
+                Add(*number, path);
+        }
+    }
 
 private:
     Review& review;
@@ -56,17 +64,13 @@ private:
 
 void CheckNumbers(Review& review) {
     Owners areas(review, "area"), events(review, "id"), draws(review, "id");
+    events.AddRows("master/StoryGroup/story_top.json", "id");
+    draws.AddRows("master/GashaGroup/gasha_series.json", "gasha_series_id");
     for (const PlaceSheet& place : PlaceSheet::ReadAll(review.GetContent())) {
         if (place.area > 0)
             areas.Add(place.area, place.file);
         if (place.event.id > 0)
             events.Add(place.event.id, place.file);
-    }
-    const std::string series = "master/GashaGroup/gasha_series.json";
-    for (const Columns& row : FromFile<std::vector<Columns>>(review.GetContent(), series)) {
-        const Json* const id = row.values.Find("gasha_series_id");
-        if (const auto* const number = id ? id->As<std::int64_t>() : nullptr)
-            draws.Add(*number, series);
     }
     for (const auto& [path, draw] : DrawSheet::ReadAll(review.GetContent()))
         draws.Add(draw.id, path);

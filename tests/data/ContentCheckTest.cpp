@@ -91,7 +91,9 @@ TEST_F(ContentCheck, NamesWhoseNumberASheetTakes) {
 
     content = written;
     Make(content, {"draws/fresh-from-the-oven.json", R"("id": 4)", R"("id": 6)", ""});
-    EXPECT_EQ(Told(content), "draws/fresh-from-the-oven.json: id 6 belongs to master/GashaGroup/gasha_series.json");
+    Make(content, {"stories/welcome-back-soup.json", R"("id": 61)", R"("id": 80)", ""});
+    EXPECT_EQ(Told(content), "stories/welcome-back-soup.json: id 80 belongs to master/StoryGroup/story_top.json\n"
+                             "draws/fresh-from-the-oven.json: id 6 belongs to master/GashaGroup/gasha_series.json");
 }
 
 TEST_F(ContentCheck, ListsAllThatLeadsNowhere) {
