@@ -111,7 +111,7 @@ struct BattleSheet {
     std::int32_t after = -1;                 // the battle to win first
     std::int32_t tries = -1;                 // a day
     bool isNew = false;                      // the player is told when it opens; also of each area's first
-    bool isTold = false;                     // scenes are played before and after it
+    bool isTold = false;                     // scenes are played before and after it; in an event only after it
     bool isExtra = false;                    // in an area: nothing that follows waits for it
     std::int32_t points = 10;                // that it brings in an event
     Columns columns;                         // of its row, for what has no word here
@@ -131,7 +131,8 @@ struct EventSheet {
     bool isForReturners = false; // nobody else sees it
     FIELDS(id, name, begins, ends, isTold, isForReturners)
 
-    std::int32_t RowId() const { return id - 59; }         // in "story_event", which counts from 1
+    std::int32_t RowId() const { return id - 59; } // in "story_event", which counts from 1
+    std::int32_t BattleRowId(std::int32_t number) const { return 100 * RowId() + number; } // in "story_event_group"
     std::int32_t TextNumber() const { return 10000 + id; } // of its name, among the texts "STR"
 };
 

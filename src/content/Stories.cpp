@@ -72,8 +72,11 @@ private:
             row.Set("story_unlock_id", 2)
                 .Set("story_unlock_param1", battle.after)
                 .Set("story_unlock_param2", battle.id);
-        if (battle.isTold && difficulty == 0)
-            row.Set("before_story_demo_id", battle.id + 10).Set("after_story_demo_id", battle.id + 40);
+        if (battle.isTold && difficulty == 0) {
+            row.Set("after_story_demo_id", battle.id + 40);
+            if (battle.kind != "event")
+                row.Set("before_story_demo_id", battle.id + 10);
+        }
         row.Set("story_first_drop_table_id", difficulty + 1).Set("story_item_drop_table_win_id", battle.drops);
         row.Set("try_count_max_day", battle.tries).Set("show_dialog_flag", int(battle.isNew));
         row.Set("skip_ticket_use_enable", int(battle.kind != "lesson"));
@@ -256,7 +259,7 @@ void AddEvent(StoryMaker& maker, const PlaceSheet& place) {
         battle.after = std::exchange(before, battle.id);
         Within(place.PlaceOf(i), [&] { maker.AddBattle(battle); });
         Columns row = rows.at("story_event_group");
-        row.Set("id", 100 * number + battle.number).Set("story_event_group_id", number);
+        row.Set("id", event.BattleRowId(battle.number)).Set("story_event_group_id", number);
         row.Set("story_event_episode_id", battle.number).Set("image_flag", int(i + 1 == place.battles.size()));
         row.Set("story_event_episode_name_id", place.NameNumber(i));
         row.Set("story_event_episode_detail_id", place.NameNumber(i));

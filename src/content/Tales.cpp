@@ -152,8 +152,15 @@ Tale TaleReader::Finish() {
 Tale ReadTale(const TaleWords& words, const std::string& name, const std::string& text) {
     TaleReader reader(words, name);
     std::istringstream lines(text);
+    std::string mistakes;
     for (std::string line; std::getline(lines, line);)
-        reader.Read(Trimmed(line));
+        try {
+            reader.Read(Trimmed(line));
+        } catch (const std::exception& error) {
+            mistakes += (mistakes.empty() ? "" : "\n") + std::string(error.what());
+        }
+    if (!mistakes.empty())
+        throw std::runtime_error(mistakes);
     return reader.Finish();
 }
 
@@ -162,6 +169,7 @@ void AddTales(Content& content) {
     if (names.empty())
         return;
     const TaleWords words(content);
+    std::string mistakes;
     for (const std::string& name : names) {
         const std::string path = "tales/" + name + ".txt";
         try {
@@ -175,7 +183,11 @@ void AddTales(Content& content) {
             });
             content.Add("data/demo/scenario/" + name + ".json", Json(std::move(file)).ToString());
         } catch (const std::exception& error) {
-            throw std::runtime_error(path + ", " + error.what());
+            std::istringstream lines(error.what());
+            for (std::string line; std::getline(lines, line);)
+                mistakes += (mistakes.empty() ? "" : "\n") + path + ", " + line;
         }
     }
+    if (!mistakes.empty())
+        throw std::runtime_error(mistakes);
 }

@@ -16,8 +16,8 @@ struct Tale {
 ///     : Nobody answers.                nobody says that
 ///     = later                          a place to jump to
 ///
-/// Throws with the number of the line that makes no sense.
+/// Throws when lines make no sense, and names each with its number.
 Tale ReadTale(const TaleWords& words, const std::string& name, const std::string& text);
 
-/// Makes what players download of each scene in "tales".
+/// Makes what players download of each scene in "tales". Throws what is wrong in all of them, a line each.
 void AddTales(Content& content);

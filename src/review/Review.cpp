@@ -25,9 +25,11 @@ Review::Review(const Content& content) : content(content) {
 void Review::FindSheets() {
     constexpr std::int32_t DIFFICULTIES = 4;
     for (const PlaceSheet& place : PlaceSheet::ReadAll(content)) {
-        for (std::size_t i = 0; i < place.battles.size(); i++)
+        for (std::size_t i = 0; i < place.battles.size(); i++) {
             for (std::int32_t difficulty = 0; difficulty < DIFFICULTIES; difficulty++)
                 sheets.try_emplace({"story_master", place.IdOf(place.battles[i], difficulty)}, place.PlaceOf(i));
+            sheets[{"story_event_group", place.event.BattleRowId(place.battles[i].number)}] = place.file;
+        }
         sheets[{"story_event", place.event.RowId()}] = sheets[{"story_top", place.event.id}] = place.file;
     }
     for (const auto& [path, draw] : DrawSheet::ReadAll(content)) {

@@ -4,6 +4,7 @@
 #include "data/master/RankEventGroup.hpp"
 #include "data/master/RatingGroup.hpp"
 #include "data/master/ShopGroup.hpp"
+#include "engine/format/DateTime.hpp"
 #include "engine/text/ParseNumber.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "review/Review.hpp"
@@ -128,9 +129,7 @@ void CheckShops(Review& review) {
     for (const trading_group& row : trading_group::data())
         review.Expect((row.trading_group_id < 2) == (row.requisite_item_type == master::ItemCategory::EXCHANGE),
                       review.PlaceOf(row) + ", requisite_item_type", "medals are taken by the first two groups");
-    std::set<std::int32_t> known, series;
-    for (const gasha_series& row : gasha_series::data())
-        review.Expect(series.insert(row.gasha_series_id).second, review.PlaceOf(row), "it stands there twice");
+    std::set<std::int32_t> known;
     for (const trading_item& row : trading_item::data()) {
         review.Expect(known.insert(row.trading_item_id).second, review.PlaceOf(row), "it stands there twice");
         review.Expect(std::min(row.price, row.discount_price) >= 0, review.PlaceOf(row), "it costs less than nothing");
@@ -140,6 +139,21 @@ void CheckShops(Review& review) {
     for (const gasha_pack& row : gasha_pack::data())
         review.Expect(row.consume_item_num >= 0, review.PlaceOf(row) + ", consume_item_num",
                       "it costs less than nothing");
+}
+
+/// Nobody would ever see what ends before it begins.
+void CheckDates(Review& review) {
+    review.ForEachRow([&review](const std::string&, const JsonObject& cells, const Review::Row& row) {
+        for (const std::string kind : {"", "event_display_"})
+            for (const char* const word : {"begin_date", "start_date"}) {
+                const Json *const begin = cells.Find(kind + word), *const end = cells.Find(kind + "end_date");
+                const auto* const begins = begin ? begin->As<std::string>() : nullptr;
+                const auto* const ends = end ? end->As<std::string>() : nullptr;
+                if (begins && ends && !begins->empty() && !ends->empty())
+                    review.Expect(DateTime::Parse(*begins) < DateTime::Parse(*ends), row.place,
+                                  "it ends before it begins");
+            }
+    });
 }
 
 void CheckFirstDraw(Review& review) {
@@ -176,6 +190,6 @@ void CheckStandIns(Review& review) {
 
 void CheckRules(Review& review) {
     for (const auto check : {CheckBattles, CheckRankingEvents, CheckSkills, CheckClasses, CheckMissions, CheckShops,
-                             CheckFirstDraw, CheckStandIns})
+                             CheckDates, CheckFirstDraw, CheckStandIns})
         check(review);
 }

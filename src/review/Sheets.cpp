@@ -1,4 +1,5 @@
 #include "content/Sheets.hpp"
+#include "content/Calendar.hpp"
 
 #include "data/master/StoryGroup.hpp"
 #include "engine/records/FileRecords.hpp"
@@ -22,12 +23,6 @@ void ExpectWords(Review& review, const Json& sheet, const Words& known, const st
         review.Expect(known.contains(word), place, "\"" + word + "\" says nothing");
 }
 
-/// A copied sheet that keeps its number would be mixed with the one that it was copied from.
-void ExpectOwnId(Review& review, std::map<std::int32_t, std::string>& known, std::int32_t id, const std::string& path) {
-    const auto [other, isNew] = known.try_emplace(id, path);
-    review.Expect(isNew, path + ", id", std::to_string(id) + " is that of " + other->second);
-}
-
 void CheckCharacter(Review& review, const std::string& asset) {
     const std::string path = "characters/" + asset + ".json";
     Words known = WordsOf(CharacterSheet());
@@ -43,15 +38,64 @@ void CheckCharacter(Review& review, const std::string& asset) {
     }
 }
 
+/// Players' progress is kept by these numbers: two sheets with one would share it.
+class Owners {
+public:
+    Owners(Review& review, std::string word) : review(review), word(std::move(word)) {}
+
+    void Add(std::int64_t number, const std::string& path) {
+        const auto [owner, isFree] = paths.try_emplace(number, path);
+        review.Expect(isFree, path, word + " " + std::to_string(number) + " belongs to " + owner->second);
+    }
+    /// Those that are taken beside the sheets.
+    void AddRows(const std::string& path, const std::string& column) {
+        for (const Columns& row : FromFile<std::vector<Columns>>(review.GetContent(), path)) {
+            const Json* const cell = row.values.Find(column);
+            if (const auto* const number = cell ? cell->As<std::int64_t>() : nullptr)
+                Add(*number, path);
+        }
+    }
+
+private:
+    Review& review;
+    std::string word;
+    std::map<std::int64_t, std::string> paths;
+};
+
+void CheckNumbers(Review& review) {
+    Owners areas(review, "area"), events(review, "id"), draws(review, "id");
+    events.AddRows("master/StoryGroup/story_top.json", "id");
+    draws.AddRows("master/GashaGroup/gasha_series.json", "gasha_series_id");
+    for (const PlaceSheet& place : PlaceSheet::ReadAll(review.GetContent())) {
+        if (place.area > 0)
+            areas.Add(place.area, place.file);
+        if (place.event.id > 0)
+            events.Add(place.event.id, place.file);
+    }
+    for (const auto& [path, draw] : DrawSheet::ReadAll(review.GetContent()))
+        draws.Add(draw.id, path);
+}
+
+/// Before rows are made of it, which would be told in its place. Any day will do as today.
+void CheckDate(Review& review, const std::string& date, const std::string& place) {
+    try {
+        const std::string dated = SetDates('"' + date + '"', DateTime::Of(2026, 1, 1));
+        DateTime::Parse(std::string_view(dated).substr(1, dated.size() - 2));
+    } catch (const std::exception& error) {
+        review.Expect(false, place, error.what());
+    }
+}
+
 }
 
 void CheckSheets(Review& review) {
+    CheckNumbers(review);
     for (const std::string& asset : review.GetContent().NamesIn("characters"))
         CheckCharacter(review, asset);
-    std::map<std::int32_t, std::string> draws, events;
     for (const auto& [path, draw] : DrawSheet::ReadAll(review.GetContent())) {
-        ExpectWords(review, FromFile<Json>(review.GetContent(), path), WordsOf(DrawSheet()), path);
-        ExpectOwnId(review, draws, draw.id, path);
+        ExpectWords(review, FromFile<Json>(review.GetContent(), path), WordsOf(draw), path);
+        CheckDate(review, draw.begins, path + ", begins");
+        CheckDate(review, draw.ends, path + ", ends");
     }
     const Words known = WordsOf(BattleSheet()), columns = WordsOf(story_master());
     Words shared = known;
@@ -61,8 +105,8 @@ void CheckSheets(Review& review) {
         ExpectWords(review, sheet, shared, place.file);
         if (const Json* const event = sheet.As<JsonObject>()->Find("event"))
             ExpectWords(review, *event, WordsOf(EventSheet()), place.file + ", event");
-        if (place.event.id > 0)
-            ExpectOwnId(review, events, place.event.id, place.file);
+        CheckDate(review, place.event.begins, place.file + ", begins");
+        CheckDate(review, place.event.ends, place.file + ", ends");
         const Json* const battles = sheet.As<JsonObject>()->Find("battles");
         review.Expect(battles, place.file, "it has no battles");
         for (std::size_t i = 0; i < place.battles.size(); i++) {

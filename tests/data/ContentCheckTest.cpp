@@ -54,7 +54,11 @@ TEST_F(ContentCheck, NamesTheCellThatCantBeRead) {
           Mistake{"stories/meadow.json", R"("number": 3)", R"("number": "three")",
                   "stories/meadow.json: battle 3 from the top: Invalid JSON type for number"},
           Mistake{"stories/meadow.json", R"(["fae", "cleo"])", R"(["fay", "cleo"])",
-                  "stories/meadow.json: battle 3 from the top: nobody is called fay"}}) {
+                  "stories/meadow.json: battle 3 from the top: nobody is called fay"},
+          Mistake{"draws/fresh-from-the-oven.json", "@week+4 14:59", "2026-12-32 14:59",
+                  "draws/fresh-from-the-oven.json, ends: no such date"},
+          Mistake{"draws/fresh-from-the-oven.json", "@week 15:00", "@week+5 15:00",
+                  "draws/fresh-from-the-oven.json: it ends before it begins"}}) {
         Content content = written;
         Make(content, mistake);
         const std::string told = Told(content);
@@ -75,12 +79,22 @@ TEST_F(ContentCheck, ListsTheWordsThatSayNothing) {
         EXPECT_NE(told.find(line), told.npos) << line << " isn't in\n" << told;
 }
 
-TEST_F(ContentCheck, RefusesASheetThatWasCopiedWithItsNumber) {
-    for (const char* const path : {"stories/lantern-bakery.json", "draws/fresh-from-the-oven.json"}) {
-        Content content = written;
-        content.Add(std::string(path).insert(std::strlen(path) - std::strlen(".json"), "-s"), content.Read(path));
-        EXPECT_NE(Told(content).find(" is that of "), std::string::npos) << Told(content);
-    }
+TEST_F(ContentCheck, NamesWhoseNumberASheetTakes) {
+    Content content = written;
+    Make(content, {"stories/welcome-back-soup.json", R"("id": 61)", R"("id": 60)", ""});
+    Make(content, {"stories/kettle-top.json", R"("area": 3)", R"("area": 2)", ""});
+    Make(content, {"draws/fresh-from-the-oven.json", R"("id": 4)", R"("id": 5)", ""});
+    const std::string told = Told(content);
+    for (const char* const line : {"stories/welcome-back-soup.json: id 60 belongs to stories/lantern-bakery.json",
+                                   "stories/kettle-top.json: area 2 belongs to stories/harbour.json",
+                                   "draws/fresh-from-the-oven.json: id 5 belongs to draws/a-light-in-the-fog.json"})
+        EXPECT_NE(told.find(line), told.npos) << line << " isn't in\n" << told;
+
+    content = written;
+    Make(content, {"draws/fresh-from-the-oven.json", R"("id": 4)", R"("id": 6)", ""});
+    Make(content, {"stories/welcome-back-soup.json", R"("id": 61)", R"("id": 80)", ""});
+    EXPECT_EQ(Told(content), "stories/welcome-back-soup.json: id 80 belongs to master/StoryGroup/story_top.json\n"
+                             "draws/fresh-from-the-oven.json: id 6 belongs to master/GashaGroup/gasha_series.json");
 }
 
 TEST_F(ContentCheck, ListsAllThatLeadsNowhere) {

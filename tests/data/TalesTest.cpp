@@ -81,6 +81,20 @@ TEST(Tales, SayWhichLineMakesNoSense) {
         }
 }
 
+TEST(Tales, TellAllThatMakesNoSenseAtOnce) {
+    Content content(CONTENT_FOLDER);
+    content.Add("tales/00000060.txt", "> place st_moon\n: Knock. Knock.\nAki: Which knock?");
+    content.Add("tales/00000061.txt", "Nobody says this");
+    try {
+        AddTales(content);
+        ADD_FAILURE();
+    } catch (const std::exception& error) {
+        EXPECT_STREQ(error.what(), "tales/00000060.txt, line 1: there is no place st_moon\n"
+                                   "tales/00000060.txt, line 3: no translation of \"Which knock?\"\n"
+                                   "tales/00000061.txt, line 1: nobody says this, so it needs a colon before it");
+    }
+}
+
 TEST(Tales, FitIntoTheirWindow) {
     Content content(CONTENT_FOLDER);
     std::string text(120, 'a'), languages;
