@@ -6,7 +6,6 @@
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/CharacterParameterGenerator.hpp"
-#include "data/texts/NumberedText.hpp"
 #include "engine/Application.hpp"
 #include "engine/sound/Sound.hpp"
 #include "graphics/illustration/Painting.hpp"
