@@ -29,6 +29,7 @@ namespace {
 
 constexpr int OVER_THE_BODY = 1; // the animator's layer
 constexpr std::array<std::string_view, 2> BLOWS{"effects/hit", "effects/strong-hit"};
+constexpr std::array<std::string_view, 5> HARMLESS{"return", "hurt", "fall", "dodge", "leave"}; // motions, however fast
 
 /// What the weather of an element shines like.
 Color LightOf(std::int32_t attribute) {
@@ -119,6 +120,7 @@ void ActionPicture::AddTrail(const std::string& weapon) {
     trail = &object.Add<TrailRenderer>();
     trail->from = along * blade->from;
     trail->to = along * blade->to;
+    trail->time = 0.11f;
     trail->color = Mix(light, Color{1, 1, 1, 1}, 0.3f);
     trail->color.a = 0.75f;
 }
@@ -195,7 +197,8 @@ void ActionPicture::LateUpdate() {
         const Vector3 way = tip - std::exchange(lastTip, tip);
         const float length = way.Length(), onwards = Dot(way, GetTransform().Rotation().Rotate({0, 0, 1}));
         trail->emitting = ownTime > 0 && length / ownTime > FAST && way.y < length * UPWARDS &&
-                          onwards > -length * BACKWARDS && animator->CurrentState() != "return";
+                          onwards > -length * BACKWARDS && flinching <= 0 &&
+                          std::ranges::count(HARMLESS, animator->CurrentState()) == 0;
         if (trail->emitting)
             strike = way.Normalized();
         // It goes out also while a hit holds the weapon: behind its trace is who was struck.
@@ -294,19 +297,22 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
     const Ref<ActionPicture> striker = character->GetTargetChara().GetGameObject().Get<ActionPicture>();
     if (!striker)
         return;
-    constexpr float BODY = 0.32f, REACH = 1.3f, LOWER = 0.1f; // from the middle of the chest
-    constexpr float STEEP = 0.5f; // else all would fly to the feet, and none may into the face
+    constexpr float BODY = 0.32f, REACH = 2.5f, LOWER = 0.22f;  // from the middle of the chest
+    constexpr float ASIDE = 0.75f, STEEP = 0.5f, LEAST = 0.16f; // none may fly into the face, nor all to the feet
     const Vector3 from = striker->GetTransform().Position() - GetTransform().Position();
-    Vector3 contact = Vector3{from.x, 0, from.z}.Normalized() * BODY;
-    Vector3 way = contact * -1 + Vector3{0, BODY / 2, 0}; // of what comes from afar
+    const Vector3 ahead = Vector3{from.x, 0, from.z}.Normalized();
+    Vector3 contact = ahead * BODY, way = ahead * -1; // of what comes from afar
+    way.y = -LEAST;
     if (striker->trail) {
         const Matrix weapon = striker->trail->GetTransform().LocalToWorld();
         const Vector3 near = weapon.Point(striker->trail->from), blade = weapon.Point(striker->trail->to) - near;
         const float part = std::clamp(Dot(struck - near, blade) / std::max(Dot(blade, blade), 0.001f), 0.0f, 1.0f);
         if (const Vector3 there = near + blade * part - struck; there.Length() < REACH) {
             contact = (contact + there.Normalized() * BODY) * 0.5f;
-            way = Vector3{striker->strike.x, 0, striker->strike.z}.Normalized();
-            way.y = std::clamp(striker->strike.y, -STEEP, -STEEP / 3);
+            // Rather aside than onwards, where the camera looks: there they would fly before the face.
+            const Vector3 along{striker->strike.x, 0, striker->strike.z}, towards = ahead * Dot(along, ahead);
+            way = (along - towards * ASIDE).Normalized();
+            way.y = std::clamp(striker->strike.y, -STEEP, -LEAST);
         }
     }
     striker->Generate({.model = effect,
