@@ -43,6 +43,16 @@ bool IsCropped(const Look& look) {
     return look.hairStyle == "short" || look.hairStyle == "spiky" || look.hairStyle == "crest";
 }
 
+/// All others wear their hair over them, and some have those of an animal instead.
+bool ShowsEars(const Look& look) {
+    return IsCropped(look) && look.extra != "ears";
+}
+
+/// It ends at the nape, and lies close to the head: cropped, or tied up.
+bool IsClose(const Look& look) {
+    return look.hairStyle != "bob" && look.hairStyle != "long";
+}
+
 /// A place along the lower edge of the hair.
 struct Hem {
     float angle; // from the front, to the character's right
@@ -58,11 +68,10 @@ std::vector<Hem> HemOf(const Look& look) {
         knots.push_back({inFront(tip.gapX), tip.gapY, -1});
     }
     const std::string& style = look.hairStyle;
-    const bool isTidy = style == "tail" || style == "twin" || style == "bun" || style == "crest";
     const float side = look.fringe == "up" ? 590.0f : 676.0f;
-    const bool isCropped = IsCropped(look), showsEars = isCropped && look.extra != "ears"; // of an animal, above
-    const float tip = style == "bob" ? 812.0f : isCropped ? 704.0f : isTidy ? 706.0f : 744.0f;
-    const float gap = tip - (isCropped ? 20.0f : isTidy ? 12.0f : 46.0f);
+    const bool isCropped = IsCropped(look), showsEars = ShowsEars(look);
+    const float tip = style == "bob" ? 812.0f : IsClose(look) ? 704.0f : 744.0f;
+    const float gap = tip - (isCropped ? 20.0f : IsClose(look) ? 6.0f : 46.0f);
     constexpr int LOCKS = 8;
     const float first = 1.15f, last = 2 * PI - 1.15f;
     for (int i = 0; i <= LOCKS; i++) {
@@ -139,7 +148,7 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Face(const FigurePose& pose) const 
         paint(vertex, isBehind ? std::copysign(PAINTED.size.x, x) : x, isBehind ? PAINTED.Max().y : y);
     }
     const std::size_t ears = mesh.Vertices().size();
-    if (look.extra != "ears")
+    if (ShowsEars(look))
         for (const float side : {-1.0f, 1.0f})
             mesh.Ball(OnHead(side * 143, 612, -8), Vector3{17, 36, 24} * POINT, look.skin, {}, 8, 6);
     for (std::size_t i = ears; i < mesh.Vertices().size(); i++)
@@ -151,7 +160,7 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Face(const FigurePose& pose) const 
 void ModelMaker::AddCap(MeshBuilder& mesh) const {
     constexpr float HEIGHT = MIDDLE - CROWN, ARCH = HEIGHT * PI / 2;
     const std::vector<Hem> hem = HemOf(look);
-    const bool isCropped = IsCropped(look);
+    const bool isClose = IsClose(look);
     const auto lengthOf = [](const Hem& end) {
         return end.low < MIDDLE ? ARCH * std::acos((MIDDLE - end.low) / HEIGHT) / (PI / 2) : ARCH + end.low - MIDDLE;
     };
@@ -160,11 +169,12 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
         const float way = lengthOf(end) * down, bend = std::min(way / ARCH, 1.0f) * PI / 2;
         const float y = way < ARCH ? MIDDLE - HEIGHT * std::cos(bend) : MIDDLE + way - ARCH;
         const float back = Ramp(0.2f, -0.5f, std::cos(end.angle));
+        const float beside = 0.1f + (IsCropped(look) ? 0 : 0.16f) * Ramp(0.35f, 0, std::cos(end.angle));
         float reach = std::sin(bend) * (1 + end.ridge * 0.022f * down);
         if (end.low > 900)
             reach *= 1 + 0.22f * Ramp(760, 1400, y);
-        else if (isCropped)
-            reach *= 1 - (0.1f + 0.3f * Ramp(0, -0.7f, std::cos(end.angle))) * Ramp(500, 720, y); // follows the head
+        else if (isClose)
+            reach *= 1 - Mix(beside, 0.4f, Ramp(0, -0.7f, std::cos(end.angle))) * Ramp(500, 720, y); // as the head does
         else
             reach *= 1 - (0.06f + 0.12f * back) * Ramp(MIDDLE + 20, 790, y); // follows the neck
         const float depth = std::cos(end.angle) > 0 ? HAIR_FRONT : HAIR_BACK;
@@ -186,7 +196,7 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
               .sway = sway});
 
     // Below it the head is covered down to the neck: who bows shows his nape.
-    if (!isCropped)
+    if (!isClose)
         mesh.Ball(OnHead(0, 600, -50), Vector3{138, 150, 116} * POINT, look.hair, {}, 14, 9);
 
     // Creases between the locks, and a shine across those on two sides, as light falls. The back shows it large.
