@@ -315,7 +315,9 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
             way.y = std::clamp(striker->strike.y, -STEEP, -LEAST);
         }
     }
-    striker->Generate({.model = effect,
+    const OrvelEngine* const action = striker->character->orvelEngine.Get();
+    const bool isGreat = effect == BLOWS.back() && action && action->GetActionName() == "SSASkill";
+    striker->Generate({.model = isGreat ? "effects/great-hit" : effect,
                        .position = struck + contact - Vector3{0, LOWER, 0},
                        .rotation = Quaternion::Look(way) * Quaternion::Euler({90, 0, 0}), // upwards is along the blow
                        .getDeltaTime = [striker] { return striker ? striker->SideTime() : 0; }});
