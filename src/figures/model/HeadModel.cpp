@@ -299,7 +299,7 @@ void ModelMaker::AddLocks(MeshBuilder& mesh) const {
         mesh.Ball(OnHead(0, 290, -70), Vector3{86, 76, 80} * POINT, look.hair, {}, 14, 9);
     const auto spike = [&](float aside, float back, float reach, float width) {
         // From the middle of the head outwards, the tip a little lower, and more so at the temples
-        const float drop = 26 + 64 * Ramp(0.8f, 1.2f, std::abs(aside));
+        const float drop = 26 + 40 * Ramp(0.8f, 1.2f, std::abs(aside));
         const Vector3 way{std::sin(aside), std::cos(aside) * std::cos(back), -std::cos(aside) * std::sin(back)};
         const auto on = [&](float length, float sink) {
             return Vector3{way.x * length, 506 - way.y * length + sink, way.z * length};
