@@ -58,7 +58,7 @@ out vec4 result;
 
 void main() {
     float far = length(corner), part = 1.0;
-    if (shape == 1) // a long one, thin at its ends
+    if (shape == 1 || shape == 8) // a long one, thin at its ends
         part = smoothstep(0.0, 0.25, (1.0 - abs(corner.y)) - abs(corner.x));
     else if (shape == 2) // round
         part = 1.0 - smoothstep(0.75, 1.0, far);
@@ -69,7 +69,9 @@ void main() {
     else if (shape == 5) // a star with four points
         part = smoothstep(0.0, 0.12, 0.22 - sqrt(abs(corner.x)) * sqrt(abs(corner.y)) - 0.12 * far * far);
     float white = 0.0;
-    if (shape >= 6) { // a beam and an orb, white within
+    if (shape == 8) // a spark: a long one, white within
+        white = smoothstep(0.35, 0.65, (1.0 - abs(corner.y)) - abs(corner.x));
+    else if (shape >= 6) { // a beam and an orb, white within
         float edge = shape == 6 ? abs(corner.x) : far;
 #ifdef PULSING
         if (shape == 6)

@@ -103,11 +103,14 @@ private:
         game.PressBackKey();
         ConditionStatusViewManager::Instance()->OpenConditionStatusView(true);
         WriteAfter(0.5, "conditions");
-        finger.Tap(skills.chargeSkillDesc[0]->GetGameObject());
+        ConditionStatusViewManager::Instance()->OpenConditionStatusView(false);
+        game.RunSeconds(0.5);
+        for (const Ref<SkillButton>& skill : skills.chargeSkillDesc) // some still lack cosmos
+            finger.Tap(skill->GetGameObject());
         WriteAfter(0.3, "chosen");
         WaitFor(FlowRole::ActionsPhase);
-        for (const char* name : {"action a", "action b", "action c", "action d", "action e", "action f"})
-            WriteAfter(0.5, name);
+        for (int i = 0; i < 60 && Battle().currentFlowRole() == FlowRole::ActionsPhase; i++)
+            WriteAfter(0.25, "action");
         WaitFor(FlowRole::CommandPhase);
         game.RunSeconds(0.5);
     }

@@ -1,11 +1,18 @@
 #include "battle/hud/ActionAnnounceViewManager.hpp"
 
+#include "battle/BattleManager.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/format/Format.hpp"
 
 namespace {
+
+/// Its name comes in large letters, with a camera of its own.
+bool IsSpecial(const CharacterMasterProxy& chara, const ReservedInfo& command) {
+    return command.commandType == CommandType::ChargeSkill && command.commandArg2 >= VariableTeamStatus::cosmoMax &&
+           !chara.IsWarrior();
+}
 
 std::string NameOf(const CharacterMasterProxy& chara, const ReservedInfo& command) {
     const auto type = CosmoType(command.commandArg1);
@@ -35,6 +42,11 @@ void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const Res
     const bool isSupport = command.commandType == CommandType::SupportSkill;
     const CharacterBase& actor = isSupport ? team.GetCharacter(command.commandArg2) : team.activeChara();
     const CharacterMasterProxy& chara = actor.charaMaster();
+    if (IsSpecial(chara, command)) { // what can be explained here still is
+        BattleManager& battle = *BattleManager::Instance();
+        battle.StartCoroutine(battle.Explain(view.moment));
+        return;
+    }
     const auto type = CosmoType(command.commandArg1);
     view.face->sprite = HudParameter::GetFace(chara.LookName());
     view.charaName->SetText(chara.character_name());

@@ -26,7 +26,7 @@ public:
     FIELDS(player, opponent)
 
     /// Where it comes first or second that is told, too; a counter comes when it is set off. Who passes does nothing
-    /// that could be told.
+    /// that could be told, and a special skill tells its name itself.
     void PlayAnimation(const TeamManager& team, const ReservedInfo& command, bool isOrderTold = true) const;
     /// What it says doesn't come: the other side has countered.
     void RequestCloseAnimation(bool isPlayer) const { (isPlayer ? player : opponent)->Leave(); }

@@ -144,9 +144,17 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
                {{0, waist + 0.070f, 0}, belt + 0.005f, 0.102f, look.dark, rig.On("Waist")},
                {{0, waist + 0.080f, 0}, belt - 0.004f, 0.096f, look.dark, rig.On("Waist")}},
               18, false);
-    mesh.Loft({{{0, waist + 0.030f, 0.100f}, 0.030f, 0.010f, look.metal, rig.On("Waist"), {0, 1, 0}, 1},
-               {{0, waist + 0.086f, 0.100f}, 0.030f, 0.010f, look.metal, rig.On("Waist"), {0, 1, 0}, 1}},
-              8);
+    struct Plate {
+        float low, high, side, front;
+        Color color;
+    };
+    const Color metal = Darker(look.metal, 0.84f); // it faces the light, and whoever looks
+    for (const auto& [low, high, side, front, color] : {Plate{0.030f, 0.086f, 0.032f, 0.010f, metal},
+                                                        {0.041f, 0.075f, 0.020f, 0.012f, look.dark},
+                                                        {0.054f, 0.062f, 0.024f, 0.014f, metal}})
+        mesh.Loft({{{0, waist + low, 0.100f}, side, front, color, rig.On("Waist"), {0, 1, 0}, 1},
+                   {{0, waist + high, 0.100f}, side, front, color, rig.On("Waist"), {0, 1, 0}, 1}},
+                  8);
     if (isCoat) // stands up around the neck
         mesh.Add({.columns = 18,
                   .rows = 2,

@@ -38,6 +38,21 @@ Color Shine(const Look& look) {
     return Mix(look.hair, Color{1, 1, 1, 1}, 0.35f);
 }
 
+/// Cut above the ears and at the nape.
+bool IsCropped(const Look& look) {
+    return look.hairStyle == "short" || look.hairStyle == "spiky" || look.hairStyle == "crest";
+}
+
+/// All others wear their hair over them, and some have those of an animal instead.
+bool ShowsEars(const Look& look) {
+    return IsCropped(look) && look.extra != "ears";
+}
+
+/// It ends at the nape, and lies close to the head: cropped, or tied up.
+bool IsClose(const Look& look) {
+    return look.hairStyle != "bob" && look.hairStyle != "long";
+}
+
 /// A place along the lower edge of the hair.
 struct Hem {
     float angle; // from the front, to the character's right
@@ -53,18 +68,28 @@ std::vector<Hem> HemOf(const Look& look) {
         knots.push_back({inFront(tip.gapX), tip.gapY, -1});
     }
     const std::string& style = look.hairStyle;
-    const bool isTidy = style == "tail" || style == "twin" || style == "bun" || style == "crest";
     const float side = look.fringe == "up" ? 590.0f : 676.0f;
-    const float tip = style == "bob" ? 812.0f : isTidy ? 706.0f : 744.0f, gap = tip - (isTidy ? 12.0f : 46.0f);
+    const bool isCropped = IsCropped(look), showsEars = ShowsEars(look);
+    const float tip = style == "bob" ? 812.0f : IsClose(look) ? 704.0f : 744.0f;
+    const float gap = tip - (isCropped ? 20.0f : IsClose(look) ? 6.0f : 46.0f);
     constexpr int LOCKS = 8;
     const float first = 1.15f, last = 2 * PI - 1.15f;
     for (int i = 0; i <= LOCKS; i++) {
         const float angle = first + (last - first) * static_cast<float>(i) / LOCKS;
         const bool isSide = i == 0 || i == LOCKS;
         const bool hangs = style == "long" && i > 1 && i + 1 < LOCKS;
-        knots.push_back({angle, hangs ? 1400.0f : isSide ? side : tip, 1});
+        const int fromSide = std::min(i, LOCKS - i);
+        constexpr float OVER_EAR = 562;
+        const float low = showsEars && fromSide == 1 ? OVER_EAR : tip;
+        knots.push_back({angle, hangs ? 1400.0f : isSide ? side : low, 1});
+        const int gapFromSide = std::min(i, LOCKS - 1 - i);
+        const bool isByEar = showsEars && gapFromSide < 2;
         if (i < LOCKS)
-            knots.push_back({angle + (last - first) / LOCKS / 2, hangs && i + 2 < LOCKS ? 1310.0f : gap, -1});
+            knots.push_back({angle + (last - first) / LOCKS / 2,
+                             hangs && i + 2 < LOCKS ? 1310.0f
+                             : isByEar              ? OVER_EAR + (gapFromSide == 0 ? 10.0f : 70.0f)
+                                                    : gap,
+                             -1});
     }
     std::vector<Hem> hem;
     for (std::size_t i = 0; i < knots.size(); i++) {
@@ -123,8 +148,9 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Face(const FigurePose& pose) const 
         paint(vertex, isBehind ? std::copysign(PAINTED.size.x, x) : x, isBehind ? PAINTED.Max().y : y);
     }
     const std::size_t ears = mesh.Vertices().size();
-    for (const float side : {-1.0f, 1.0f})
-        mesh.Ball(OnHead(side * 143, 612, -8), Vector3{17, 36, 24} * POINT, look.skin, {}, 8, 6);
+    if (ShowsEars(look))
+        for (const float side : {-1.0f, 1.0f})
+            mesh.Ball(OnHead(side * 143, 612, -8), Vector3{17, 36, 24} * POINT, look.skin, {}, 8, 6);
     for (std::size_t i = ears; i < mesh.Vertices().size(); i++)
         paint(mesh.Vertices()[i], PAINTED.size.x, 500);
     return mesh.Finish(MODEL_SCALE, {}, PaintFace(pose));
@@ -134,7 +160,7 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Face(const FigurePose& pose) const 
 void ModelMaker::AddCap(MeshBuilder& mesh) const {
     constexpr float HEIGHT = MIDDLE - CROWN, ARCH = HEIGHT * PI / 2;
     const std::vector<Hem> hem = HemOf(look);
-    const bool isShort = look.hairStyle == "short";
+    const bool isClose = IsClose(look);
     const auto lengthOf = [](const Hem& end) {
         return end.low < MIDDLE ? ARCH * std::acos((MIDDLE - end.low) / HEIGHT) / (PI / 2) : ARCH + end.low - MIDDLE;
     };
@@ -142,12 +168,15 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
         const Hem& end = hem[static_cast<std::size_t>(column)];
         const float way = lengthOf(end) * down, bend = std::min(way / ARCH, 1.0f) * PI / 2;
         const float y = way < ARCH ? MIDDLE - HEIGHT * std::cos(bend) : MIDDLE + way - ARCH;
-        const float back = isShort ? Ramp(0.6f, 0, std::cos(end.angle)) : Ramp(0.2f, -0.5f, std::cos(end.angle));
+        const float back = Ramp(0.2f, -0.5f, std::cos(end.angle));
+        const float beside = 0.1f + (IsCropped(look) ? 0 : 0.16f) * Ramp(0.35f, 0, std::cos(end.angle));
         float reach = std::sin(bend) * (1 + end.ridge * 0.022f * down);
         if (end.low > 900)
             reach *= 1 + 0.22f * Ramp(760, 1400, y);
+        else if (isClose)
+            reach *= 1 - Mix(beside, 0.4f, Ramp(0, -0.7f, std::cos(end.angle))) * Ramp(500, 720, y); // as the head does
         else
-            reach *= 1 - (0.06f + (isShort ? 0.32f : 0.12f) * back) * Ramp(MIDDLE + 20, 790, y); // follows the neck
+            reach *= 1 - (0.06f + 0.12f * back) * Ramp(MIDDLE + 20, 790, y); // follows the neck
         const float depth = std::cos(end.angle) > 0 ? HAIR_FRONT : HAIR_BACK;
         return OnHead(-std::sin(end.angle) * HAIR_WIDTH * reach, y,
                       std::cos(end.angle) * depth * reach - 8 - (end.low > 900 ? 34 * Ramp(700, 860, y) : 0));
@@ -167,7 +196,8 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
               .sway = sway});
 
     // Below it the head is covered down to the neck: who bows shows his nape.
-    mesh.Ball(OnHead(0, 600, -50), Vector3{138, 150, 116} * POINT, look.hair, {}, 14, 9);
+    if (!isClose)
+        mesh.Ball(OnHead(0, 600, -50), Vector3{138, 150, 116} * POINT, look.hair, {}, 14, 9);
 
     // Creases between the locks, and a shine across those on two sides, as light falls. The back shows it large.
     constexpr float SUNNY = 1.25f * PI; // where the sun stands for who looks forwards
@@ -188,7 +218,8 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
         for (std::size_t left = first; left + 2 < mesh.Vertices().size(); left += 2)
             mesh.Quad(left, left + 2, left + 3, left + 1);
     };
-    const float low = look.hairStyle == "spiky" || look.hairStyle == "crest" ? 0.84f : 0.62f; // below what stands up
+    constexpr float LOW = 0.62f;
+    const bool isFeathered = look.hairStyle == "spiky"; // there is nothing smooth that could shine
     mesh.outline = 0;
     for (std::size_t column = 0; column < hem.size(); column++) {
         const float sunny = std::cos(hem[column].angle - SUNNY);
@@ -198,12 +229,12 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
                       Mix(look.hair, Shine(look), 0.4f));
         if (hem[column].ridge < 0)
             addStripe(column, {{0.6f, 0}, {0.8f, 0.16f}, {0.97f, 0.3f}}, Mix(Tone(look.hair).shade, INK, 0.3f));
-        else if (hem[column].ridge > 0 && sunny > 0.25f)
+        else if (hem[column].ridge > 0 && sunny > 0.25f && !isFeathered)
             addStripe(column,
-                      {{low * arch, 0.4f},
-                       {(low + 0.06f) * arch, 1},
-                       {(low + 0.18f) * arch, 0.9f},
-                       {(low + 0.28f) * arch, 0.2f}},
+                      {{LOW * arch, 0.4f},
+                       {(LOW + 0.06f) * arch, 1},
+                       {(LOW + 0.18f) * arch, 0.9f},
+                       {(LOW + 0.28f) * arch, 0.2f}},
                       Shine(look));
         else if (hem[column].ridge > 0 && shine < 0.7f && sunny < -0.7f)
             addStripe(column, {{shine, 0.5f}, {shine * 1.1f, 1}, {shine * 1.3f, 0.4f}}, Shine(look));
@@ -267,26 +298,41 @@ void ModelMaker::AddLocks(MeshBuilder& mesh) const {
     if (style == "bun")
         mesh.Ball(OnHead(0, 290, -70), Vector3{86, 76, 80} * POINT, look.hair, {}, 14, 9);
     const auto spike = [&](float aside, float back, float reach, float width) {
-        // From the middle of the head outwards, the tip a little lower
+        // From the middle of the head outwards, the tip a little lower, and more so at the temples
+        const float drop = 26 + 40 * Ramp(0.8f, 1.2f, std::abs(aside));
         const Vector3 way{std::sin(aside), std::cos(aside) * std::cos(back), -std::cos(aside) * std::sin(back)};
         const auto on = [&](float length, float sink) {
             return Vector3{way.x * length, 506 - way.y * length + sink, way.z * length};
         };
-        lock(on(120, 0), on(reach * 0.8f, -14), on(reach, 26), width, 0, 0.8f, 4);
+        lock(on(120, 0), on(reach * 0.8f, -14), on(reach, drop), width, 0, 0.8f, 4);
     };
-    if (style == "spiky")
-        for (const auto& [back, count, reach] :
-             {std::tuple(-0.35f, 5, 262.0f), {0.25f, 7, 302.0f}, {0.95f, 6, 292.0f}, {1.65f, 5, 270.0f}})
+    /// Behind, they lie on the head like feathers, and only their tips stand off.
+    const auto feather = [&](float around, float down, float reach, float width) {
+        const auto on = [&](float bend, float length) {
+            return Vector3{std::sin(bend) * std::sin(around) * length, 506 - std::cos(bend) * length,
+                           -std::sin(bend) * std::cos(around) * length};
+        };
+        lock(on(down, 150), on(down + 0.42f, reach - 10), on(down + 0.8f, reach), width, 0, 0.5f, 5);
+    };
+    if (style == "spiky") {
+        for (const auto& [back, count, reach] : {std::tuple(-0.35f, 5, 262.0f), {0.25f, 7, 302.0f}})
             for (int i = 0; i < count; i++)
                 spike(-1.35f + 2.7f * (static_cast<float>(i) + 0.5f) / static_cast<float>(count), back,
                       reach - (i % 2 ? 0.0f : 26.0f), 66);
-    if (style == "crest")
-        for (int i = 0; i < 7; i++) // the first four stand side by side, as they are drawn
+        for (const auto& [down, count, reach] : {std::tuple(0.35f, 4, 262.0f), {0.75f, 5, 258.0f}, {1.15f, 6, 236.0f}})
+            for (int i = 0; i < count; i++)
+                feather(-1.45f + 2.9f * (static_cast<float>(i) + 0.5f) / static_cast<float>(count), down, reach, 56);
+    }
+    if (style == "crest") {
+        for (int i = 0; i < 4; i++) // the first four stand side by side, as they are drawn
             for (const float side : {-0.29f, 0.29f}) {
                 const float aside = side + (i % 2 ? 0.12f : -0.16f);
                 spike(aside, -0.3f + 0.3f * static_cast<float>(i),
                       420 - 170 * std::abs(aside) - 20 * static_cast<float>(i / 2), 66);
             }
+        for (const auto& [around, down] : {std::pair(-0.3f, 0.45f), {0.3f, 0.45f}, {0.0f, 0.8f}})
+            feather(around, down, 290 - 40 * down, 62);
+    }
 }
 
 void ModelMaker::AddHeadwear(MeshBuilder& mesh) const {

@@ -10,7 +10,7 @@
 /// Sparks, dust and lights that fly from where the object is. The mesh renderer beside it shows them.
 class ParticleSystem : public ToolkitComponent {
 public:
-    enum class Shape : std::uint8_t { Plain, Streak, Disc, Soft, Ring, Star, Beam, Orb };
+    enum class Shape : std::uint8_t { Plain, Streak, Disc, Soft, Ring, Star, Beam, Orb, Spark };
     struct Range {
         float min = 0, max = 0;
         FIELDS(min, max)

@@ -43,13 +43,17 @@ void SparkMesh::Add(Vector3 middle, Vector3 halfLength, float halfWidth, Color c
 }
 
 void SparkMesh::AddRibbon(const std::vector<Edge>& edges) {
+    constexpr std::size_t CORNERS = 3;
     for (std::size_t i = 0; i < edges.size(); i++) {
-        const std::size_t from = AddCorner(edges[i].from, edges[i].color);
-        const std::size_t to = AddCorner(edges[i].to, edges[i].color);
-        if (i == 0)
-            continue;
-        AddIndices(from - 2, to - 2, to);
-        AddIndices(from - 2, to, from);
+        const auto& [from, ridge, to, color] = edges[i];
+        const Color out{color.r, color.g, color.b, 0};
+        const std::size_t first = AddCorner(from, out);
+        AddCorner(ridge, color);
+        AddCorner(to, out);
+        for (std::size_t here = first; i > 0 && here < first + CORNERS - 1; here++) {
+            AddIndices(here - CORNERS, here - CORNERS + 1, here + 1);
+            AddIndices(here - CORNERS, here + 1, here);
+        }
     }
 }
 

@@ -7,9 +7,9 @@ class SparkMesh {
 public:
     /// Faces the camera. A long one leads both ways from its middle.
     void Add(Vector3 middle, Vector3 halfLength, float halfWidth, Color color, std::uint8_t shape);
-    /// From edge to edge; each has two ends with one colour.
+    /// From edge to edge. Each is brightest on its ridge, and goes out towards its two ends.
     struct Edge {
-        Vector3 from, to;
+        Vector3 from, ridge, to;
         Color color;
     };
     void AddRibbon(const std::vector<Edge>& edges);

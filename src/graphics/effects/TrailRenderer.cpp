@@ -20,6 +20,7 @@ Vector3 Curve(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float part) {
 
 void TrailRenderer::OnEnable() {
     samples.clear();
+    hasLast = false;
     emitting = true;
 }
 
@@ -30,21 +31,34 @@ void TrailRenderer::LateUpdate() {
     while (!samples.empty() && samples.back().age >= time)
         samples.pop_back();
     const Matrix place = GetTransform().LocalToWorld();
-    if (emitting && seconds > 0)
-        samples.push_front({place.Point(from), place.Point(to)});
+    const Sample before = std::exchange(last, {place.Point(from), place.Point(to)});
+    if (emitting && seconds > 0) {
+        if (samples.empty() && hasLast) // the strike began there
+            samples.push_front({before.from, before.to, seconds});
+        samples.push_front(last);
+    }
+    hasLast = true;
     if (auto* const renderer = GetGameObject().Get<MeshRenderer>()) {
         // A strike lasts a few frames only, so what lies between them is made up.
         constexpr int STEPS = 5;
+        constexpr float TIP = 0.15f; // of its length: so far it comes up again once the blade has left it
+        const float length = float(samples.size()) - 1 - 1.0f / STEPS; // up to the last edge
         std::vector<SparkMesh::Edge> edges;
         for (std::size_t i = 0; i + 1 < samples.size(); i++) {
             const Sample &before = samples[i > 0 ? i - 1 : 0], &here = samples[i], &next = samples[i + 1],
                          &after = samples[std::min(i + 2, samples.size() - 1)];
             for (int step = 0; step < STEPS; step++) {
                 const float part = float(step) / STEPS, age = here.age + (next.age - here.age) * part;
+                const float way = (float(i) + part) / length;
                 const Vector3 inner = Curve(before.from, here.from, next.from, after.from, part);
                 const Vector3 outer = Curve(before.to, here.to, next.to, after.to, part);
-                const float rest = std::max(1 - age / time, 0.0f);
-                edges.push_back({Mix(outer, inner, rest), outer, {color.r, color.g, color.b, color.a * rest}});
+                const float rest = std::max(1 - age / time, 0.0f), width = 1 - way * way;
+                const float light = rest * (1 - way * way) * (emitting ? 1 : std::min(way / TIP, 1.0f));
+                const Vector3 middle = Mix(inner, outer, ridge);
+                edges.push_back({Mix(middle, inner, width),
+                                 middle,
+                                 Mix(middle, outer, width),
+                                 {color.r, color.g, color.b, color.a * light}});
             }
         }
         SparkMesh mesh;

@@ -5,14 +5,15 @@
 
 #include <deque>
 
-/// The light that a blade leaves behind: a ribbon between the ways of its two ends. The mesh renderer beside it shows
-/// it.
+/// The light that a blade leaves behind: a sickle between the ways of its two ends, which thins out towards where it
+/// began. The mesh renderer beside it shows it.
 class TrailRenderer : public ToolkitComponent {
 public:
     Vector3 from, to;   // of the object's own
+    float ridge = 0.8f; // where between them it is brightest
     float time = 0.14f; // seconds for which it stays
     Color color;
-    FIELDS(from, to, time, color)
+    FIELDS(from, to, ridge, time, color)
 
     /// Begins anew, or a streak would lead from its last place.
     void OnEnable() override;
@@ -31,4 +32,6 @@ private:
     };
 
     std::deque<Sample> samples; // the newest first
+    Sample last;                // where it was in the last frame, whether it shone or not
+    bool hasLast = false;
 };

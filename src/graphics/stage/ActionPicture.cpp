@@ -28,6 +28,8 @@
 namespace {
 
 constexpr int OVER_THE_BODY = 1; // the animator's layer
+constexpr std::array<std::string_view, 2> BLOWS{"effects/hit", "effects/strong-hit"};
+constexpr std::array<std::string_view, 5> HARMLESS{"return", "hurt", "fall", "dodge", "leave"}; // motions, however fast
 
 /// What the weather of an element shines like.
 Color LightOf(std::int32_t attribute) {
@@ -114,12 +116,13 @@ void ActionPicture::AddTrail(const std::string& weapon) {
         return;
     const Vector3 along = Vector3{0.18f, 0.42f, 0.9f}.Normalized() * MODEL_SCALE;
     GameObject& object = hand->AddChild("trail");
-    object.Add<MeshRenderer>().materials = {"light"};
+    object.Add<MeshRenderer>().materials = {"magic"};
     trail = &object.Add<TrailRenderer>();
     trail->from = along * blade->from;
     trail->to = along * blade->to;
+    trail->time = 0.11f;
     trail->color = Mix(light, Color{1, 1, 1, 1}, 0.3f);
-    trail->color.a = 0.6f;
+    trail->color.a = 0.75f;
 }
 
 /// Over the pose in which it stands. Who does something himself goes on with that.
@@ -129,7 +132,7 @@ void ActionPicture::Flinch() {
     flinching = 1;
     animator->Play("hurt", OVER_THE_BODY);
     Orvel::Effect spark;
-    spark.prefab.name = "effects/hit";
+    spark.prefab.name = BLOWS.front();
     spark.launcherNode.name = "b_C_Chest";
     ShowEffect(spark);
 }
@@ -140,10 +143,16 @@ float ActionPicture::OwnTime() {
         return actor ? actor->DeltaTime() : 0;
     }
     const OrvelEngine* const engine = character->orvelEngine.Get();
-    const BattleManager& battle = *BattleManager::Instance();
     const float frame = engine ? engine->CurrentFrame() : -1;
     if (std::exchange(lastFrame, frame) == frame && engine && !engine->detectedStopLabel)
         return 0;
+    return SideTime();
+}
+
+float ActionPicture::SideTime() const {
+    if (!character || !BattleManager::IsExist())
+        return ownTime;
+    const BattleManager& battle = *BattleManager::Instance();
     return character->teamManager->isLocalTeam ? battle.playerDeltaTime() : battle.opponentDeltaTime();
 }
 
@@ -182,13 +191,18 @@ void ActionPicture::LateUpdate() {
     }
     if (trail) {
         const Vector3 body = pelvis->GetTransform().Position();
-        constexpr float FAST = 22;      // what moves slower than that is no strike, but a run or a leap
-        constexpr float UPWARDS = 0.4f; // and what rises more steeply only draws back
+        constexpr float FAST = 22; // what moves slower than that is no strike, but a run or a leap
+        constexpr float UPWARDS = 0.4f, BACKWARDS = 0.3f; // what rises, or goes back, more steeply only draws back
         const Vector3 tip = trail->GetTransform().LocalToWorld().Point(trail->to) - body;
         const Vector3 way = tip - std::exchange(lastTip, tip);
-        trail->emitting = ownTime > 0 && way.Length() / ownTime > FAST && way.y < way.Length() * UPWARDS;
-        constexpr float FADING = 0.5f; // also while a hit holds the weapon: behind its trace is who was struck
-        trail->simulationSpeed = std::max(speed, FADING);
+        const float length = way.Length(), onwards = Dot(way, GetTransform().Rotation().Rotate({0, 0, 1}));
+        trail->emitting = ownTime > 0 && length / ownTime > FAST && way.y < length * UPWARDS &&
+                          onwards > -length * BACKWARDS && flinching <= 0 &&
+                          std::ranges::count(HARMLESS, animator->CurrentState()) == 0;
+        if (trail->emitting)
+            strike = way.Normalized();
+        // It goes out also while a hit holds the weapon: behind its trace is who was struck.
+        trail->simulationSpeed = frameTime > 0 ? std::max(ownTime, SideTime()) / frameTime : 0;
     }
 }
 
@@ -236,7 +250,8 @@ GameObject& ActionPicture::Node(const NodeName& node) const {
 
 GameObject* ActionPicture::Generate(ParticleSystemGenerator::Order order) {
     order.owner = &GetGameObject();
-    order.getDeltaTime = [owner = Ref<ActionPicture>(this)] { return owner ? owner->ownTime : 0; };
+    if (!order.getDeltaTime)
+        order.getDeltaTime = [owner = Ref<ActionPicture>(this)] { return owner ? owner->ownTime : 0; };
     order.tint = light;
     return picture && picture->particleGenerator ? picture->particleGenerator->GenerateParticleSystem(std::move(order))
                                                  : nullptr;
@@ -254,6 +269,8 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
         effect.forOpponent ? character->GetTargetChara().GetGameObject().Get<ActionPicture>() : this;
     if (!bearer || !picture || !picture->orvelCamera)
         return;
+    if (character && std::ranges::count(BLOWS, effect.prefab.name) > 0)
+        return ShowBlow(effect.prefab.name, bearer->Node(effect.launcherNode).GetTransform().Position());
     const auto isNamed = [](const NodeName& node) { return node.name != NodeName().name; };
     GameObject& camera = picture->orvelCamera->GetGameObject();
     const Transform& from = (effect.attachToCamera ? camera : bearer->Node(effect.launcherNode)).GetTransform();
@@ -272,6 +289,38 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
               .startingTime = effect.startingFrame / Orvel::FRAMES_PER_SECOND,
               .stopImmediately = effect.stopImmediately,
               .customId = customId});
+}
+
+/// Its sparks fly from where the weapon meets the body, along the blow and in the colour of who strikes. They fly on
+/// while the hit holds both.
+void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
+    const Ref<ActionPicture> striker = character->GetTargetChara().GetGameObject().Get<ActionPicture>();
+    if (!striker)
+        return;
+    constexpr float BODY = 0.32f, REACH = 2.5f, LOWER = 0.22f;  // from the middle of the chest
+    constexpr float ASIDE = 0.75f, STEEP = 0.5f, LEAST = 0.16f; // none may fly into the face, nor all to the feet
+    const Vector3 from = striker->GetTransform().Position() - GetTransform().Position();
+    const Vector3 ahead = Vector3{from.x, 0, from.z}.Normalized();
+    Vector3 contact = ahead * BODY, way = ahead * -1; // of what comes from afar
+    way.y = -LEAST;
+    if (striker->trail) {
+        const Matrix weapon = striker->trail->GetTransform().LocalToWorld();
+        const Vector3 near = weapon.Point(striker->trail->from), blade = weapon.Point(striker->trail->to) - near;
+        const float part = std::clamp(Dot(struck - near, blade) / std::max(Dot(blade, blade), 0.001f), 0.0f, 1.0f);
+        if (const Vector3 there = near + blade * part - struck; there.Length() < REACH) {
+            contact = (contact + there.Normalized() * BODY) * 0.5f;
+            // Rather aside than onwards, where the camera looks: there they would fly before the face.
+            const Vector3 along{striker->strike.x, 0, striker->strike.z}, towards = ahead * Dot(along, ahead);
+            way = (along - towards * ASIDE).Normalized();
+            way.y = std::clamp(striker->strike.y, -STEEP, -LEAST);
+        }
+    }
+    const OrvelEngine* const action = striker->character->orvelEngine.Get();
+    const bool isGreat = effect == BLOWS.back() && action && action->GetActionName() == "SSASkill";
+    striker->Generate({.model = isGreat ? "effects/great-hit" : effect,
+                       .position = struck + contact - Vector3{0, LOWER, 0},
+                       .rotation = Quaternion::Look(way) * Quaternion::Euler({90, 0, 0}), // upwards is along the blow
+                       .getDeltaTime = [striker] { return striker ? striker->SideTime() : 0; }});
 }
 
 float ActionPicture::CameraOffsetRate() const {

@@ -44,12 +44,15 @@ private:
     struct Call;
 
     void ShowEffect(const Orvel::Effect& effect, std::int32_t customId);
+    void ShowBlow(const std::string& effect, Vector3 struck);
     std::string ClipOf(const Orvel::Camera& camera);
     const std::string& TakeClip(const Orvel::Camera& camera);
     bool IsHurried() const;
 
     /// Seconds of the character's own time in this frame; none while a heavy hit holds it.
     float OwnTime();
+    /// Those that pass on its side of the battle.
+    float SideTime() const;
     void SetDefaultMaterial();
     void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
     void AddTrail(const std::string& weapon);
@@ -66,6 +69,7 @@ private:
     Ref<ParticleSystem> mist;                                // at a stray's feet
     Color light{1, 1, 1, 1};                                 // of its magic and its blade, as its element shines
     Vector3 lastTip;                                         // of the weapon, seen from the pelvis
+    Vector3 strike;                                          // the way that the tip took last as it struck
     float lastFrame = -1;                                    // of the action
     float ownTime = 0;                                       // of this frame
     float flinching = 0;                                     // how much of it is left, from 1

@@ -6,10 +6,10 @@
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/CharacterParameterGenerator.hpp"
-#include "data/texts/NumberedText.hpp"
 #include "engine/Application.hpp"
 #include "engine/sound/Sound.hpp"
 #include "graphics/illustration/Painting.hpp"
+#include "rules/characters/CharacterFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/gacha/GachaResult.hpp"
@@ -154,9 +154,7 @@ Routine GachaProduction::CardProc(std::size_t index) {
 
 void GachaProduction::ShowWords(const DrawnCharacter& drawn) {
     const auto character = CharacterParameterGenerator::Property(drawn.id);
-    nameText->SetText(
-        NumberedText("MDL_{0:D4}", CharacterParameterGenerator::GetModelId(
-                                       CharacterParameterGenerator::GetModelName(character->character_asset_name))));
+    nameText->SetText(CharacterFunction::GetCardName(drawn.id));
     rarity->SetWord(CharacterDetailFunction::GetRarityWord(*character));
     constexpr std::array FRAMES{"frame-bronze", "frame-silver", "frame-gold"};
     constexpr std::array LIGHTS{Color{0.93f, 1, 1, 1}, Color{1, 0.93f, 0.72f, 1}, Color{1, 0.9f, 1, 1}};

@@ -6,6 +6,7 @@
 #include "engine/core/FrameClock.hpp"
 #include "graphics/illustration/Figure.hpp"
 #include "graphics/illustration/SceneryImage.hpp"
+#include "rules/characters/CharacterFunction.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -14,11 +15,14 @@
 void GachaResultItem::Setup(const DrawnCharacter& drawn, bool isAnimated) {
     icon->Setting(drawn.id, true);
     if (card) {
-        const std::string asset = CharacterParameterGenerator::Property(drawn.id)->character_asset_name;
+        const auto character = CharacterParameterGenerator::Property(drawn.id);
+        const std::string asset = character->character_asset_name;
         for (Figure* const figure : card->GetInChildren<Figure>())
             figure->sprite = "characters/" + asset;
         for (SceneryImage* const scenery : card->GetInChildren<SceneryImage>())
             scenery->character = asset;
+        nameText->SetText(CharacterFunction::GetCardName(drawn.id));
+        rarity->SetWord(CharacterDetailFunction::GetRarityWord(*character));
     }
     newMark->SetActive(drawn.isNew);
     getShard->SetActive(!drawn.isNew);
