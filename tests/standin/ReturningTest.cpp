@@ -2,6 +2,7 @@
 #include "engine/format/Format.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
+#include "protocol/messages/online/PeerMessages.hpp"
 #include "protocol/messages/online/RankingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
@@ -64,6 +65,7 @@ TEST_F(Returning, AClockThatWasAheadCostsNothing) {
     rating.fullAt = world.Now() + HOUR;
 
     Wait(-100 * DAY);
+    Ask<HelloResponse>(HelloRequest{.guid = {world.IssueToken(player)}});
     EXPECT_EQ(top().rp, 410);
     EXPECT_EQ(Ask<RecoverStaminaResponse>(RecoverStaminaRequest{.useItemId = -1}).resultStatus, 0);
     EXPECT_EQ(stamina.Current(world.Now()), TANK);

@@ -20,12 +20,14 @@ struct Stamina {
     /// Each level of the player adds a point, each tenth ten to the tank.
     void GrowWith(std::int32_t playerLevel);
 
-    std::int32_t Current(std::int64_t now);
+    std::int32_t Current(std::int64_t now) const;
     /// Refuses when there is less.
     void Spend(std::int64_t points, std::int64_t now);
     /// What is too much goes into the tank, as far as that has room.
     void Add(std::int64_t points, std::int64_t now);
-    Zephyk::Api::StaminaInfo Info(std::int64_t now);
+    Zephyk::Api::StaminaInfo Info(std::int64_t now) const;
+    /// A clock that was ahead may have been set right.
+    void LimitWaiting(std::int64_t now);
 };
 
 }

@@ -22,8 +22,11 @@ void Stamina::GrowWith(std::int32_t playerLevel) {
     tankMax = 200 + playerLevel / 10 * 10;
 }
 
-std::int32_t Stamina::Current(std::int64_t now) {
-    fullAt = std::min(fullAt, now - 1 + max * POINT); // a clock that was ahead may have been set right
+void Stamina::LimitWaiting(std::int64_t now) {
+    fullAt = std::min(fullAt, now - 1 + max * POINT);
+}
+
+std::int32_t Stamina::Current(std::int64_t now) const {
     const std::int64_t seconds = std::max<std::int64_t>((fullAt - now) / 1000, 0);
     return seconds < 1 ? max : std::int32_t(std::max<std::int64_t>(max - seconds / HEALING_SECONDS - 1, 0));
 }
@@ -46,7 +49,7 @@ std::int32_t Stamina::RecoveriesOn(std::int64_t now) const {
     return GameDay(now) == gameDay ? recoveries : 0;
 }
 
-StaminaInfo Stamina::Info(std::int64_t now) {
+StaminaInfo Stamina::Info(std::int64_t now) const {
     const std::int32_t current = Current(now);
     return {.currentStamina = std::int16_t(current),
             .maxStamina = std::int16_t(max),
