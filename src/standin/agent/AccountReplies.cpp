@@ -62,8 +62,8 @@ void AddAccountReplies(Replies& replies) {
         session.player->Get<Presence>() = {.session = &session, .postponed = {}};
         session.player->Get<Match>().EndSearch(); // his room stays open
         session.player->Get<UploadedPages>() = {};
-        session.player->Get<Stamina>().LimitWaiting(session.world.Now());
-        session.player->Get<Rating>().LimitWaiting(session.world.Now());
+        session.player->Get<Stamina>().FollowClock(session.world.Now());
+        session.player->Get<Rating>().FollowClock(session.world.Now());
         HelloResponse reply;
         reply.uid = session.player->Uid();
         return reply;

@@ -42,13 +42,15 @@ OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
             .maxHealingTime = fullAt};
 }
 
-void Rating::LimitWaiting(std::int64_t now) {
-    fullAt = std::min(fullAt, now + MAX_STAMINA * POINT);
+void Rating::FollowClock(std::int64_t now) {
+    fullAt = std::min(fullAt - std::max<std::int64_t>(paidAt - now, 0), now + MAX_STAMINA * POINT);
+    paidAt = std::min(paidAt, now);
 }
 
 void Rating::PayStamina(std::int64_t now) {
+    FollowClock(now);
     fullAt = std::max(fullAt, now) + POINT;
-    LimitWaiting(now);
+    paidAt = now;
 }
 
 void Rating::GiveStaminaBack(World& world) {

@@ -22,8 +22,9 @@ void Stamina::GrowWith(std::int32_t playerLevel) {
     tankMax = 200 + playerLevel / 10 * 10;
 }
 
-void Stamina::LimitWaiting(std::int64_t now) {
-    fullAt = std::min(fullAt, now - 1 + max * POINT);
+void Stamina::FollowClock(std::int64_t now) {
+    fullAt = std::min(fullAt - std::max<std::int64_t>(paidAt - now, 0), now - 1 + max * POINT);
+    paidAt = std::min(paidAt, now);
 }
 
 std::int32_t Stamina::Current(std::int64_t now) const {
@@ -33,10 +34,13 @@ std::int32_t Stamina::Current(std::int64_t now) const {
 
 /// The first point has begun to come back when the client hears of it.
 void Stamina::Spend(std::int64_t points, std::int64_t now) {
+    FollowClock(now);
     if (Current(now) < points)
         throw Refusal{StatusCode::ERROR_LACK_OF_STAMINA};
-    if (points > 0)
-        fullAt = (fullAt > now ? fullAt : now - 1) + points * POINT;
+    if (points <= 0)
+        return;
+    fullAt = (fullAt > now ? fullAt : now - 1) + points * POINT;
+    paidAt = now;
 }
 
 void Stamina::Add(std::int64_t points, std::int64_t now) {
