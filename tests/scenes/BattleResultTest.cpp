@@ -251,23 +251,30 @@ TEST_F(DoubtedVictoryTest, APromotionGameThatWasTakenBackIsToldAtTheNextVisit) {
     Screen<OnlineBattleTop>(); // without another word
 }
 
-/// The server has booked it when the next one began.
+/// Only the device knows of it while nobody has won it, or only the server, which books it when the next one begins.
 TEST_F(DoubtedVictoryTest, ABattleThatWasDesertedTakesBackNoEarlierVictory) {
+    using enum BattleResultForZephykApi;
     GoAndRead<OnlineBattleTop>();
-    Meet();
-    EndRated(BattleResultForZephykApi::Win, 50);
-    game.GoTo("Home");
-    GoAndRead<OnlineBattleTop>();
-    game.GoTo("Home");
-    Change([](StandIn::Player& player) {
-        StandIn::Rating& rating = player.Get<StandIn::Rating>();
-        rating.points -= 15;
-        rating.history.insert(rating.history.begin(),
-                              {.battleType = std::int16_t(Zephyk::Api::OnlineBattleType::Rating),
-                               .battleResult = std::int16_t(BattleResultForZephykApi::Unjust)});
-    });
-    ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
-    Screen<OnlineBattleTop>(); // without a word
+    for (const BattleResultForZephykApi result : {Lose, Win}) {
+        Meet();
+        EndRated(result, 50);
+        game.GoTo("Home");
+        GoAndRead<OnlineBattleTop>();
+        game.GoTo("Home");
+    }
+    Saves().onlineData.AddResult(std::uint8_t(Unjust));
+    for (const std::size_t booked : {0, 2}) {
+        Change([booked](StandIn::Player& player) {
+            StandIn::Rating& rating = player.Get<StandIn::Rating>();
+            rating.points -= 15; // of which the device looks for the reason
+            rating.history.insert(rating.history.begin(), booked,
+                                  {.battleType = std::int16_t(Zephyk::Api::OnlineBattleType::Rating),
+                                   .battleResult = std::int16_t(Unjust)});
+        });
+        ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
+        Screen<OnlineBattleTop>(); // without a word
+        game.GoTo("Home");
+    }
 }
 
 /// Rated battles have closed while the player fought.

@@ -32,7 +32,8 @@ constexpr std::int64_t HOST = StandInWorld::UID, GUEST = 8;
 constexpr std::int32_t POINTS = 512;                                               // of both, in rated battles
 constexpr const char *PORT = "FRIEND_BATTLE_PORT", *TOKEN = "FRIEND_BATTLE_TOKEN"; // for the guest's process
 
-/// How the guest ends it, once both have met. In the first case they also fight, part and meet again before.
+/// How the guest ends it, once both have met. In the first case they also fight, part and meet again before, and at
+/// first he says nothing.
 enum class End { ReturnsToTitle, Dies, Sleeps };
 
 /// One of the two. Links need real time, so he does everything in it.
@@ -145,6 +146,13 @@ public:
         limit = usual;
         Read("FRB_0020");
     }
+    /// He comes in, but says nothing of himself until the host sends him away.
+    void StayMute(const std::string& token) {
+        const Ref<OnlineLink> link = OnlineLink::Open();
+        link->StartCoroutine(link->RequestMatching(token, {}));
+        EXPECT_TRUE(Runs([&] { return link->IsConnected(); }));
+        EXPECT_TRUE(Runs([&] { return !link->IsConnected(); }, 10));
+    }
     CommonDialog& ReadFarewell(const std::string& name) {
         auto& dialog = Screen<CommonDialog>();
         EXPECT_EQ(dialog.dialogText->text, Localized("FRB_0028", {name}));
@@ -210,6 +218,8 @@ void PlayGuest(End end) {
         guest.finger.Type(top.inputField->GetGameObject(), getenv(TOKEN));
         guest.Tap(*top.inButton);
     };
+    if (end == End::ReturnsToTitle)
+        guest.StayMute(getenv(TOKEN));
     guest.Go<FriendBattleTop>();
     if (end == End::Sleeps)
         guest.MissOther(enter);
@@ -273,6 +283,7 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
     else
         invite();
     if (GetParam() == End::ReturnsToTitle) {
+        Friend::LimitIntroduction<3>();
         host.Fight();
         const FriendBattleLobby& again = host.Meet();
         EXPECT_EQ(again.lobbyText->text, token);

@@ -73,19 +73,24 @@ protected:
         ASSERT_TRUE(game.RunUntil([] { return Player().rankEventData.status == StandIn::RankingEvent::OPEN; }));
     }
 
-    static void WeakenEnemies() {
-        for (VariableCharacterStatus& enemy : BattleManager::Instance()->enemyTeam->status->variableCharaStatus)
-            if (!enemy.IsDead())
-                enemy.SetHealth(1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    /// Each blow fells an enemy, and none of theirs the player's: who wins is no matter of luck.
+    static void FavourPlayer() {
+        const BattleManager& battle = *BattleManager::Instance();
+        for (const auto& [side, health] : {std::pair(&battle.enemyTeam, 1), {&battle.playerTeam, 1'000'000}})
+            for (VariableCharacterStatus& fighter : (*side)->status->variableCharaStatus)
+                if (!fighter.IsDead()) {
+                    fighter.maxHealth = std::max(fighter.maxHealth, health);
+                    fighter.SetHealth(health, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+                }
     }
 
     /// Also under a dialog that has opened over it.
     static bool HasResult() { return ActiveScene() && ActiveScene()->SceneTag() == BattleResultStory::TAG; }
 
-    /// Any skill that there are cosmos for, turn by turn, against weak enemies. Guides are read.
+    /// Any skill that there are cosmos for, turn by turn. Guides are read.
     void FightByHand() {
         ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
-        WeakenEnemies();
+        FavourPlayer();
         constexpr int MOST = 600; // half a second each
         for (int time = 0; time < MOST && !HasResult(); time++) {
             WritePicture();
@@ -224,7 +229,7 @@ TEST_F(MainLoopTest, AVictoryOpensAPanelThatCountsInTheNextOne) {
     WritePicture();
     EXPECT_TRUE(ReadGuide());
     const std::int32_t before = healthInBattle(findMaterial(Screen<SoulBoostBoardScene>(), PANEL));
-    WeakenEnemies();
+    FavourPlayer();
     Fight();
     ReadResult();
 
@@ -245,7 +250,7 @@ TEST_F(MainLoopTest, AVictoryIsShownBeforeItsResult) {
         Tap(*team.party[slot]->mTapIcon->Button);
     Tap(*team.nextButton);
     ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
-    WeakenEnemies();
+    FavourPlayer();
     BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
     ASSERT_TRUE(Lasts([] { return IsShown(DemoProduction::TAG); }));
     EXPECT_TRUE(Lasts([] { return IsShown(BattleResultStory::TAG); }));
@@ -362,7 +367,7 @@ TEST_F(MainLoopTest, WhatANewPlayerWinsIsFeltInTheNextBattle) {
         Tap(*team.nextButton);
         EXPECT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
         const VariableCharacterStatus seen = BattleManager::Instance()->playerTeam->status->variableCharaStatus[0];
-        WeakenEnemies();
+        FavourPlayer();
         Fight();
         ReadResult();
         return seen;

@@ -2,11 +2,11 @@
 #include "engine/format/Format.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
+#include "protocol/messages/online/PeerMessages.hpp"
 #include "protocol/messages/online/RankingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
-#include "protocol/messages/story/StaminaMessages.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
@@ -52,7 +52,6 @@ TEST_F(Returning, LastSeasonIsPaidOnceAndToldUntilItIsSeen) {
 }
 
 TEST_F(Returning, AClockThatWasAheadCostsNothing) {
-    constexpr std::int32_t TANK = 30;
     Stamina& stamina = player.Get<Stamina>();
     Rating& rating = player.Get<Rating>();
     const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };
@@ -61,14 +60,13 @@ TEST_F(Returning, AClockThatWasAheadCostsNothing) {
     Wait(100 * DAY);
     top();
     stamina.Spend(1, world.Now());
-    rating.fullAt = world.Now() + HOUR;
+    rating.PayStamina(world.Now());
 
     Wait(-100 * DAY);
+    Ask<HelloResponse>(HelloRequest{.guid = {world.IssueToken(player)}});
     EXPECT_EQ(top().rp, 410);
-    EXPECT_EQ(Ask<RecoverStaminaResponse>(RecoverStaminaRequest{.useItemId = -1}).resultStatus, 0);
-    EXPECT_EQ(stamina.Current(world.Now()), TANK);
-    Wait(3 * HOUR);
-    EXPECT_EQ(rating.Stamina(world.Now()).currentStamina, Rating::MAX_STAMINA);
+    EXPECT_EQ(stamina.Current(world.Now()), stamina.max - 1);
+    EXPECT_EQ(rating.Stamina(world.Now()).currentStamina, Rating::MAX_STAMINA - 1);
 }
 
 /// The ranking of the previous season is shown by the same number.

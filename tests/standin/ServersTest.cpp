@@ -673,16 +673,47 @@ TEST(Players, KeepAVictoryIfTheyHadFelledMore) {
 /// His app was killed, and he goes on with another device, which knows nothing of the battle.
 TEST(Players, LoseABattleThatTheyNeverTellOf) {
     using enum BattleResultForZephykApi;
+    for (const bool isNextBegunBefore : {false, true}) {
+        SCOPED_TRACE(isNextBegunBefore);
+        StandInServers servers;
+        Rival first(servers, 1), second(servers, 2);
+        EXPECT_EQ(second.Fight(Win).afterRate, 30);
+        first.Meet(second);
+        first.Begin(2);
+        second.Begin(1);
+        if (isNextBegunBefore)
+            second.Begin(0);
+        first.End(Win);
+        if (!isNextBegunBefore)
+            second.Begin(0);
+        EXPECT_EQ(second.End(Win).afterRate, 45);
+        EXPECT_EQ(second.Last(1).battleResult, std::int16_t(Unjust));
+        EXPECT_EQ(first.LastResult(), std::int16_t(Win));
+    }
+}
+
+/// The server was silent, and each took himself for the one who had left.
+TEST(Players, LoseNoBattleThatNobodyHasWon) {
+    using enum BattleResultForZephykApi;
     StandInServers servers;
     Rival first(servers, 1), second(servers, 2);
+    EXPECT_EQ(first.Fight(Win).afterRate, 30);
     EXPECT_EQ(second.Fight(Win).afterRate, 30);
+    const std::int16_t stamina = first.Stamina();
     first.Meet(second);
     first.Begin(2);
     second.Begin(1);
-    first.End(Win);
-    EXPECT_EQ(second.Fight(Win).afterRate, 45);
-    EXPECT_EQ(second.Last(1).battleResult, std::int16_t(Unjust));
-    EXPECT_EQ(first.LastResult(), std::int16_t(Win));
+    EXPECT_EQ(first.End(Unjust).afterRate, 30);
+    EXPECT_EQ(first.Stamina(), stamina);
+    EXPECT_EQ(second.End(Unjust).afterRate, 30);
+
+    first.Meet(second);
+    first.Begin(2);
+    second.Begin(1);
+    first.End(Unjust);
+    second.End(Win);
+    EXPECT_EQ(first.Last().rpDelta, Rating::GainFor(Unjust, false)) << "he was only faster";
+    EXPECT_EQ(first.Stamina(), stamina - 1);
 }
 
 TEST(Players, WhoClaimVictoriesAgainAndAgainHaveLost) {

@@ -38,16 +38,21 @@ PeerStep::PeerStep(Header::TargetClass target) : PeerSync(target) {
 
 void PeerStep::Begin(std::uint8_t newType) {
     type = newType;
+    isOver = false;
     InitializePeerSync(*this);
     Sync();
 }
 
 void PeerStep::Update() {
-    UpdatePeerSync(Clock().UnscaledDeltaTime());
+    isOver |= !IsLinked();
+    if (!isOver)
+        UpdatePeerSync(Clock().UnscaledDeltaTime());
 }
 
 void PeerStep::Hear(const PeerMessage& message) {
     const Header own{target, type};
+    if (isOver)
+        return;
     if (message.header == own)
         ReceivedSyncMessage(message);
     else if (IsBehind(own, message.header))

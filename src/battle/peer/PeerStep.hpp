@@ -5,7 +5,7 @@
 
 /// A step that both clients take together on their way into a battle. Each says its part until its scene ends, or until
 /// it takes its next step here. The last word of a client that is through may be lost: so it also counts as told when
-/// that client is heard in a later step.
+/// that client is heard in a later step. It ends with its link: whoever comes next hears nothing until it begins anew.
 class PeerStep : public Component, public PeerSync {
 public:
     void Update() override;
@@ -26,6 +26,7 @@ private:
     void Hear(const PeerMessage& message) final;
 
     std::uint8_t type = 0;
+    bool isOver = true;
 };
 
 /// Both clients say when they are ready, and whether they have heard that the other one is.

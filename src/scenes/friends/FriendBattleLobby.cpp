@@ -117,10 +117,14 @@ Routine FriendBattleLobby::MeetProc() {
     }));
     co_yield ClosePile();
     co_yield IntroduceProc();
-    if (friendMatchingManager->IsMatching())
+    if (friendMatchingManager->IsMatching()) {
         co_yield ReadyProc();
-    else
+    } else if (IsHost() && mode == Mode::Default) { // it wasn't his fault
+        link->CancelMatching();
+        WaitOn();
+    } else {
         StartCoroutine(FailProc(Localized("FRB_0009")));
+    }
 }
 
 /// Nobody is there after all.

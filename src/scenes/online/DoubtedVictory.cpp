@@ -10,6 +10,7 @@ using namespace Zephyk::Api;
 
 Routine DoubtedVictory::Find(CallbackOf<const DoubtedVictory&> found) {
     constexpr auto WON = BattleResultForZephykApi::Win;
+    constexpr auto BROKEN_OFF = BattleResultForZephykApi::Unjust; // of which only one of both may know
     AnswerOf<GetOnlineBattleHistoryResponse> reply;
     co_yield ClientRequest::GetOnlineBattleHistory(
         reply.Hand(), Free([](const GetOnlineBattleHistoryResponse&) { return AfterRefusal::GoOn; }));
@@ -18,16 +19,13 @@ Routine DoubtedVictory::Find(CallbackOf<const DoubtedVictory&> found) {
     Saved::Online& known = Saves().onlineData;
     std::size_t battle = known.Results().size();
     for (const OnlineBattleHistory& told : reply->OnlineBattleHistoryList) {
-        if (told.battleType != std::int16_t(OnlineBattleType::Rating))
+        const auto result = BattleResultForZephykApi(told.battleResult);
+        if (told.battleType != std::int16_t(OnlineBattleType::Rating) || result == BROKEN_OFF)
             continue;
+        while (battle > 0 && known.Results()[battle - 1] == std::uint8_t(BROKEN_OFF))
+            battle--;
         if (battle-- == 0)
             co_return;
-        const auto result = BattleResultForZephykApi(told.battleResult);
-        constexpr auto DESERTED = BattleResultForZephykApi::Unjust;
-        if (result == DESERTED && known.Results()[battle] != std::uint8_t(DESERTED)) { // this device never told of it
-            battle++;
-            continue;
-        }
         if (known.Results()[battle] != std::uint8_t(WON) || result == WON)
             continue;
         known.TakeBackVictory(battle, result);

@@ -9,7 +9,9 @@
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Profile.hpp"
+#include "standin/agent/Rating.hpp"
 #include "standin/agent/Rewards.hpp"
+#include "standin/agent/Stamina.hpp"
 
 namespace StandIn {
 
@@ -60,6 +62,8 @@ void AddAccountReplies(Replies& replies) {
         session.player->Get<Presence>() = {.session = &session, .postponed = {}};
         session.player->Get<Match>().EndSearch(); // his room stays open
         session.player->Get<UploadedPages>() = {};
+        session.player->Get<Stamina>().FollowClock(session.world.Now());
+        session.player->Get<Rating>().FollowClock(session.world.Now());
         HelloResponse reply;
         reply.uid = session.player->Uid();
         return reply;

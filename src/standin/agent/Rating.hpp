@@ -22,7 +22,7 @@ struct Rating {
     std::map<std::int32_t, std::int32_t> finished;         // the points at the end of each season that was played
     std::int32_t season = 0;                               // in which the points were won
     std::int32_t paidSeason = 0, toldSeason = 0;           // the last whose reward was sent; whose dialogs were seen
-    std::int64_t fullAt = 0;                               // the stamina
+    std::int64_t fullAt = 0, paidAt = 0;                   // the stamina
     std::vector<Zephyk::Api::OnlineBattleHistory> history; // the newest first
 
     std::string offeredKey; // of a battle that the player may begin, until he does
@@ -36,6 +36,7 @@ struct Rating {
         FIELDS(sessionKey, opponent, isMatched, isGivenBack)
     };
     Battle battle;
+    std::map<std::int64_t, Battle> deserted; // the last one against each player of which this one hasn't told
 
     /// A battle that this player has told as won. The other one may tell the same, however late.
     struct Victory {
@@ -46,7 +47,7 @@ struct Rating {
     };
     std::map<std::int64_t, Victory> victories; // the last one over each player who has yet to tell of it
     FIELDS(points, bestPoints, wins, friendly, contested, strength, streak, bestStreak, finished, season, paidSeason,
-           toldSeason, fullAt, history, offeredKey, battle, victories)
+           toldSeason, fullAt, paidAt, history, offeredKey, battle, deserted, victories)
 
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);
@@ -64,7 +65,9 @@ struct Rating {
     static std::vector<Zephyk::Api::TrendCharacter> Favourites(std::int32_t season);
     /// The one that runs: they follow each other without a gap.
     static std::int16_t CurrentSeason(std::int64_t now);
-    Zephyk::Api::OnlineStaminaInfo Stamina(std::int64_t now);
+    Zephyk::Api::OnlineStaminaInfo Stamina(std::int64_t now) const;
+    /// A clock that was ahead may have been set right.
+    void FollowClock(std::int64_t now);
     void PayStamina(std::int64_t now);
     /// For a battle of which neither player tells: one has left before it began.
     void GiveStaminaBack(World& world);

@@ -32,9 +32,9 @@ std::int16_t Rating::RankOf(std::int32_t points) {
         std::ranges::count_if(ranks, [points](const DesignRow& rank) { return rank["rank_up_point"] <= points; }));
 }
 
-OnlineStaminaInfo Rating::Stamina(std::int64_t now) {
-    fullAt = std::min(fullAt, now + MAX_STAMINA * POINT); // a clock that was ahead may have been set right
-    const std::int64_t left = std::max<std::int64_t>(fullAt - now, 0), missing = (left + POINT - 1) / POINT;
+OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
+    const std::int64_t left = std::max<std::int64_t>(fullAt - now, 0);
+    const std::int64_t missing = std::min<std::int64_t>((left + POINT - 1) / POINT, MAX_STAMINA);
     return {.currentStamina = static_cast<std::int16_t>(MAX_STAMINA - missing),
             .maxStamina = MAX_STAMINA,
             .healingInterval = HEALING_SECONDS,
@@ -42,8 +42,15 @@ OnlineStaminaInfo Rating::Stamina(std::int64_t now) {
             .maxHealingTime = fullAt};
 }
 
+void Rating::FollowClock(std::int64_t now) {
+    fullAt = std::min(fullAt - std::max<std::int64_t>(paidAt - now, 0), now + MAX_STAMINA * POINT);
+    paidAt = std::min(paidAt, now);
+}
+
 void Rating::PayStamina(std::int64_t now) {
+    FollowClock(now);
     fullAt = std::max(fullAt, now) + POINT;
+    paidAt = now;
 }
 
 void Rating::GiveStaminaBack(World& world) {
@@ -129,13 +136,28 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
     Rating& rating = player.Get<Rating>();
     const auto other = world.Players().find(opponent.enemyUserId);
     const bool isKnown = other != world.Players().end(); // the computer is as strong as the player
+    if (rating.battle.isMatched)
+        rating.deserted[rating.battle.opponent.enemyUserId] = rating.battle;
     rating.battle = {.sessionKey = {}, .opponent = opponent};
     rating.battle.opponent.enemyZlv = Describe<UserInfo>(isKnown ? other->second : player, player.Now()).zlv;
     rating.battle.isMatched =
         isKnown && other->second.Get<Match>().opponent == player.Uid() && player.Get<Match>().opponent == other->first;
 }
 
+/// Whoever never tells of a battle that the other one has won has lost it: his app was killed, and he plays on another
+/// device.
 void EndDeserted(World& world, Player& player);
+
+/// He may have begun his next battle before the other one told of the victory.
+void EndDeserted(World& world, Player& player, std::int64_t winner) {
+    Rating& rating = player.Get<Rating>();
+    auto deserted = rating.deserted.extract(winner);
+    if (deserted.empty())
+        return;
+    std::swap(rating.battle, deserted.mapped());
+    EndDeserted(world, player);
+    rating.battle = deserted.mapped();
+}
 
 PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBattleRequest& request) {
     Rating& rating = player.Get<Rating>();
@@ -188,7 +210,7 @@ void CheckSession(Player& player, const Request& request) {
 }
 
 template <class Request>
-void End(Player& player, const Request& request, std::int32_t gain, const Promotion& before) {
+void End(World& world, Player& player, const Request& request, std::int32_t gain, const Promotion& before) {
     constexpr std::size_t MOST = 20;
     CheckSession(player, request);
     Rating& rating = player.Get<Rating>();
@@ -198,8 +220,10 @@ void End(Player& player, const Request& request, std::int32_t gain, const Promot
     Complete(player, battle);
     battle.battleResult = static_cast<std::int16_t>(request.battleResult);
     battle.rpDelta = gain;
-    if (fought.isMatched && request.battleResult == BattleResultForZephykApi::Win)
+    if (fought.isMatched && request.battleResult == BattleResultForZephykApi::Win) {
         rating.victories[battle.enemyUserId] = {battle.sharedBattleId.Text(), request.koCharacterIdList, before};
+        EndDeserted(world, world.GetPlayer(battle.enemyUserId), player.Uid());
+    }
     rating.history.insert(rating.history.begin(), battle);
     rating.history.resize(std::min(rating.history.size(), MOST));
     UploadedPages::CountFor(player, request.missionUploadPageCnt);
@@ -349,11 +373,27 @@ BattleResultForZephykApi Judge(World& world, Player& player, const std::vector<s
     return counts;
 }
 
+/// The server may have been silent for both players. Nobody loses a battle that nobody has won: it counts once the
+/// other one tells of his victory.
+GetResultRatingBattleResponse BreakOff(World& world, Player& player) {
+    Rating& rating = player.Get<Rating>();
+    rating.GiveStaminaBack(world);
+    rating.deserted[rating.battle.opponent.enemyUserId] = rating.battle;
+    rating.battle = {};
+    return {.afterRate = rating.points,
+            .afterRank = Rating::RankOf(rating.points),
+            .streakNum = rating.streak,
+            .zenyGainInfo = {.zeny = player.Get<Items>().zeny}};
+}
+
 GetResultRatingBattleResponse TakeResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
     constexpr std::int32_t PRIZE = 1'000, STREAK = 5, STREAK_BONUS = 10, FRIENDSHIP = 10;
     CheckSession(player, told);
     GetResultRatingBattleRequest request = told;
     Rating& rating = player.Get<Rating>();
+    if (told.battleResult == BattleResultForZephykApi::Unjust && rating.battle.isMatched &&
+        !ClaimOfOther(world, player))
+        return BreakOff(world, player);
     const OnlineBattleHistory battle = rating.battle.opponent;
     const Promotion before = player.Get<Promotion>();
     if (rating.battle.isGivenBack) // it did begin
@@ -368,7 +408,7 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     reply.trendBonusPoint = isWon ? BonusOf(battle, 0, player.Now()) : 0;
     reply.totalGainPoint = reply.baseResultPoint + reply.trendBonusPoint;
     reply.promotionBattleStatus = static_cast<std::uint8_t>(Promote(player, request.battleResult, reply));
-    End(player, request, reply.totalGainPoint, before);
+    End(world, player, request, reply.totalGainPoint, before);
     rating.wins += isWon;
 
     const std::int16_t rankBefore = Rating::RankOf(rating.points);
@@ -395,13 +435,11 @@ GetResultFriendBattleResponse TakeFriendResult(World& world, Player& player, con
     CheckSession(player, told);
     GetResultFriendBattleRequest request = told;
     request.battleResult = Judge(world, player, request.koCharacterIdList, request.battleResult);
-    End(player, request, 0, {});
+    End(world, player, request, 0, {});
     player.Get<Rating>().friendly++;
     return {};
 }
 
-/// Whoever never tells of a battle that the other one has won has lost it: his app was killed, and he plays on another
-/// device.
 void EndDeserted(World& world, Player& player) {
     if (!ClaimOfOther(world, player))
         return;

@@ -22,18 +22,25 @@ void Stamina::GrowWith(std::int32_t playerLevel) {
     tankMax = 200 + playerLevel / 10 * 10;
 }
 
-std::int32_t Stamina::Current(std::int64_t now) {
-    fullAt = std::min(fullAt, now - 1 + max * POINT); // a clock that was ahead may have been set right
+void Stamina::FollowClock(std::int64_t now) {
+    fullAt = std::min(fullAt - std::max<std::int64_t>(paidAt - now, 0), now - 1 + max * POINT);
+    paidAt = std::min(paidAt, now);
+}
+
+std::int32_t Stamina::Current(std::int64_t now) const {
     const std::int64_t seconds = std::max<std::int64_t>((fullAt - now) / 1000, 0);
     return seconds < 1 ? max : std::int32_t(std::max<std::int64_t>(max - seconds / HEALING_SECONDS - 1, 0));
 }
 
 /// The first point has begun to come back when the client hears of it.
 void Stamina::Spend(std::int64_t points, std::int64_t now) {
+    FollowClock(now);
     if (Current(now) < points)
         throw Refusal{StatusCode::ERROR_LACK_OF_STAMINA};
-    if (points > 0)
-        fullAt = (fullAt > now ? fullAt : now - 1) + points * POINT;
+    if (points <= 0)
+        return;
+    fullAt = (fullAt > now ? fullAt : now - 1) + points * POINT;
+    paidAt = now;
 }
 
 void Stamina::Add(std::int64_t points, std::int64_t now) {
@@ -46,7 +53,7 @@ std::int32_t Stamina::RecoveriesOn(std::int64_t now) const {
     return GameDay(now) == gameDay ? recoveries : 0;
 }
 
-StaminaInfo Stamina::Info(std::int64_t now) {
+StaminaInfo Stamina::Info(std::int64_t now) const {
     const std::int32_t current = Current(now);
     return {.currentStamina = std::int16_t(current),
             .maxStamina = std::int16_t(max),
