@@ -20,24 +20,6 @@ const std::string& IdBeside(const std::string& column) {
 
 }
 
-const std::map<std::int64_t, std::string>& ItemTables() {
-    static const std::map<std::int64_t, std::string> tables{{ItemCategory::SHARD, "item_shard"},
-                                                            {ItemCategory::EQUIPMENT, "item_equipment"},
-                                                            {ItemCategory::EXCHANGE, "item_medal"},
-                                                            {ItemCategory::GASHA_TICKET, "item_gasha_ticket"},
-                                                            {ItemCategory::SKIP_TICKET, "item_skipticket"},
-                                                            {ItemCategory::GENERAL, "item_general"},
-                                                            {ItemCategory::GENERIC_MATERIAL, "item_generic_material"},
-                                                            {ItemCategory::EXP, "item_charaexp_material"},
-                                                            {ItemCategory::EQUIP_STONE, "item_equip_enhance_stone"},
-                                                            {ItemCategory::STAMINA_RECOVER, "item_stamina_recover"},
-                                                            {ItemCategory::ASSIST_PHRASE, "item_assist_phrase"},
-                                                            {ItemCategory::EVENT_POINT, "item_event_point"},
-                                                            {ItemCategory::HONOR, "item_honor"},
-                                                            {ItemCategory::EVENT_SPECIAL_ITEM, "item_event_special"}};
-    return tables;
-}
-
 void Review::ForEachItem(const UseItem& use) const {
     ForEachRow([&use](const std::string& table, const JsonObject& cells, const Row& row) {
         for (std::size_t i = 0; i < cells.Names().size(); i++) {
@@ -51,7 +33,7 @@ void Review::ForEachItem(const UseItem& use) const {
 void CheckItems(Review& review) {
     review.ForEachItem([&](const std::string& column, std::int64_t category, std::int64_t id, const Review::Row& row) {
         review.ExpectId(category, "item_category", Review::PlaceOf(row, column));
-        if (const auto table = ItemTables().find(category); table != ItemTables().end())
+        if (const auto table = ItemCategory::Tables().find(category); table != ItemCategory::Tables().end())
             review.ExpectId(id, table->second, Review::PlaceOf(row, IdBeside(column)));
         review.Expect(!column.starts_with("equipment_unlock.") || category == ItemCategory::GENERIC_MATERIAL,
                       Review::PlaceOf(row, column), "equipment is unlocked with materials");

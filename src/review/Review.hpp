@@ -65,9 +65,6 @@ private:
     std::vector<std::string> mistakes;
 };
 
-/// The tables of items, by category.
-const std::map<std::int64_t, std::string>& ItemTables();
-
 // What there is to check. Each needs those before it to be content.
 
 /// Sheets of characters, battles and draws, before any rows are made of them.

@@ -31,8 +31,8 @@ std::vector<DesignRow> RowsIn(const std::shared_ptr<const Json>& whole, const Js
 
 struct Design {
     std::mutex mutex;
-    std::optional<Content> source;
-    std::map<std::string, std::shared_ptr<const Json>> groups; // each is read when it is first asked for
+    std::optional<Content> source; // of groups that are read when they are first asked for
+    std::map<std::string, std::shared_ptr<const Json>> groups;
 };
 
 Design& TheDesign() {
@@ -43,12 +43,12 @@ Design& TheDesign() {
 std::shared_ptr<const Json> Group(const std::string& name) {
     Design& design = TheDesign();
     const std::lock_guard lock(design.mutex);
-    std::shared_ptr<const Json>& group = design.groups[name];
-    if (!group && !design.source)
-        throw std::runtime_error("nobody has said where the design tables are");
-    if (!group)
-        group = std::make_shared<const Json>(Json::Parse(WrittenTables(*design.source, name)));
-    return group;
+    if (const auto known = design.groups.find(name); known != design.groups.end())
+        return known->second;
+    if (!design.source)
+        throw std::runtime_error(design.groups.empty() ? "nobody has said where the design tables are"
+                                                       : "the design tables lack " + name);
+    return design.groups[name] = std::make_shared<const Json>(Json::Parse(WrittenTables(*design.source, name)));
 }
 
 }
@@ -66,6 +66,7 @@ void ReadDesignContent(const Content& content) {
         groups[name] = std::make_shared<const Json>(Json::Parse(WrittenTables(content, name)));
     Design& design = TheDesign();
     const std::lock_guard lock(design.mutex);
+    design.source.reset(); // the next version may stand there by now
     design.groups = std::move(groups);
 }
 

@@ -186,6 +186,7 @@ TEST(NetworkBattleLogTest, EachBattleIsAddedToTheFile) {
     EXPECT_NE(text.find("Latency Ave = 0.25, Max = 0.5, Count = 2\nPhase 0: 0\nPhase 1: 0.5\nPhase 2: 0.25\n\nDate = "),
               std::string::npos)
         << text;
+    EXPECT_EQ(engine.GetApplication().GetDevice().mediaIndex->Files().size(), 1U) << "it is new only once";
 }
 
 /// One fighter against the two of a player on another device.

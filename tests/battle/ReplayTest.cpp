@@ -50,6 +50,7 @@ TEST(BattleReplayTest, ARecordedBattleIsFoughtAgainToTheLastBit) {
         Fight fight(folder);
         fought = fight.Play(ReplayInfo::ReplayMode::Record);
         EXPECT_FALSE(fight.recorder.data.playerInputs.judgmentScores.empty()) << "take a seed with a mini-game";
+        EXPECT_EQ(Application::Current().GetDevice().mediaIndex->Files().size(), 1U) << "other apps find it";
     }
     std::ofstream(folder.Path() / "replay_damaged") << "{";
 

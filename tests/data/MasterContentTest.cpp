@@ -105,7 +105,7 @@ TEST_F(MasterContent, WhatPlayersSeeCanBeWonAndIsGoodForSomething) {
     });
     for (const std::int64_t points : review.Ids("story_event.event_point_id"))
         won.emplace(ItemCategory::EVENT_POINT, points);
-    for (const auto& [category, table] : ItemTables())
+    for (const auto& [category, table] : ItemCategory::Tables())
         for (const auto& [place, cells] : review.Rows(table)) {
             const auto number = [&cells](const char* column) {
                 const Json* const cell = cells.Find(column);

@@ -7,6 +7,7 @@
 #include "devtools/DebugEquipSelectorScene.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "scenes/battle/BattleScene.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
 
 namespace {
 
@@ -82,6 +83,20 @@ TEST_F(BattleCheckerTest, RecordsABattleAndPlaysItAgain) {
     const std::vector<TurnDigest::Line> fought = fight(int(ReplayInfo::ReplayMode::Record));
     EXPECT_FALSE(fought.empty());
     EXPECT_EQ(fight(int(ReplayInfo::ReplayMode::Play)), fought);
+}
+
+TEST_F(BattleCheckerTest, AVictoryInAnEventIsRecordedWithItsPoints) {
+    constexpr std::int32_t STAGE = 50001000;
+    for (const auto result : {BattleManager::Result::Lose, BattleManager::Result::Win}) {
+        Go<BattleChecker>().OnClickStoryListItem(STAGE, -1);
+        Tap(*Screen<BattleChecker>().startBattleButton);
+        Tap(*Screen<CommonDialog>().buttonLeft); // without the event's item
+        ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+        BattleManager::Instance()->Terminate(result);
+        Screen<BattleChecker>();
+        const RankEventPointInfo& points = DeveloperState::Instance().PlayerBattleResultData().at(0).rankEventPointInfo;
+        EXPECT_EQ(points.GetTotalPoint() > 0, result == BattleManager::Result::Win);
+    }
 }
 
 TEST_F(BattleCheckerTest, ShowsASkillWithoutAFight) {

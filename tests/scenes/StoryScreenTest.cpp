@@ -2,6 +2,7 @@
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/TimeFunction.hpp"
+#include "data/master/EventGroup.hpp"
 #include "data/master/RankEventGroup.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "protocol/api/ItemCategory.hpp"
@@ -336,6 +337,7 @@ TEST_F(StoryScreenTest, ADialogThatOpensMeanwhileDoesntKeepThePlayerInHisBattle)
 }
 
 TEST_F(StoryScreenTest, EventsAndLessonsHaveTheirLists) {
+    ChangeRows<EventGroup>(+[](event_buff_master& campaign) { campaign.event_buff_gamemode_param1 = -1; }); // for all
     Tap(*GoToTop(StoryTopId::Event).bannerButton);
     Tap(*Screen<StoryList>().AreaItems()[0]->button, 1);
     EXPECT_EQ(CountShown(Screen<StoryList>()), 1);
@@ -345,8 +347,10 @@ TEST_F(StoryScreenTest, EventsAndLessonsHaveTheirLists) {
     lessons.battleView->SetNormalizedPosition(Axis::Vertical, 0);
     game.Run(1);
     Tap(*lessons.BattleItems()[6]->button);
-    const auto& party =
-        dynamic_cast<const NvStoryDetailPartyNode&>(Screen<StoryDetail>().party->List->GetCurrentItem());
+    const StoryDetail& lesson = Screen<StoryDetail>();
+    EXPECT_FALSE(lessons.campaign->GetGameObject().Active() || lesson.campaign->GetGameObject().Active())
+        << "none makes a lesson bring more";
+    const auto& party = dynamic_cast<const NvStoryDetailPartyNode&>(lesson.party->List->GetCurrentItem());
     EXPECT_FALSE(party.changeButton->GetGameObject().Active()) << "a lesson brings its own";
     EXPECT_NE(party.TotalPower->text, "0");
     game.PressBackKey();

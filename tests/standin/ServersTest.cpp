@@ -1,3 +1,4 @@
+#include "engine/core/Routine.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
@@ -36,6 +37,7 @@
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/StoneShop.hpp"
 #include "standin/agent/Story.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/engine/FullDisk.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 #include "support/standin/BlockingClient.hpp"
@@ -1101,6 +1103,22 @@ TEST(Server, OutlivesClientsThatSendNonsense) {
     broken.Send(Quillet::Runtime::Bytes{0xEE, 0xEE, 0xEE});
     EXPECT_FALSE(broken.Receive());
     EXPECT_EQ(Enter(servers).Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
+}
+
+TEST(DesignTables, ThatWereReadAtOnceNeverMixWithOthers) {
+    const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+    const TemporaryFolder folder;
+    const std::filesystem::path group = folder.Path() / "master/LoginBonusGroup";
+    std::filesystem::create_directories(group);
+    SafeFile(group / "login_bonus.json").Replace(R"([{"login_bonus_id": 5}])");
+    ReadDesignContent(Content(folder.Path()));
+    EXPECT_EQ(DesignTable("LoginBonusGroup", "login_bonus").size(), 1U);
+    try {
+        DesignTable("CommonGroup", "sparking_point_master");
+        FAIL() << "only the tables before had those";
+    } catch (const std::runtime_error& error) {
+        EXPECT_STREQ(error.what(), "the design tables lack CommonGroup");
+    }
 }
 
 TEST(Server, DropsAndRefusesConnectionsWhenTold) {

@@ -16,7 +16,8 @@ private:
     int playbackId = -1;
 };
 
-/// The music of draws, whose blocks follow the film. Its sheet must be on the device.
+/// The music of draws, whose blocks follow the film. Its sheet must be on the device. In the game BgmPlayer plays it,
+/// since its last block goes on behind the film's screen.
 class GachaBgmPlayer : public SoundPlayer {
 public:
     static constexpr const char* SHEET = "bgm_gacha_movie";

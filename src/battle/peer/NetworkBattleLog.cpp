@@ -34,7 +34,9 @@ std::string NetworkBattleLog::GetPath() {
 }
 
 void NetworkBattleLog::Serialize() const {
-    std::ofstream file(GetPath(), std::ios::app);
+    const std::filesystem::path path = GetPath();
+    const bool isNew = !std::filesystem::exists(path);
+    std::ofstream file(path, std::ios::app);
     file << Format("Date = {0}, Opponent = {1}, TimeSpan = {2}\n", {time.ToString("yyyy/MM/dd HH:mm:ss"), opponentName,
                                                                     (TimeFunction::NowDateTime() - time).ToString()})
          << Format("Latency Ave = {0}, Max = {1}, Count = {2}\n",
@@ -44,4 +46,6 @@ void NetworkBattleLog::Serialize() const {
     file << '\n';
     if (!file.flush())
         throw std::runtime_error("the log of the battle can't be written");
+    if (isNew)
+        Application::Current().GetDevice().mediaIndex->ScanFile(path);
 }

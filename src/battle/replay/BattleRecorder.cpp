@@ -86,6 +86,7 @@ void BattleRecorder::Save() const {
     for (int number = 1; path.empty() || SafeFile(path).Exists(); number++)
         path = Folder() / (PREFIX + Format("{0:0000}", {number}));
     SafeFile(path).Replace(JsonWriter().Write(data).ToString());
+    Application::Current().GetDevice().mediaIndex->ScanFile(path);
 }
 
 bool BattleRecorder::Load(const std::string& name) {

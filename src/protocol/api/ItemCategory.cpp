@@ -34,4 +34,24 @@ std::string ItemCategory::NameOf(std::int32_t type) {
     return found == NAMES.end() ? std::to_string(type) : found->second;
 }
 
+const std::map<std::int64_t, std::string>& ItemCategory::Tables() {
+    static const std::map<std::int64_t, std::string> TABLES{
+        {SHARD, "item_shard"},
+        {EQUIPMENT, "item_equipment"},
+        {EXCHANGE, "item_medal"},
+        {GASHA_TICKET, "item_gasha_ticket"},
+        {SKIP_TICKET, "item_skipticket"},
+        {GENERAL, "item_general"},
+        {GENERIC_MATERIAL, "item_generic_material"},
+        {EXP, "item_charaexp_material"},
+        {EQUIP_STONE, "item_equip_enhance_stone"},
+        {STAMINA_RECOVER, "item_stamina_recover"},
+        {ASSIST_PHRASE, "item_assist_phrase"},
+        {EVENT_POINT, "item_event_point"},
+        {HONOR, "item_honor"},
+        {EVENT_SPECIAL_ITEM, "item_event_special"},
+    };
+    return TABLES;
+}
+
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 
 namespace master {
@@ -44,6 +45,8 @@ struct ItemCategory {
 
     /// As it is written above; of an unknown category its number.
     static std::string NameOf(std::int32_t type);
+    /// The design table of the items of each kind that has one.
+    static const std::map<std::int64_t, std::string>& Tables();
 };
 
 }

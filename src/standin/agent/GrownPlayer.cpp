@@ -43,12 +43,16 @@ void GrowItems(Items& items) {
     items.zeny = 12'345'678;
     items.vzpt = 54'321;
     items.stones.freeStone = 1'500;
-    for (const auto& [category, table] : ItemTables())
+    for (const auto& [type, table] : ItemCategory::Tables()) {
+        const auto category = ItemCategory::Type(type);
+        if (category == ItemCategory::EQUIPMENT || category == ItemCategory::GENERAL)
+            continue; // which are owned one by one, or make room for those
         for (const DesignRow& design : DesignTable("ItemGroup", table)) {
             const auto id = static_cast<std::int32_t>(design["item_id"]);
             const bool isOwnedOnce = category == ItemCategory::ASSIST_PHRASE || category == ItemCategory::HONOR;
             items.counts[{category, id}] = isOwnedOnce ? 1 : 10 + id * 7 % 90;
         }
+    }
 }
 
 /// More than a page of them. Some will go within hours, some within days.

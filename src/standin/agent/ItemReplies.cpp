@@ -11,24 +11,6 @@ namespace StandIn {
 
 using namespace Zephyk::Api;
 
-const std::map<ItemCategory::Type, std::string_view>& ItemTables() {
-    static const std::map<ItemCategory::Type, std::string_view> TABLES{
-        {ItemCategory::SHARD, "item_shard"},
-        {ItemCategory::EXCHANGE, "item_medal"},
-        {ItemCategory::GASHA_TICKET, "item_gasha_ticket"},
-        {ItemCategory::SKIP_TICKET, "item_skipticket"},
-        {ItemCategory::GENERIC_MATERIAL, "item_generic_material"},
-        {ItemCategory::EXP, "item_charaexp_material"},
-        {ItemCategory::EQUIP_STONE, "item_equip_enhance_stone"},
-        {ItemCategory::STAMINA_RECOVER, "item_stamina_recover"},
-        {ItemCategory::ASSIST_PHRASE, "item_assist_phrase"},
-        {ItemCategory::EVENT_POINT, "item_event_point"},
-        {ItemCategory::HONOR, "item_honor"},
-        {ItemCategory::EVENT_SPECIAL_ITEM, "item_event_special"},
-    };
-    return TABLES;
-}
-
 Period PeriodOf(const DesignRow& drink) {
     constexpr std::int64_t YEAR_2000 = 946'652'400'000; // in Japan. Earlier dates stand for none, as empty cells do.
     if (drink.Text("begin_date").empty() || drink.Text("end_date").empty())
@@ -62,10 +44,10 @@ std::int32_t Items::Take(ItemCategory::Type category, const UserItem& taken) {
 namespace {
 
 std::int64_t PriceOf(ItemCategory::Type category, std::int32_t itemId) {
-    const auto table = ItemTables().find(category);
-    const bool isSellable =
-        category != ItemCategory::SHARD && category != ItemCategory::ASSIST_PHRASE && category != ItemCategory::HONOR;
-    if (table == ItemTables().end() || !isSellable)
+    constexpr std::array UNSELLABLE{ItemCategory::SHARD, ItemCategory::EQUIPMENT, ItemCategory::GENERAL,
+                                    ItemCategory::ASSIST_PHRASE, ItemCategory::HONOR};
+    const auto table = ItemCategory::Tables().find(category);
+    if (table == ItemCategory::Tables().end() || std::ranges::find(UNSELLABLE, category) != UNSELLABLE.end())
         throw Refusal{StatusCode::ERROR_UNSELLABLE_ITEM};
     return FindDesign("ItemGroup", table->second, "item_id", itemId)["exchange_zeny"];
 }

@@ -13,9 +13,6 @@ namespace StandIn {
 
 using master::ItemCategory;
 
-/// The design table of the items of each kind that has one.
-const std::map<ItemCategory::Type, std::string_view>& ItemTables();
-
 /// In which a drink can be had and used. Without both dates there is no limit, as for the client.
 struct Period {
     std::int64_t begin = 0, end = std::numeric_limits<std::int64_t>::max();

@@ -97,9 +97,10 @@ std::int64_t RoomFor(Player& player, const Item& item) {
         return DesignSetting("max_equipment_num") + (bags == items.counts.end() ? 0 : bags->second) -
                std::int64_t(player.Get<Equipment>().owned.size());
     }
-    const auto table = ItemTables().find(category);
-    const bool isCollected = category == ItemCategory::ASSIST_PHRASE || category == ItemCategory::HONOR;
-    if (table == ItemTables().end() || isCollected)
+    const auto table = ItemCategory::Tables().find(category);
+    const bool isUnlimited =
+        category == ItemCategory::GENERAL || category == ItemCategory::ASSIST_PHRASE || category == ItemCategory::HONOR;
+    if (table == ItemCategory::Tables().end() || isUnlimited)
         return std::numeric_limits<std::int64_t>::max();
     const auto held = items.counts.find({category, item.itemId});
     return FindDesign("ItemGroup", table->second, "item_id", item.itemId)["num_limit"] -
