@@ -49,7 +49,7 @@ struct Balance {
 
     /// What a draw brings.
     struct Draws {
-        std::vector<std::int32_t> any, heroes; // by rarity: of how many in 10,000 draws, and of those that are sure
+        std::vector<std::int32_t> any, heroes; // by rarity: of how many in 10,000,000 draws, and of those that are sure
         std::vector<std::int32_t> letters;     // by rarity
         FIELDS(any, heroes, letters)
     };
