@@ -8,6 +8,7 @@
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
 #include "standin/DesignTables.hpp"
+#include "standin/agent/Logins.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Promotion.hpp"
@@ -99,6 +100,17 @@ TEST_F(Returning, ALoginBonusRunsFromItsFirstDayToItsLast) {
         days += events.empty() ? "-" : std::to_string(events.front().loginDays);
     }
     EXPECT_EQ(days, "--123--");
+}
+
+TEST_F(Returning, WhoWasThereBeforeEachBonusCountedItsDaysGoesOnWithHis) {
+    player.Get<Logins>() = {.total = 9};
+    const auto days = [&](std::int64_t nonce) {
+        const auto reply = Ask<CheckNewDayResponse>(CheckNewDayRequest{.nonce = nonce});
+        return std::pair(reply.loginBonusMonthly.loginDays, reply.loginBonusEventList.size());
+    };
+    EXPECT_EQ(days(1), std::pair(std::int16_t(10), std::size_t(0))) << "the seven of the event are over for him";
+    Wait(DAY);
+    EXPECT_EQ(days(2).first, 11);
 }
 
 TEST_F(Returning, WhoMissedAWholeSeasonGetsTheRewardOfTheOneHePlayed) {

@@ -734,6 +734,11 @@ TEST(Players, WhoClaimVictoriesAgainAndAgainHaveLost) {
     honest.Fight(Win, 2);
     EXPECT_EQ(liar.Fight(Win, 1).afterRate, 0);
     EXPECT_EQ(honest.LastResult(), std::int16_t(Win));
+    honest.Meet(liar);
+    honest.Fight(Win, 2);
+    liar.Begin(1);
+    liar.End(Win, {1, 2, 3});
+    EXPECT_EQ(honest.LastResult(), std::int16_t(Win)) << "whom he has felled may be a lie, too";
 }
 
 /// Whoever has a bad line isn't taken for a liar for ever.

@@ -47,9 +47,8 @@ std::vector<Ware> Ware::Of(const std::vector<PackageProduct>& packages) {
 }
 
 std::string Ware::DetailsOf(std::int32_t itemType, std::int32_t itemId) {
-    if (itemType == ItemCategory::GENERAL) // which nobody describes elsewhere
-        return Localized("ITT_190001");
-    return itemType == ItemCategory::EQUIPMENT ? "" : ItemParameter::GetItemInfo(itemType, itemId);
+    return itemType == ItemCategory::GENERAL ? Localized("ITT_190001") // which nobody describes elsewhere
+                                             : ItemParameter::GetItemInfo(itemType, itemId);
 }
 
 Ware Ware::Of(const TradingGroupSummary& group, const TradingItemSummary& item) {
@@ -63,7 +62,8 @@ Ware Ware::Of(const TradingGroupSummary& group, const TradingItemSummary& item) 
               .endDate = TimeFunction::FromUnixTime(group.endDate)};
     Guard("name of an item to exchange", [&] {
         ware.name = ItemParameter::GetItemName(item.itemType, item.itemId);
-        ware.details = DetailsOf(item.itemType, item.itemId);
+        if (item.itemType != ItemCategory::EQUIPMENT) // which shows what it can do
+            ware.details = DetailsOf(item.itemType, item.itemId);
     });
     return ware;
 }

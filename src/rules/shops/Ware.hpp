@@ -25,7 +25,7 @@ struct Ware {
     static std::vector<Ware> Of(const std::vector<Zephyk::Api::PackageProduct>& packages);
     static Ware Of(const Zephyk::Api::TradingGroupSummary& group, const Zephyk::Api::TradingItemSummary& item);
 
-    /// What an item is for. Equipment has a page of its own that says it.
+    /// What an item is for.
     static std::string DetailsOf(std::int32_t itemType, std::int32_t itemId);
 
     /// What the player has of that with which it is paid.

@@ -90,6 +90,8 @@ Routine TradingGoods::GoodsProc(Group group) {
             co_return;
         last = reply->totalPage;
         reshuffleDailyCount = reply->reshuffleDailyCount;
+        if (ExchangeShopFunction::IsDaily(group))
+            Player().latestAttentionVersion.isTradingUnreshuffled = false; // he has seen today's
         std::ranges::copy(reply->tradingItems, std::back_inserter(items));
         ShowGoods(page == 1);
         page++;

@@ -41,9 +41,9 @@ void LanguageSelectFlow::DoneStart() {
 }
 
 Routine LanguageSelectFlow::SelectProc() {
-    const std::string& culture = Application::Current().GetDevice().culture;
-    const auto chosen = std::make_shared<Language>(LanguageExtension::OfCulture(culture));
+    const auto chosen = std::make_shared<Language>();
     for (bool isSure = false; !isSure;) {
+        *chosen = LanguageExtension::OfCulture(Application::Current().GetDevice().culture);
         co_yield Question::In<LanguageSelect>([chosen](LanguageSelect& dialog) {
             dialog.Setup(chosen);
             dialog.SetCancelButtonActive(false);

@@ -107,17 +107,21 @@ CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
     reply.continuousLoginCount = logins.inARow;
     reply.comebackEventCloseDatetime = logins.WelcomeEnd();
     FillWeeks(logins, calendar, reply);
-    const auto reached = [isNewDay](std::int32_t& days) { return days += isNewDay; };
+    // Whoever was known before days were counted for each bonus goes on with all of his.
+    const std::int32_t before = logins.inMonths.empty() && logins.inEvents.empty() ? logins.total - isNewDay : 0;
+    const auto reached = [isNewDay, before](std::map<std::int32_t, std::int32_t>& bonuses, std::int64_t id) {
+        return bonuses.try_emplace(std::int32_t(id), before).first->second += isNewDay;
+    };
     if (const auto months = Running("login_bonus_monthly_master", "begin_date", player.Now()); !months.empty()) {
         const std::string id = "login_bonus_monthly_id";
-        const std::int32_t days = reached(logins.inMonths[std::int32_t(months.back()[id])]);
+        const std::int32_t days = reached(logins.inMonths, months.back()[id]);
         reply.loginBonusMonthly = calendar
                                       .Progress(months.back(), id, (days - 1) % MONTH + 1) // it may go on for ever
                                       .value_or(LoginBonusProgress());
     }
     for (const DesignRow& event : Running("login_bonus_event_master", "start_date", player.Now())) {
         const std::string id = "login_bonus_event_id";
-        if (const auto progress = calendar.Progress(event, id, reached(logins.inEvents[std::int32_t(event[id])])))
+        if (const auto progress = calendar.Progress(event, id, reached(logins.inEvents, event[id])))
             reply.loginBonusEventList.push_back(*progress);
     }
     return reply;

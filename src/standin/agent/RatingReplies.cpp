@@ -49,7 +49,7 @@ void Rating::FollowClock(std::int64_t now) {
 
 void Rating::PayStamina(std::int64_t now) {
     FollowClock(now);
-    fullAt = std::max(fullAt, now) + POINT;
+    fullAt = std::min(std::max(fullAt, now) + POINT, now + MAX_STAMINA * POINT); // it may be paid for later
     paidAt = now;
 }
 
@@ -300,15 +300,15 @@ std::ptrdiff_t CountFelled(const std::vector<std::int32_t>& felled, const Online
     return std::ranges::count_if(FightersOf(battle), [&](std::int16_t id) { return std::ranges::count(felled, id); });
 }
 
-/// Both players can't have won: each lost the way to the other one. Whoever had felled more was about to win. Else it
-/// was a draw, or one of them lies. He is known by it after a while, and has lost.
+/// Both players can't have won: each lost the way to the other one, or one of them lies. He is known by it after a
+/// while, and has lost. Else whoever had felled more was about to win.
 BattleResultForZephykApi ResultBetween(Rating& teller, Rating& first, std::ptrdiff_t lead) {
     constexpr std::int32_t PATIENCE = 2; // others meet liars, too
     using enum BattleResultForZephykApi;
-    if (lead != 0)
-        return lead > 0 ? Win : Lose;
     const std::int32_t more = ++teller.contested - ++first.contested;
-    return more > PATIENCE ? Lose : more < -PATIENCE ? Win : Draw;
+    if (std::abs(more) > PATIENCE)
+        return more > 0 ? Lose : Win;
+    return lead > 0 ? Win : lead < 0 ? Lose : Draw;
 }
 
 /// What the player has told as won was something else. Later battles have built upon his promotion games and streak.
