@@ -63,6 +63,8 @@ void ActionPicture::Show(ActionView& view) {
         character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {
             if (action == OrvelEngine::IDLE)
                 SetDefaultMaterial();
+            else
+                Recover();
         }));
 }
 
@@ -122,16 +124,24 @@ void ActionPicture::AddTrail(const std::string& weapon) {
     trail->color.a = 0.6f;
 }
 
-/// Over the pose in which it stands. Who does something himself goes on with that.
+/// Over the pose in which it stands, until the next blow lands. Who does something himself goes on with that.
 void ActionPicture::Flinch() {
     if (!animator || !character || character->IsActing())
         return;
-    flinching = 1;
-    animator->Play("hurt", OVER_THE_BODY);
+    if (std::exchange(flinching, 1.0f) <= 0)
+        ShowFace::SetFace(*model, " startled");
+    animator->Play("flinch", OVER_THE_BODY);
     Orvel::Effect spark;
     spark.prefab.name = "effects/hit";
     spark.launcherNode.name = "b_C_Chest";
     ShowEffect(spark);
+}
+
+void ActionPicture::Recover() {
+    if (std::exchange(flinching, 0.0f) <= 0)
+        return;
+    animator->SetLayerWeight(OVER_THE_BODY, 0);
+    ShowFace::SetFace(*model, "");
 }
 
 float ActionPicture::OwnTime() {
@@ -164,9 +174,12 @@ void ActionPicture::LateUpdate() {
     if (LeadsCamera())
         picture->orvelCamera->SetSpeed(speed * cameraPace);
     if (flinching > 0) {
-        constexpr float SECONDS = 0.4f, SOFTER = 2; // it holds the pose for half of the time
-        flinching = character->IsActing() ? 0 : std::max(flinching - ownTime / SECONDS, 0.0f);
-        animator->SetLayerWeight(OVER_THE_BODY, std::min(flinching * SOFTER, 1.0f));
+        constexpr float SECONDS = 0.8f, SOFTER = 5; // it holds the pose for most of the time
+        const float left = flinching - ownTime / SECONDS;
+        if (left <= 0)
+            Recover();
+        else
+            animator->SetLayerWeight(OVER_THE_BODY, std::min(flinching = left, 1 / SOFTER) * SOFTER);
     }
 
     // Blades and armour shine only while an action leads the camera.

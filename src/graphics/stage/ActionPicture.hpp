@@ -51,6 +51,8 @@ private:
     /// Seconds of the character's own time in this frame; none while a heavy hit holds it.
     float OwnTime();
     void SetDefaultMaterial();
+    /// From a blow that it stood through.
+    void Recover();
     void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
     void AddTrail(const std::string& weapon);
     bool IsAlone() const;
