@@ -129,7 +129,7 @@ void ActionPicture::Flinch() {
     if (!animator || !character || character->IsActing())
         return;
     if (std::exchange(flinching, 1.0f) <= 0)
-        ShowFace::SetFace(*model, " startled");
+        ShowFace::SetFace(*model, " hurt");
     animator->Play("flinch", OVER_THE_BODY);
     Orvel::Effect spark;
     spark.prefab.name = "effects/hit";
