@@ -59,6 +59,8 @@ void ActionPicture::Show(ActionView& view) {
                              .As<BattleCharacterData>();
     Show(view, *written.Get(), character->charaMaster().isStray());
     animator->Play("idle"); // which makes its motions now, rather than as it comes onto the field
+    if (GetGameObject().ActiveInHierarchy())
+        ShowFace::PrepareForBlows(*model);
     if (character->orvelEngine)
         character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {
             if (action == OrvelEngine::IDLE)
@@ -210,6 +212,7 @@ void ActionPicture::OnEnable() {
     if (!model)
         return;
     model->SetVisible(true);
+    ShowFace::PrepareForBlows(*model);
     if (animator)
         animator->Play("idle");
     hasJustCome = true;
