@@ -29,6 +29,20 @@ namespace {
 
 constexpr int OVER_THE_BODY = 1; // the animator's layer
 
+/// What a face shows in the actions whose names begin so. The last that applies counts.
+struct Feeling {
+    const char* action;
+    float since; // frame
+    const char* face;
+};
+constexpr Feeling FEELINGS[] = {{"SSASkill", 0, "determined"}, {"BattleStartSSA", 0, "determined"},
+                                {"DmgStand", 0, "hurt"},       {"DmgFallDown", 0, "hurt"},
+                                {"Clench", 0, "hurt"},         {"Clench", 40, "determined"},
+                                {"CleanchSupport", 0, "hurt"}, {"CleanchSupport", 40, "determined"},
+                                {"DownDemo", 0, "hurt"},       {"DownDemo", 26, "sad"},
+                                {"DmgSSAEnd", 0, "hurt"},      {"DmgSSAEnd", 36, "sad"},
+                                {"DownPose", 0, "sad"}};
+
 /// What the weather of an element shines like.
 Color LightOf(std::int32_t attribute) {
     switch (CharacterAttribute::GetCharacterAttributeGroup(attribute)) {
@@ -65,8 +79,6 @@ void ActionPicture::Show(ActionView& view) {
         character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {
             if (action == OrvelEngine::IDLE)
                 SetDefaultMaterial();
-            else
-                Recover();
         }));
 }
 
@@ -130,8 +142,7 @@ void ActionPicture::AddTrail(const std::string& weapon) {
 void ActionPicture::Flinch() {
     if (!animator || !character || character->IsActing())
         return;
-    if (std::exchange(flinching, 1.0f) <= 0)
-        ShowFace::SetFace(*model, " hurt");
+    flinching = 1;
     animator->Play("flinch", OVER_THE_BODY);
     Orvel::Effect spark;
     spark.prefab.name = "effects/hit";
@@ -139,11 +150,16 @@ void ActionPicture::Flinch() {
     ShowEffect(spark);
 }
 
-void ActionPicture::Recover() {
-    if (std::exchange(flinching, 0.0f) <= 0)
+void ActionPicture::ShowFeeling() {
+    const OrvelEngine* const engine = character ? character->orvelEngine.Get() : nullptr;
+    if (!engine)
         return;
-    animator->SetLayerWeight(OVER_THE_BODY, 0);
-    ShowFace::SetFace(*model, "");
+    const char* felt = flinching > 0 ? "hurt" : "";
+    for (const Feeling& feeling : FEELINGS)
+        if (engine->GetActionName().starts_with(feeling.action) && engine->CurrentFrame() >= feeling.since)
+            felt = feeling.face;
+    if (std::exchange(face, felt) != felt)
+        ShowFace::SetFace(*model, face.empty() ? "" : " " + face);
 }
 
 float ActionPicture::OwnTime() {
@@ -177,12 +193,10 @@ void ActionPicture::LateUpdate() {
         picture->orvelCamera->SetSpeed(speed * cameraPace);
     if (flinching > 0) {
         constexpr float SECONDS = 0.8f, SOFTER = 5; // it holds the pose for most of the time
-        const float left = flinching - ownTime / SECONDS;
-        if (left <= 0)
-            Recover();
-        else
-            animator->SetLayerWeight(OVER_THE_BODY, std::min(flinching = left, 1 / SOFTER) * SOFTER);
+        flinching = character->IsActing() ? 0 : std::max(flinching - ownTime / SECONDS, 0.0f);
+        animator->SetLayerWeight(OVER_THE_BODY, std::min(flinching * SOFTER, 1.0f));
     }
+    ShowFeeling();
 
     // Blades and armour shine only while an action leads the camera.
     const bool shines = picture && picture->orvelCamera && picture->orvelCamera->isMotionCameraEnabled();

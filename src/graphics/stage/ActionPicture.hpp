@@ -51,8 +51,8 @@ private:
     /// Seconds of the character's own time in this frame; none while a heavy hit holds it.
     float OwnTime();
     void SetDefaultMaterial();
-    /// From a blow that it stood through.
-    void Recover();
+    /// In its face.
+    void ShowFeeling();
     void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
     void AddTrail(const std::string& weapon);
     bool IsAlone() const;
@@ -71,6 +71,7 @@ private:
     float lastFrame = -1;                                    // of the action
     float ownTime = 0;                                       // of this frame
     float flinching = 0;                                     // how much of it is left, from 1
+    std::string face;                                        // which is shown; its own when empty
     bool hasJustCome = false;                                // onto the field
     float cameraPace = 1;                                    // of the clip that leads it
     bool hidesOpponent = false;                              // as long as a key of its action lasts
