@@ -288,6 +288,33 @@ TEST_F(ActionKeyTest, WhoHasFallenDoesNotRiseAgain) {
     EXPECT_FALSE(model.isVisible());
 }
 
+/// Whatever comes after a blow, nobody keeps the face that it has given him.
+TEST_F(ActionKeyTest, PainIsSeenAsLongAsItLasts) {
+    Begin("", {});
+    CharacterBase& enemy = battle->enemyTeam->activeChara();
+    auto& shown = *enemy.GetGameObject().Get<ActionPicture>();
+    const auto face = [&] {
+        for (const MeshRenderer* const part : enemy.GetGameObject().Get<CharacterModelManager>()->ActiveRenderers())
+            if (const std::size_t at = part->mesh.find("/face"); at != std::string::npos)
+                return part->mesh.substr(at + 1);
+        return std::string();
+    };
+    EXPECT_EQ(face(), "face");
+    shown.Flinch();
+    engine->RunSeconds(0.5);
+    EXPECT_EQ(face(), "face hurt");
+    engine->RunSeconds(0.5);
+    EXPECT_EQ(face(), "face");
+    for (const auto& [action, during] : {std::pair("Dodge", "face"), {"DmgStand", "face hurt"}}) {
+        shown.Flinch();
+        enemy.PlayAction(action, 0, true);
+        engine->Run(5);
+        EXPECT_EQ(face(), during) << action;
+        EXPECT_TRUE(engine->RunUntil([&] { return !enemy.isActionInProgress(); }));
+        EXPECT_EQ(face(), "face") << action;
+    }
+}
+
 /// Who has all cosmos of a kind glows while the players choose, and no longer.
 TEST_F(ActionKeyTest, AFullSideGlowsWhileThePlayersChoose) {
     Begin("", {});

@@ -9,7 +9,8 @@ struct Moment {
     float time = 0;
     Vector3 from, to;
     float fieldOfView = 46;
-    FIELDS(time, from, to, fieldOfView)
+    float near = 0.1f; // from far away it sees the fighters alone, and not what stands behind them
+    FIELDS(time, from, to, fieldOfView, near)
 };
 
 /// Passes smoothly through all moments.
@@ -27,7 +28,7 @@ AnimationCurve MakeCurve(const std::vector<Moment>& moments, const auto& valueOf
 }
 
 AnimatorController MakeCameraMoves(const Content& content, const std::string& name) {
-    constexpr float NEAR = 0.1f, FAR = 400;
+    constexpr float FAR = 400;
     const auto written =
         FromJsonText<std::map<std::string, std::vector<Moment>>>(content.Read("cameras/" + name + ".json"));
     AnimatorController controller;
@@ -40,7 +41,10 @@ AnimatorController MakeCameraMoves(const Content& content, const std::string& na
         add("anchoredPosition.x", [](const Moment& moment) { return moment.from.x; });
         add("anchoredPosition.y", [](const Moment& moment) { return moment.from.y; });
         add("anchoredPosition.z", [](const Moment& moment) { return moment.from.z; });
-        add("localScale.x", [](const Moment&) { return NEAR; });
+        std::vector<CurveKey> nears; // level at each moment, so that none is ever behind the camera
+        for (const Moment& moment : moments)
+            nears.push_back({moment.time, moment.near});
+        clip.curves.push_back({"", "Transform", "localScale.x", AnimationCurve(std::move(nears))});
         add("localScale.y", [](const Moment&) { return FAR; });
         add("localScale.z", [](const Moment& moment) { return moment.fieldOfView; });
         std::vector<RotationCurve::Pose> turns;

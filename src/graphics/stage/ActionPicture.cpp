@@ -31,6 +31,20 @@ constexpr int OVER_THE_BODY = 1; // the animator's layer
 constexpr std::array<std::string_view, 2> BLOWS{"effects/hit", "effects/strong-hit"};
 constexpr std::array<std::string_view, 5> HARMLESS{"return", "hurt", "fall", "dodge", "leave"}; // motions, however fast
 
+/// What a face shows in the actions whose names begin so. The last that applies counts.
+struct Feeling {
+    const char* action;
+    float since; // frame
+    const char* face;
+};
+constexpr Feeling FEELINGS[] = {{"SSASkill", 0, "determined"}, {"BattleStartSSA", 0, "determined"},
+                                {"DmgStand", 0, "hurt"},       {"DmgFallDown", 0, "hurt"},
+                                {"Clench", 0, "hurt"},         {"Clench", 40, "determined"},
+                                {"CleanchSupport", 0, "hurt"}, {"CleanchSupport", 40, "determined"},
+                                {"DownDemo", 0, "hurt"},       {"DownDemo", 26, "sad"},
+                                {"DmgSSAEnd", 0, "hurt"},      {"DmgSSAEnd", 36, "sad"},
+                                {"DownPose", 0, "sad"}};
+
 /// What the weather of an element shines like.
 Color LightOf(std::int32_t attribute) {
     switch (CharacterAttribute::GetCharacterAttributeGroup(attribute)) {
@@ -61,6 +75,8 @@ void ActionPicture::Show(ActionView& view) {
                              .As<BattleCharacterData>();
     Show(view, *written.Get(), character->charaMaster().isStray());
     animator->Play("idle"); // which makes its motions now, rather than as it comes onto the field
+    if (GetGameObject().ActiveInHierarchy())
+        ShowFace::PrepareForBlows(*model);
     if (character->orvelEngine)
         character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {
             if (action == OrvelEngine::IDLE)
@@ -125,16 +141,28 @@ void ActionPicture::AddTrail(const std::string& weapon) {
     trail->color.a = 0.75f;
 }
 
-/// Over the pose in which it stands. Who does something himself goes on with that.
+/// Over the pose in which it stands, until the next blow lands. Who does something himself goes on with that.
 void ActionPicture::Flinch() {
     if (!animator || !character || character->IsActing())
         return;
     flinching = 1;
-    animator->Play("hurt", OVER_THE_BODY);
+    animator->Play("flinch", OVER_THE_BODY);
     Orvel::Effect spark;
     spark.prefab.name = BLOWS.front();
     spark.launcherNode.name = "b_C_Chest";
     ShowEffect(spark);
+}
+
+void ActionPicture::ShowFeeling() {
+    const OrvelEngine* const engine = character ? character->orvelEngine.Get() : nullptr;
+    if (!engine)
+        return;
+    const char* felt = flinching > 0 ? "hurt" : "";
+    for (const Feeling& feeling : FEELINGS)
+        if (engine->GetActionName().starts_with(feeling.action) && engine->CurrentFrame() >= feeling.since)
+            felt = feeling.face;
+    if (std::exchange(face, felt) != felt)
+        ShowFace::SetFace(*model, face.empty() ? "" : " " + face);
 }
 
 float ActionPicture::OwnTime() {
@@ -173,10 +201,11 @@ void ActionPicture::LateUpdate() {
     if (LeadsCamera())
         picture->orvelCamera->SetSpeed(speed * cameraPace);
     if (flinching > 0) {
-        constexpr float SECONDS = 0.4f, SOFTER = 2; // it holds the pose for half of the time
+        constexpr float SECONDS = 0.8f, SOFTER = 5; // it holds the pose for most of the time
         flinching = character->IsActing() ? 0 : std::max(flinching - ownTime / SECONDS, 0.0f);
         animator->SetLayerWeight(OVER_THE_BODY, std::min(flinching * SOFTER, 1.0f));
     }
+    ShowFeeling();
 
     // Blades and armour shine only while an action leads the camera.
     const bool shines = picture && picture->orvelCamera && picture->orvelCamera->isMotionCameraEnabled();
@@ -211,6 +240,7 @@ void ActionPicture::OnEnable() {
     if (!model)
         return;
     model->SetVisible(true);
+    ShowFace::PrepareForBlows(*model);
     if (animator)
         animator->Play("idle");
     hasJustCome = true;

@@ -54,6 +54,8 @@ private:
     /// Those that pass on its side of the battle.
     float SideTime() const;
     void SetDefaultMaterial();
+    /// In its face.
+    void ShowFeeling();
     void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
     void AddTrail(const std::string& weapon);
     bool IsAlone() const;
@@ -73,6 +75,7 @@ private:
     float lastFrame = -1;                                    // of the action
     float ownTime = 0;                                       // of this frame
     float flinching = 0;                                     // how much of it is left, from 1
+    std::string face;                                        // which is shown; its own when empty
     bool hasJustCome = false;                                // onto the field
     float cameraPace = 1;                                    // of the clip that leads it
     bool hidesOpponent = false;                              // as long as a key of its action lasts

@@ -55,6 +55,13 @@ void ShowFace::SetFace(CharacterModelManager& models, const std::string& ending)
         }
 }
 
+void ShowFace::PrepareForBlows(const CharacterModelManager& models) {
+    for (const MeshRenderer* const renderer : models.ActiveRenderers())
+        if (renderer->mesh.ends_with("/face"))
+            for (const char* const face : {" hurt", " sad"})
+                PrepareModel(renderer->mesh + face, Free([] {}));
+}
+
 void HideWeapon::SetVisible(CharacterModelManager& models, bool isVisible) {
     for (MeshRenderer* const renderer : models.GetGameObject().GetInChildren<MeshRenderer>())
         if (renderer->mesh.ends_with("weapon"))
