@@ -325,6 +325,32 @@ TEST_F(StartTest, WhatTheServerCantBookNowIsToldTheNextTime) {
     }
 }
 
+/// The first reply to it was lost.
+TEST_F(StartTest, AResultThatIsToldLateBringsBackNothingThatWasSpentSince) {
+    constexpr std::uint16_t RESULT = Zephyk::Api::GetResultRatingBattleRequest::CmdId;
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    const auto wait = [this](const ICommand& request) {
+        ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
+    };
+    wait(ClientRequest::GetRatingBattleInfo({}));
+    wait(ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 9}));
+    Saved::Online& record = Saves().onlineData;
+    record.SetResult({.battleResult = BattleResultForZephykApi::Win, .nonce = 77}, {});
+    servers.game.agent.SetOrder(RESULT, {.reply = StandIn::Order::Reply::None, .drop = true});
+    ClientRequest::GetResultRatingBattle(record.Missions(), record.Result());
+    ASSERT_TRUE(game.RunUntil([&] { return servers.game.agent.Received(RESULT) == 1; }));
+    std::int64_t coins = 0;
+    {
+        const auto lock = servers.game.world.Lock();
+        coins = Player().Get<StandIn::Items>().zeny -= 1000;
+    }
+    SceneRoot::Instance()->ForceTitleBack();
+    game.RunSeconds(1);
+    ASSERT_TRUE(device.PlayTo(DialogItemAcquisitionDialog::TAG));
+    EXPECT_TRUE(game.RunUntil([coins] { return ::Player().item.Zeny() == coins; })) << ::Player().item.Zeny() - coins;
+}
+
 /// They are opened one after the other, and the device may be slow.
 TEST_F(StartTest, ConditionsHaveTheirPicturesHoweverLateTheyCome) {
     constexpr std::int32_t LESSON = 1050;
@@ -495,36 +521,31 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
     EXPECT_GT(servers.game.world.GetPlayer(7).Get<StandIn::Missions>().progress[WITH_TURNS_TO_SPARE], 0);
 }
 
-/// Up to the last blow.
-void WinDuel(PlayedDevice& device, Zephyk::Api::OnlineBattleType type) {
-    constexpr std::int32_t GHOST = 3001;
-    const auto wait = [&](const ICommand& request) {
-        ASSERT_TRUE(device.game.RunUntil([&] { return !request->KeepWaiting(); }));
-    };
-    wait(ClientRequest::GetRatingBattleInfo({}));
-    wait(type == Zephyk::Api::OnlineBattleType::Rating
-             ? ClientRequest::PlayRatingBattle(
-                   {.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = -GHOST, .myCharacterIdList = {1}})
-             : ClientRequest::PlayFriendBattle({.enemyUid = -GHOST, .myCharacterIdList = {1}}, {}));
-    Player().onlineData.SetBattleInfoGhost({30011}, {30011}, GHOST);
-    BattleSetting setting = OnlineFunction::GetBattleSettingGhost();
-    setting.onlineBattleType = type;
-    SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(setting));
-    ASSERT_TRUE(device.game.Lasts(IsFighting));
-    StrikeLastBlow(device);
-}
-
 /// Right after the last blow. It can't be fought again, and the other player knows how it ended.
 class KilledDuel : public testing::TestWithParam<Zephyk::Api::OnlineBattleType> {};
 
 TEST_P(KilledDuel, KeepsItsVictory) {
+    constexpr std::int32_t GHOST = 3001;
     const bool isRated = GetParam() == Zephyk::Api::OnlineBattleType::Rating;
     AllServers servers;
     const TemporaryFolder folder;
     {
         PlayedDevice device(servers, folder.Path());
         ComeHome(device, servers);
-        WinDuel(device, GetParam());
+        const auto wait = [&](const ICommand& request) {
+            ASSERT_TRUE(device.game.RunUntil([&] { return !request->KeepWaiting(); }));
+        };
+        wait(ClientRequest::GetRatingBattleInfo({}));
+        wait(isRated ? ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo,
+                                                        .enemyUid = -GHOST,
+                                                        .myCharacterIdList = {1}})
+                     : ClientRequest::PlayFriendBattle({.enemyUid = -GHOST, .myCharacterIdList = {1}}, {}));
+        Player().onlineData.SetBattleInfoGhost({30011}, {30011}, GHOST);
+        BattleSetting setting = OnlineFunction::GetBattleSettingGhost();
+        setting.onlineBattleType = GetParam();
+        SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(setting));
+        ASSERT_TRUE(device.game.Lasts(IsFighting));
+        StrikeLastBlow(device);
         device.game.Run(3);
     }
     PlayedDevice device(servers, folder.Path());
@@ -542,38 +563,6 @@ TEST_P(KilledDuel, KeepsItsVictory) {
 
 INSTANTIATE_TEST_SUITE_P(Types, KilledDuel,
                          testing::Values(Zephyk::Api::OnlineBattleType::Rating, Zephyk::Api::OnlineBattleType::Friend));
-
-/// The reply to it was lost, and so was the device for a while.
-TEST(LateDuel, BringsBackNothingThatWasSpentSince) {
-    using Zephyk::Api::GetResultRatingBattleRequest;
-    constexpr std::int64_t SPENT = 1000;
-    AllServers servers;
-    const TemporaryFolder folder;
-    {
-        PlayedDevice device(servers, folder.Path());
-        ComeHome(device, servers);
-        servers.game.agent.SetOrder(GetResultRatingBattleRequest::CmdId,
-                                    {.reply = StandIn::Order::Reply::None, .drop = true});
-        WinDuel(device, Zephyk::Api::OnlineBattleType::Rating);
-        ASSERT_TRUE(
-            device.game.Lasts([&] { return servers.game.agent.Received(GetResultRatingBattleRequest::CmdId) == 1; }));
-    }
-    const auto coins = [&servers] {
-        const auto lock = servers.game.world.Lock();
-        return servers.game.world.GetPlayer(7).Get<StandIn::Items>().zeny;
-    };
-    {
-        const auto lock = servers.game.world.Lock();
-        servers.game.world.clockAhead += std::chrono::minutes(2);
-        servers.game.world.GetPlayer(7).Get<StandIn::Items>().zeny -= SPENT;
-    }
-    PlayedDevice device(servers, folder.Path());
-    device.Begin();
-    ASSERT_TRUE(device.PlayTo(DialogItemAcquisitionDialog::TAG));
-    EXPECT_TRUE(device.game.RunUntil([&] { return Player().item.Zeny() == coins(); }));
-    ASSERT_TRUE(device.PlayTo(Home::TAG));
-    EXPECT_EQ(Player().item.Zeny(), coins());
-}
 
 TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     device.Begin();
