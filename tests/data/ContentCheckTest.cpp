@@ -73,7 +73,8 @@ TEST_F(ContentCheck, ListsTheWordsThatSayNothing) {
     Make(content, {"stories/kettle-top.json", R"("battles")", R"("battels")", ""});
     Make(content, {"characters/chr_0016_pico.json", R"("hairStyle")", R"("hairstyle")", ""});
     const std::string told = Told(content);
-    for (const char* const line : {"stories/kettle-top.json: it has no battles", "characters/chr_0016_pico.json, look: \"hairstyle\" says nothing",
+    for (const char* const line : {"stories/kettle-top.json: it has no battles",
+                                   "characters/chr_0016_pico.json, look: \"hairstyle\" says nothing",
                                    "stories/lantern-bakery.json: battle 3 from the top, columns: \"after_demo\" says",
                                    "stories/meadow.json: \"stadge\" says nothing"})
         EXPECT_NE(told.find(line), told.npos) << line << " isn't in\n" << told;

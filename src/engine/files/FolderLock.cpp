@@ -38,8 +38,8 @@ FolderLock::FolderLock(const std::filesystem::path& folder)
     : name(Open(folder)), place(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
     sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
     std::ranges::copy(NameOf(folder), address.sun_path + 1); // behind a 0: no file
-    const bool hasName = bind(name, reinterpret_cast<const sockaddr*>(&address), sizeof(address)) == 0 ||
-                         errno != EADDRINUSE;
+    const bool hasName =
+        bind(name, reinterpret_cast<const sockaddr*>(&address), sizeof(address)) == 0 || errno != EADDRINUSE;
     if (hasName && (flock(place, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK))
         return;
     close(place);

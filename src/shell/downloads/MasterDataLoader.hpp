@@ -41,8 +41,8 @@ public:
     /// Of the pass that LoadAllMasterData began last, from 0 to 1.
     float DlProgress() const { return dlProgress; }
 
-    /// What came last from the same address stays when none can be fetched. Only who waits for them sees whether he is still
-    /// connected.
+    /// What came last from the same address stays when none can be fetched. Only who waits for them sees whether he is
+    /// still connected.
     Routine LoadInfomationJsonProc(std::string path, bool isAwaited = true);
     const std::string& InfomationJson() const { return infomationJson; }
     /// Brings the notice into the mirror; an empty one says that the servers are open.
