@@ -741,6 +741,24 @@ TEST(Players, WhoClaimVictoriesAgainAndAgainHaveLost) {
     EXPECT_EQ(honest.LastResult(), std::int16_t(Win)) << "whom he has felled may be a lie, too";
 }
 
+/// The servers are killed as soon as a client has its reply, and begin anew with what they have written.
+TEST(Players, AreKnownWithTheBattleOfWhichTheyHaveJustTold) {
+    using enum BattleResultForZephykApi;
+    std::string kept;
+    {
+        StandInServers servers;
+        servers.world.keep = [&] { kept = servers.world.ToText(); };
+        Rival winner(servers, 1), loser(servers, 2);
+        winner.Meet(loser);
+        EXPECT_EQ(winner.Fight(Win, 2).afterRate, 30);
+    }
+    World world;
+    const auto lock = world.Lock();
+    world.FromText(kept);
+    EXPECT_EQ(world.GetPlayer(1).Get<Rating>().points, 30);
+    EXPECT_EQ(world.GetPlayer(2).Get<Match>().opponent, 1) << "they are still in the battle";
+}
+
 /// Whoever has a bad line isn't taken for a liar for ever.
 TEST(Players, AreTrustedAnewWithEachSeason) {
     using enum BattleResultForZephykApi;
@@ -827,6 +845,8 @@ TEST(Players, PayNothingForABattleThatNeverBegan) {
     EXPECT_EQ(second.Stamina(), MOST - 1);
     first.End(BattleResultForZephykApi::Lose);
     EXPECT_EQ(first.Stamina(), MOST - 1) << "it did begin, and his client was slow to tell";
+    first.Begin(-1);
+    EXPECT_EQ(first.Stamina(), MOST - 1) << "nor does it cost any against the computer";
 }
 
 TEST(Players, LoseWhatAVictoryBroughtThatWasNone) {

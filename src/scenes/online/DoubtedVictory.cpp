@@ -26,7 +26,8 @@ Routine DoubtedVictory::Find(CallbackOf<const DoubtedVictory&> found) {
             battle--;
         if (battle-- == 0)
             co_return;
-        if (known.Results()[battle] != std::uint8_t(WON) || result == WON)
+        const bool isGhost = told.enemyUserId < 0; // which claims no victories
+        if (known.Results()[battle] != std::uint8_t(WON) || result == WON || isGhost)
             continue;
         known.TakeBackVictory(battle, result);
         co_yield known.SaveProc();

@@ -54,12 +54,14 @@ void Rating::PayStamina(std::int64_t now) {
 }
 
 void Rating::GiveStaminaBack(World& world) {
-    if (battle.sessionKey.empty() || !battle.isMatched || battle.isGivenBack ||
+    const bool isGhost = battle.opponent.enemyUserId < 0;
+    if (battle.sessionKey.empty() || !(battle.isMatched || isGhost) || battle.isGivenBack ||
         battle.opponent.battleType != static_cast<std::int16_t>(OnlineBattleType::Rating))
         return;
-    for (const OnlineBattleHistory& told : world.GetPlayer(battle.opponent.enemyUserId).Get<Rating>().history)
-        if (told.sharedBattleId.Text() == battle.opponent.sharedBattleId.Text())
-            return;
+    if (!isGhost)
+        for (const OnlineBattleHistory& told : world.GetPlayer(battle.opponent.enemyUserId).Get<Rating>().history)
+            if (told.sharedBattleId.Text() == battle.opponent.sharedBattleId.Text())
+                return;
     battle.isGivenBack = true;
     fullAt -= POINT;
 }
