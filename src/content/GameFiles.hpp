@@ -13,7 +13,7 @@ struct GameFiles {
     static constexpr const char* INDEX = "index"; // names the version of the rest
 
     /// Which app these files need. Older ones lack motions, cameras and places that players don't download.
-    static constexpr std::int32_t OLDEST_MAJOR = 1, OLDEST_MINOR = 1;
+    static constexpr std::int32_t OLDEST_MAJOR = 1, OLDEST_MINOR = 2;
 
     std::int32_t version = 0;                 // of the whole
     std::map<std::string, std::string> files; // by their path on the server
