@@ -113,12 +113,13 @@ void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, f
                 angleAside = std::max(angleAside, surface(from.x * panel.aside, -std::hypot(from.y, from.z)) + FREE -
                                                       panel.flareAside * round(at.z));
         }
+    const float above = panel.isLower ? 0 : 6; // also where its halves meet, which neither looks after
     for (const Panel& skirt : panels) {
         if (!isCloak || skirt.aside == 0 || skirt.ahead != panel.ahead)
             continue; // only a cloak hangs over something
         for (const float part : {0.25f, 0.5f, 0.75f, 1.0f})
-            if (const Vector3 from = toParent.Point(PlaceOn(skirt, part)) - hinge; isBeside(from))
-                angle = std::max(angle, angleOf(from.z * panel.ahead, from.y) - panel.flare);
+            if (const Vector3 from = toParent.Point(PlaceOn(skirt, part)) - hinge; from.y < 0 && isBeside(from))
+                angle = std::max(angle, angleOf(from.z * panel.ahead, from.y) - panel.flare + above);
     }
     angle = std::min(angle, isCloak ? plumb + LEVEL - panel.flare : FARTHEST); // a cloak lies, but never rises
     angleAside = std::min(angleAside, FARTHEST_ASIDE);
