@@ -96,13 +96,14 @@ void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, f
         panel.angle += std::min(plumb - std::exchange(panel.plumb, plumb), 0.0f);
     const bool isLoose = !isCloak && (panel.isLower || panel.ahead < 0); // no thigh holds it
     const float reach = isLoose ? Gather(*panel.hinge, panel.length) : panel.length;
+    const float ground = AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, reach) - panel.flare;
     // It hangs down by its weight, but neither through the body nor through the ground. A cloak lies on a bent back,
     // and its lower half hangs from there.
-    constexpr float BENT = 60;
+    constexpr float BENT = 60, RAISED = 60;
     angle = std::max(panel.isLower ? std::clamp(plumb, isCloak ? -BENT : -FARTHEST, LOOSE)
                      : down.y < 0  ? std::clamp(plumb, 0.0f, LOOSE)
                                    : 0,
-                     AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, reach) - panel.flare);
+                     ground);
     for (const Leg& leg : legs)
         for (const Vector3 place : leg) {
             const Vector3 at = toParent.Point(place), from = at - hinge;
@@ -121,7 +122,10 @@ void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, f
             if (const Vector3 from = toParent.Point(PlaceOn(skirt, part)) - hinge; from.y < 0 && isBeside(from))
                 angle = std::max(angle, angleOf(from.z * panel.ahead, from.y) - panel.flare + above);
     }
-    angle = std::min(angle, isCloak ? plumb + LEVEL - panel.flare : FARTHEST); // a cloak lies, but never rises
+    // A cloak lies on the ground, but what pushes it only raises it so far.
+    const float farthest =
+        isCloak ? std::clamp(ground + panel.flare, plumb + RAISED, plumb + LEVEL) - panel.flare : FARTHEST;
+    angle = std::min(angle, farthest);
     angleAside = std::min(angleAside, FARTHEST_ASIDE);
 }
 
