@@ -1,10 +1,11 @@
 // Fights a battle between two teams that the computer plays, and leaves pictures of it. Run it from the top folder:
 //
 //     battle-pictures <folder> <seed> <first second> <last second> <seconds between them> [stage] [quality] [action]
-//     [character] [opponent]
+//     [character] [opponent] [pace]
 //
 // With an action, the player's first character plays that one from the first second on, and nobody else acts. When an
-// opponent is named, that one plays it instead. Its blows land.
+// opponent is named, that one plays it instead; "-" names none. Its blows land. Its pace is 1, or 3 for a battle that
+// is told to go fast.
 //
 // It prints what both sides do in each, and what the frames cost: their own work, and drawing. Where others use the
 // machine too, the processor time of all threads tells more than the clock.
@@ -95,13 +96,14 @@ int main(int count, char** arguments) {
     AddDataBase(engine);
     FreeRandom::Seed(unsigned(seed));
     const std::string action = words.size() > 7 ? words[7] : "";
+    const bool isOpponents = words.size() > 9 && words[9] != "-";
 
     GameObject& scene = engine.AddObject("scene");
     scene.Add<Canvas>();
     scene.GetTransform().Stretch();
     auto& battle = Instantiate(Template<BattleManager>{"Battle"}, scene);
     battle.SetBattleSetting({.playerTeam = MakeTeam(seed, words.size() > 8 ? words[8] : ""),
-                             .enemyTeam = MakeTeam(seed + 1, words.size() > 9 ? words[9] : ""),
+                             .enemyTeam = MakeTeam(seed + 1, isOpponents ? words[9] : ""),
                              .stage = {.id = words.size() > 5 ? GeneralStage::GetIdFromAssetName(words[5]) : 5},
                              .spec = {.mode = BattleSetting::Mode::Story,
                                       .lastTurn = 20,
@@ -123,9 +125,11 @@ int main(int count, char** arguments) {
         hasBegun = hasBegun || battle.isBattleStart;
         const Clock::time_point start = Clock::now();
         if (hasBegun && !action.empty() && time >= first && !std::exchange(hasActed, true)) {
-            CharacterBase& actor = (words.size() > 9 ? battle.enemyTeam : battle.playerTeam)->activeChara();
+            CharacterBase& actor = (isOpponents ? battle.enemyTeam : battle.playerTeam)->activeChara();
             actor.hitResult = HitResult::Hit;
             actor.PlayAction(action, 0, true);
+            if (words.size() > 10)
+                battle.fastForwardTimeMultiplier = std::stof(words[10]);
         }
         application.Step(1 / 60.0);
         if (!hasBegun)

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <numbers>
 
 namespace {
 
@@ -334,33 +335,33 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
                {{0, neck, 0.004f}, 0.094f, 0.090f, cloth, rig.On("Chest")},
                {{0, neck + 0.028f, 0}, 0.064f, 0.062f, cloth, rig.On("Chest")}},
               16, false);
-    constexpr float FOLD = 0.018f;
-    const auto surface = [=](float across, float down, float fold) { // across to the character's left, from -1 to 1
+    constexpr float TURN = 2 * std::numbers::pi_v<float>;
+    const float folds = isCape ? 3 : 1, depth = isCape ? 0.022f : 0.012f, slope = isCape ? 0.15f : 0.1f;
+    const auto surface = [=](float across, float down) { // across to the character's left, from -1 to 1
         const float width = isCape ? 0.105f + 0.17f * down : 0.045f + 0.03f * down;
+        const float fold = depth * (1 - std::cos(folds * TURN * (across + 1) / 2)) / 2;
         return Vector3{-across * width - (isCape ? 0 : 0.07f), neck - 0.02f - down * length,
-                       -0.085f - (0.15f + fold) * down + 0.045f * across * across * (1 - down)};
+                       -0.085f - (slope + fold) * down + 0.045f * across * across * (1 - down)};
     };
     const std::size_t first = mesh.Vertices().size();
-    mesh.Add(
-        {.columns = COLUMNS,
-         .rows = 6,
-         .isRound = false,
-         .thickness = 0.006f,
-         .color = cloth,
-         .inside = Tone(cloth).shade,
-         .joint = rig.On("Chest"),
-         .at = [=](int column,
-                   float down) { return surface(float(column) / (COLUMNS - 1) * 2 - 1, down, column % 2 ? FOLD : 0); },
-         .sway = {}});
+    mesh.Add({.columns = COLUMNS,
+              .rows = 6,
+              .isRound = false,
+              .thickness = 0.006f,
+              .color = cloth,
+              .inside = Tone(cloth).shade,
+              .joint = rig.On("Chest"),
+              .at = [=](int column, float down) { return surface(float(column) / (COLUMNS - 1) * 2 - 1, down); },
+              .sway = {}});
     if (isCape) {
-        for (const float across : {-0.75f, -0.45f, 0.45f, 0.75f})
-            AddFold(mesh, cloth, 0.25f, 0.97f, [=](float down, float aside) {
-                return surface(across + aside * 0.06f, down, FOLD) - Vector3{0, 0, 0.004f};
+        for (const float across : {-1 / 3.0f, 1 / 3.0f}) // between the folds
+            AddFold(mesh, cloth, 0.45f, 0.97f, [=](float down, float aside) {
+                return surface(across + aside * 0.05f, down) - Vector3{0, 0, 0.005f};
             });
         AddCrest(mesh, look.back, 0.085f, look.cloth, rig.On("Chest"), [=](Vector3 place) {
             constexpr float DOWN = 0.32f;
-            const float down = DOWN - place.y / length, edge = surface(-1, down, 0).x;
-            return surface(-place.x / edge, down, FOLD) - Vector3{0, 0, 2 * place.z};
+            const float down = DOWN - place.y / length, edge = surface(-1, down).x;
+            return surface(-place.x / edge, down) - Vector3{0, 0, 0.004f + 2 * place.z};
         });
     }
     for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
@@ -368,8 +369,9 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
         const float down = std::max(neck - 0.02f - vertex.position.y, 0.0f);
         vertex.sway = down * down / length * 0.5f;
         const float fromNeck = neck - vertex.position.y, toEnd = vertex.position.y - rig.At("CloakEnd").y;
-        const Joint joint = toEnd < 0.06f
-                                ? rig.Between("Cloak", "CloakEnd", std::clamp(0.5f - toEnd / 0.12f, 0.0f, 1.0f))
+        constexpr float BEND = 0.14f; // half as long as the bend between its halves
+        const Joint joint = toEnd < BEND
+                                ? rig.Between("Cloak", "CloakEnd", std::clamp(0.5f - toEnd / BEND / 2, 0.0f, 1.0f))
                                 : rig.Between("Chest", "Cloak", std::clamp(fromNeck / 0.12f, 0.0f, 1.0f));
         vertex.skin = {joint.first, joint.second, static_cast<std::uint8_t>(joint.share * 255), vertex.skin[3]};
     }

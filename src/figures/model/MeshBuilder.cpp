@@ -149,15 +149,21 @@ void MeshBuilder::Add(const Sheet& sheet) {
     };
     addSide(false);
     const auto corner = addSide(true);
-    // The line along the lower edge is the inner side, which looks out below the outer one.
+    // The line along the edges is the inner side, which looks out beyond the outer one.
     for (std::size_t column = 0; column < columns; column++)
         for (std::size_t row = 0; row <= rows; row++) {
             SpaceVertex& inner = parts.vertices[corner(column, row)];
-            const bool isEdge = row == rows;
-            inner.position += inner.normal * (isEdge ? 0 : sheet.thickness);
+            const bool isAside = !sheet.isRound && (column == 0 || column + 1 == columns),
+                       isEdge = row == rows || isAside;
+            inner.position += inner.normal * (row == rows ? 0 : sheet.thickness);
             inner.skin[3] = isEdge ? Byte(outline) : 0;
+            const auto awayFrom = [&](std::size_t otherColumn, std::size_t otherRow) {
+                return (inner.position - parts.vertices[corner(otherColumn, otherRow)].position).Normalized();
+            };
             if (isEdge)
-                inner.normal = (inner.position - parts.vertices[corner(column, row - 1)].position).Normalized();
+                inner.normal = ((row == rows ? awayFrom(column, row - 1) : Vector3()) +
+                                (isAside ? awayFrom(column == 0 ? 1 : column - 1, row) : Vector3()))
+                                   .Normalized();
         }
 }
 

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 namespace {
 
@@ -51,6 +52,7 @@ void Garment::Awake() {
         for (Transform* const half : {end->Parent(), end})
             panels.push_back({.hinge = half,
                               .ahead = -1,
+                              .isLower = half == end,
                               .flare = CLOAK,
                               .room = 1.5f * LEG,
                               .length = end->LocalPosition().Length()});
@@ -73,7 +75,7 @@ float Garment::AngleOnGround(const Transform& hinge, Vector3 outwards, float rea
 }
 
 /// By how many degrees it is pushed outwards from where it hangs at rest.
-void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const {
+void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const {
     constexpr float FARTHEST = 120, LEVEL = 90, FARTHEST_ASIDE = 30, LOOSE = 20, FREE = 4, WIDE = 0.2f * MODEL_SCALE;
     const Matrix toParent = panel.hinge->Parent()->LocalToWorld().Inverse();
     const Vector3 hinge = panel.hinge->LocalPosition(), down = toParent.Direction({0, -1, 0});
@@ -89,13 +91,19 @@ void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& an
         return from.Length() > WITHIN && from.Length() < panel.length * NEAR_HEM;
     };
     const float plumb = angleOf(down.z * panel.ahead, down.y);
-    const bool isLoose = panel.isLower || (panel.ahead < 0 && panel.aside != 0); // no thigh holds it
+    const bool isCloak = panel.aside == 0;
+    if (isCloak) // a back that bends leaves it behind
+        panel.angle += std::min(plumb - std::exchange(panel.plumb, plumb), 0.0f);
+    const bool isLoose = !isCloak && (panel.isLower || panel.ahead < 0); // no thigh holds it
     const float reach = isLoose ? Gather(*panel.hinge, panel.length) : panel.length;
-    // It hangs down by its weight, but neither through the body nor through the ground.
-    angle = std::max(panel.isLower ? std::min(plumb, LOOSE)
+    const float ground = AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, reach) - panel.flare;
+    // It hangs down by its weight, but neither through the body nor through the ground. A cloak lies on a bent back,
+    // and its lower half hangs from there.
+    constexpr float BENT = 60, RAISED = 60;
+    angle = std::max(panel.isLower ? std::clamp(plumb, isCloak ? -BENT : -FARTHEST, LOOSE)
                      : down.y < 0  ? std::clamp(plumb, 0.0f, LOOSE)
                                    : 0,
-                     AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, reach) - panel.flare);
+                     ground);
     for (const Leg& leg : legs)
         for (const Vector3 place : leg) {
             const Vector3 at = toParent.Point(place), from = at - hinge;
@@ -106,14 +114,18 @@ void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& an
                 angleAside = std::max(angleAside, surface(from.x * panel.aside, -std::hypot(from.y, from.z)) + FREE -
                                                       panel.flareAside * round(at.z));
         }
+    const float above = panel.isLower ? 0 : 6; // also where its halves meet, which neither looks after
     for (const Panel& skirt : panels) {
-        if (panel.aside != 0 || skirt.aside == 0 || skirt.ahead != panel.ahead)
+        if (!isCloak || skirt.aside == 0 || skirt.ahead != panel.ahead)
             continue; // only a cloak hangs over something
         for (const float part : {0.25f, 0.5f, 0.75f, 1.0f})
-            if (const Vector3 from = toParent.Point(PlaceOn(skirt, part)) - hinge; isBeside(from))
-                angle = std::max(angle, angleOf(from.z * panel.ahead, from.y) - panel.flare);
+            if (const Vector3 from = toParent.Point(PlaceOn(skirt, part)) - hinge; from.y < 0 && isBeside(from))
+                angle = std::max(angle, angleOf(from.z * panel.ahead, from.y) - panel.flare + above);
     }
-    angle = std::min(angle, panel.aside == 0 ? plumb + LEVEL - panel.flare : FARTHEST); // a cloak lies, but never rises
+    // A cloak lies on the ground, but what pushes it only raises it so far.
+    const float farthest =
+        isCloak ? std::clamp(ground + panel.flare, plumb + RAISED, plumb + LEVEL) - panel.flare : FARTHEST;
+    angle = std::min(angle, farthest);
     angleAside = std::min(angleAside, FARTHEST_ASIDE);
 }
 

@@ -33,10 +33,11 @@ private:
         float length = 0; // what lies farther down doesn't push it
         float angle = 0;  // by which they push it outwards
         float angleAside = 0;
+        float plumb = 0; // the angle at which a cloak would hang straight down
     };
 
     Leg Place(std::size_t side) const;
-    void Push(const Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const;
+    void Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const;
     Vector3 PlaceOn(const Panel& panel, float part) const;
     float Gather(Transform& hinge, float whole) const;
     float AngleOnGround(const Transform& hinge, Vector3 outwards, float reach) const;

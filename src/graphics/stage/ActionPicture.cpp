@@ -322,13 +322,13 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
 }
 
 /// Its sparks fly from where the weapon meets the body, along the blow and in the colour of who strikes. They fly on
-/// while the hit holds both.
+/// while the hit holds both, and no faster in a battle that goes fast: nobody would see them.
 void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
     const Ref<ActionPicture> striker = character->GetTargetChara().GetGameObject().Get<ActionPicture>();
     if (!striker)
         return;
-    constexpr float BODY = 0.32f, REACH = 2.5f, LOWER = 0.22f;  // from the middle of the chest
-    constexpr float ASIDE = 0.75f, STEEP = 0.5f, LEAST = 0.16f; // none may fly into the face, nor all to the feet
+    constexpr float BODY = 0.32f, REACH = 2.5f, HIGHEST = -0.05f, LOWEST = -0.25f; // from the middle of the chest
+    constexpr float ASIDE = 0.75f, STEEP = 0.3f, LEAST = 0.14f; // none may fly into the face, nor all to the feet
     const Vector3 from = striker->GetTransform().Position() - GetTransform().Position();
     const Vector3 ahead = Vector3{from.x, 0, from.z}.Normalized();
     Vector3 contact = ahead * BODY, way = ahead * -1; // of what comes from afar
@@ -339,18 +339,24 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
         const float part = std::clamp(Dot(struck - near, blade) / std::max(Dot(blade, blade), 0.001f), 0.0f, 1.0f);
         if (const Vector3 there = near + blade * part - struck; there.Length() < REACH) {
             contact = (contact + there.Normalized() * BODY) * 0.5f;
+            contact.y = there.y;
             // Rather aside than onwards, where the camera looks: there they would fly before the face.
             const Vector3 along{striker->strike.x, 0, striker->strike.z}, towards = ahead * Dot(along, ahead);
             way = (along - towards * ASIDE).Normalized();
             way.y = std::clamp(striker->strike.y, -STEEP, -LEAST);
         }
     }
+    contact.y = std::clamp(contact.y, LOWEST, HIGHEST);
     const OrvelEngine* const action = striker->character->orvelEngine.Get();
     const bool isGreat = effect == BLOWS.back() && action && action->GetActionName() == "SSASkill";
     striker->Generate({.model = isGreat ? "effects/great-hit" : effect,
-                       .position = struck + contact - Vector3{0, LOWER, 0},
+                       .position = struck + contact,
                        .rotation = Quaternion::Look(way) * Quaternion::Euler({90, 0, 0}), // upwards is along the blow
-                       .getDeltaTime = [striker] { return striker ? striker->SideTime() : 0; }});
+                       .getDeltaTime = [striker] {
+                           const float pace =
+                               BattleManager::IsExist() ? BattleManager::Instance()->fastForwardTimeMultiplier : 1;
+                           return striker ? striker->SideTime() / pace : 0;
+                       }});
 }
 
 float ActionPicture::CameraOffsetRate() const {
