@@ -168,8 +168,8 @@ private:
             if (!session.player)
                 throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
             session.player->SetNow(session.world.Now());
-            Reply reply = HandleOnce(*session.player, request,
-                                     [&] { return handler(session.world, *session.player, request); });
+            Reply reply =
+                HandleOnce(*session.player, request, [&] { return handler(session.world, *session.player, request); });
             if constexpr (requires { request.sessionInfo, request.nonce; })
                 if (session.world.keep)
                     session.world.keep(); // with the reply the client forgets what it has told of a battle
