@@ -53,7 +53,11 @@ void main() {
     float turned = 1.0 - smoothstep(0.2, 0.95, dot(outwards, _LightVector.xyz));
     base *= mix(vec3(1.0), mix(vec3(0.91), vec3(0.71, 0.73, 0.85), turned), white);
 #endif
+#ifdef PICTURE
+    vec3 shade = base * vec3(0.88, 0.80, 0.87);
+#else
     vec3 shade = base * mix(vec3(0.62, 0.54, 0.74), vec3(1.0), base * 0.25);
+#endif
     float rim = smoothstep(0.62, 0.75, 1.0 - dot(outwards, back)) * (0.15 + 0.85 * lit) * shaded;
     vec3 seen = (mix(shade, base, lit) + rim * 0.22) * mix(_Daylight.rgb, vec3(1.0), glow);
 #ifdef CLOTH
