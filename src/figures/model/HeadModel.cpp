@@ -144,7 +144,8 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Face(const FigurePose& pose) const 
     };
     for (SpaceVertex& vertex : mesh.Vertices()) {
         const float x = -vertex.position.x / POINT, y = MIDDLE - (vertex.position.y - RISE) / POINT;
-        const bool isBehind = vertex.position.z < -0.02f; // there is only skin, as at the picture's lower edge
+        const float middle = (FrontAt(y, low) - BackAt(y, low)) / 2 * POINT;
+        const bool isBehind = vertex.position.z < middle - 0.01f; // there is only skin, as at the picture's lower edge
         paint(vertex, isBehind ? std::copysign(PAINTED.size.x, x) : x, isBehind ? PAINTED.Max().y : y);
     }
     const std::size_t ears = mesh.Vertices().size();
