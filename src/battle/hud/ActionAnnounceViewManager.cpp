@@ -34,15 +34,15 @@ std::string NameOf(const CharacterMasterProxy& chara, const ReservedInfo& comman
 
 }
 
-void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const ReservedInfo& command,
-                                              bool isOrderTold) const {
+void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const ReservedInfo& command, bool isOrderTold,
+                                              bool isCounterHeld) const {
     if (command.commandType == CommandType::Through)
         return;
     ActionAnnounceView& view = team.isLocalTeam ? *player : *opponent;
     const bool isSupport = command.commandType == CommandType::SupportSkill;
     const CharacterBase& actor = isSupport ? team.GetCharacter(command.commandArg2) : team.activeChara();
     const CharacterMasterProxy& chara = actor.charaMaster();
-    if (IsSpecial(chara, command)) { // what can be explained here still is
+    if (IsSpecial(chara, command) && !isCounterHeld) { // what can be explained here still is
         BattleManager& battle = *BattleManager::Instance();
         battle.StartCoroutine(battle.Explain(view.moment));
         return;

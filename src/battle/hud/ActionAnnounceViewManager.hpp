@@ -26,8 +26,9 @@ public:
     FIELDS(player, opponent)
 
     /// Where it comes first or second that is told, too; a counter comes when it is set off. Who passes does nothing
-    /// that could be told, and a special skill tells its name itself.
-    void PlayAnimation(const TeamManager& team, const ReservedInfo& command, bool isOrderTold = true) const;
+    /// that could be told, and a special skill tells its name itself, unless a counter comes first.
+    void PlayAnimation(const TeamManager& team, const ReservedInfo& command, bool isOrderTold = true,
+                       bool isCounterHeld = false) const;
     /// What it says doesn't come: the other side has countered.
     void RequestCloseAnimation(bool isPlayer) const { (isPlayer ? player : opponent)->Leave(); }
     bool IsPlayingAnimation(bool isPlayer) const { return (isPlayer ? player : opponent)->IsPlaying(); }

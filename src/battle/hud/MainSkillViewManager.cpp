@@ -51,7 +51,8 @@ void MainSkillViewManager::Update() {
         button.chargeCosmoIcon->SetEnabled(isStandby);
         button.gauge->color = hud.GetCharacterAttributeData(skill.skillAttribute).attributeColor;
         button.gauge->fillAmount = std::lerp(ToFillAmount(oldCosmo[i]), ToFillAmount(shownCosmo[i]), followed);
-        const bool isFull = shownCosmo[i] == VariableTeamStatus::cosmoMax && followed == 1;
+        const bool isFull =
+            shownCosmo[i] == VariableTeamStatus::cosmoMax && (followed == 1 || oldCosmo[i] == shownCosmo[i]);
         if (isFull && !button.full->Enabled() && oldCosmo[i] < shownCosmo[i])
             PlaySound(SystemSound::Hud_Cosmo_Fill_Up);
         button.full->SetEnabled(isFull);

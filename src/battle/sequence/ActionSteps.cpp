@@ -49,8 +49,10 @@ void SequenceManager::UpdateActionsFirst() {
 
 void SequenceManager::BeginAction() {
     FixCommandByCancellation(*currentInfo);
+    const ControlInfo& counter = CounterOf(currentInfo == &playerInfo ? enemyInfo : playerInfo);
     if (ActionAnnounceViewManager::IsExist())
-        ActionAnnounceViewManager::Instance()->PlayAnimation(*currentInfo->team, currentInfo->input.command);
+        ActionAnnounceViewManager::Instance()->PlayAnimation(*currentInfo->team, currentInfo->input.command, true,
+                                                             bool(counter.team));
     isCurrentActionAttackType = false;
     isCurrentActionPlayerTeam = currentInfo == &playerInfo;
     const CommandType type = currentInfo->input.command.commandType;
@@ -109,7 +111,7 @@ void SequenceManager::UpdateActionsSetup() {
 void SequenceManager::UpdateActionsFocus() {
     if (!currentInfo || currentInfo->team->activeChara().IsActing())
         return;
-    ControlInfo& counter = currentInfo == &playerInfo ? counterEnemyInfo : counterPlayerInfo;
+    ControlInfo& counter = CounterOf(currentInfo == &playerInfo ? enemyInfo : playerInfo);
     isCounterInvoke = TriggerCounter(counter);
     if (isCounterInvoke)
         TakeOver(counter);
