@@ -4,6 +4,7 @@
 #include "standin/Refusal.hpp"
 #include "standin/StatusCode.hpp"
 
+#include <algorithm>
 #include <limits>
 #include <random>
 
@@ -58,6 +59,9 @@ Player& World::LogIn(const Id& guid, const Id& key) {
     if (uid == 0)
         throw Refusal{LoginStatus::INVALID_PARAMETER};
     if (retired.contains(guid))
+        throw Refusal{LoginStatus::AUTHORIZATION_FAILURE};
+    const auto isHis = [uid](const auto& entry) { return entry.second.uid == uid; };
+    if (!accounts.contains(guid) && std::ranges::any_of(accounts, isHis)) // others see the number of a player
         throw Refusal{LoginStatus::AUTHORIZATION_FAILURE};
     const Account& account = accounts.try_emplace(guid, Account{key, uid}).first->second;
     if (account.key != key)

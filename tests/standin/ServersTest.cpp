@@ -64,9 +64,14 @@ TEST(Login, OpensOneSessionForTheOwnerOfTheAccount) {
     const auto accepted = login.Ask<RequestLoginResponse>(request);
     EXPECT_EQ(accepted.resultStatus, 0);
     request.Key = Id{3};
-    login.Send(Quillet::Runtime::ToByteString(request));
-    EXPECT_EQ(login.Expect<Zephyk::Login::Api::RequestLoginErrorResponse>().resultStatus,
-              LoginStatus::AUTHORIZATION_FAILURE);
+    const auto expectRefusal = [&] {
+        login.Send(Quillet::Runtime::ToByteString(request));
+        EXPECT_EQ(login.Expect<Zephyk::Login::Api::RequestLoginErrorResponse>().resultStatus,
+                  LoginStatus::AUTHORIZATION_FAILURE);
+    };
+    expectRefusal();
+    request.Guid = Id{1, 0, 0, 0, 0, 0, 0, 0, 9}; // made up from the player's number, which others see
+    expectRefusal();
 
     HelloRequest hello;
     hello.guid = accepted.Token.value;
@@ -639,8 +644,8 @@ TEST(Players, CannotBothWinTheSameBattle) {
     EXPECT_EQ(second.LastResult(), std::int16_t(Draw));
 }
 
-/// They have lost each other, and one of them may have cut the line. He may also wait until the other one has fought
-/// again.
+/// They have lost each other, and one of them may have cut the line, or lie: so the other one loses nothing. He may
+/// also wait until the other one has fought again.
 TEST(Players, KeepAVictoryIfTheyHadFelledMore) {
     using enum BattleResultForZephykApi;
     using Felled = std::vector<std::int32_t>;
@@ -648,10 +653,10 @@ TEST(Players, KeepAVictoryIfTheyHadFelledMore) {
         Felled byFirst, bySecond;
         BattleResultForZephykApi first, second;
     };
-    const std::array<Case, 4> cases{{{{1, 2}, {3}, Win, Lose},
-                                     {{1}, {2, 3}, Lose, Win},
+    const std::array<Case, 4> cases{{{{1, 2}, {3}, Win, Draw},
+                                     {{1}, {2, 3}, Draw, Win},
                                      {{1}, {3}, Draw, Draw},
-                                     {{1, 2, 3}, {1, 1, 2, 4, 5}, Win, Lose}}}; // who isn't there can't be felled
+                                     {{1, 2, 3}, {1, 1, 2, 4, 5}, Win, Draw}}}; // who isn't there can't be felled
     for (const bool isLate : {false, true})
         for (const Case& one : cases) {
             SCOPED_TRACE(std::to_string(isLate) + std::to_string(&one - cases.data()));
@@ -892,6 +897,12 @@ TEST(Players, BecomeFriendsWhenBothWantIt) {
     request.otherUserId = first.Ask<SearchUserResponse>(search).userInfo.userId;
     EXPECT_EQ(request.otherUserId, 2);
     first.Ask<SendFriendRequestResponse>(request);
+    {
+        constexpr std::int64_t USUAL = std::int64_t(1) << 60; // as large as most players' numbers are
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(USUAL).Get<Friends>().requests.push_back(1);
+    }
+    EXPECT_TRUE(first.Ask<GetFriendListResponse>(GetFriendListRequest()).friendList.empty()) << "nobody has said yes";
     ApproveFriendRequestRequest approval;
     approval.otherUserId = second.Ask<GetRequestListResponse>(GetRequestListRequest()).requestList.at(0).userId;
     EXPECT_EQ(second.Ask<ApproveFriendRequestResponse>(approval).resultStatus, 0);

@@ -5,6 +5,8 @@
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Neighbours.hpp"
 
+#include <ranges>
+
 namespace StandIn {
 
 using namespace Zephyk::Api;
@@ -78,9 +80,8 @@ ApproveFriendRequestResponse Approve(World& world, Player& player, const Approve
 
 /// Neighbours don't keep anybody waiting: they have said yes by the time he looks, unless he has no place left.
 void HearFromNeighbours(World& world, Player& player) {
-    for (auto& [uid, other] : world.Players())
-        if (uid >= FIRST_NEIGHBOUR && std::ranges::count(other.Get<Friends>().requests, player.Uid()) > 0 &&
-            !IsFull(player))
+    for (Player& other : std::views::values(world.Players()))
+        if (!IsReal(other) && std::ranges::count(other.Get<Friends>().requests, player.Uid()) > 0 && !IsFull(player))
             Befriend(player, other);
 }
 

@@ -15,7 +15,7 @@ using namespace Zephyk::Api;
 
 namespace {
 
-constexpr std::int64_t MINUTE = HOUR / 60, FIRST_RIVAL = 9'100'001;
+constexpr std::int64_t MINUTE = HOUR / 60;
 
 /// Who he is, and the one character that others see of him.
 struct Look {
@@ -86,7 +86,7 @@ std::vector<BattleCharacterInfo> RivalParty(Player& rival) {
 
 std::vector<BattleCharacterInfo> ShownParty(Player& player) {
     constexpr std::int32_t PARTS = 6, LEVELS_FOR_PIECE = 15;
-    if (player.Uid() < FIRST_NEIGHBOUR)
+    if (IsReal(player))
         return RealParty(player, player.Get<Parties>().parties.at(player.Get<Parties>().mainPartyId));
     Equipment wardrobe;
     std::vector<BattleCharacterInfo> party = RivalParty(player);

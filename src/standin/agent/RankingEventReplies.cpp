@@ -225,15 +225,14 @@ GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
     for (Player* const player : Ranking(world, best)) {
         const auto place = std::int32_t(entries.size()) + 1;
         const RankingEvent& event = player->Get<RankingEvent>();
-        entries.push_back({.orderNumber = place,
-                           .orderIndex = place,
-                           .bestScore = best(*player),
-                           .playerName = player->Get<Profile>().name,
-                           .partyName = event.bestPartyName,
-                           .totalPower = event.bestPower,
-                           .battleCharacterList = player->Uid() < FIRST_NEIGHBOUR
-                                                      ? event.bestParty
-                                                      : LightlyDressed(RivalParty(*player))});
+        entries.push_back(
+            {.orderNumber = place,
+             .orderIndex = place,
+             .bestScore = best(*player),
+             .playerName = player->Get<Profile>().name,
+             .partyName = event.bestPartyName,
+             .totalPower = event.bestPower,
+             .battleCharacterList = IsReal(*player) ? event.bestParty : LightlyDressed(RivalParty(*player))});
     }
     constexpr std::int64_t LISTED = 10;
     constexpr std::size_t PAGE = 5; // whole parties are long

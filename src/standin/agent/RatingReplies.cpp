@@ -302,15 +302,18 @@ std::ptrdiff_t CountFelled(const std::vector<std::int32_t>& felled, const Online
     return std::ranges::count_if(FightersOf(battle), [&](std::int16_t id) { return std::ranges::count(felled, id); });
 }
 
-/// Both players can't have won: each lost the way to the other one, or one of them lies. He is known by it after a
-/// while, and has lost. Else whoever had felled more was about to win.
-BattleResultForZephykApi ResultBetween(Rating& teller, Rating& first, std::ptrdiff_t lead) {
+/// Both players can't have won: each lost the way to the other one, or one of them lies. Whoever had felled more was
+/// about to win. That may be the lie, so the other one has lost nothing by it, unless he is known for such claims.
+struct Verdict {
+    BattleResultForZephykApi ofTeller, ofFirst;
+};
+Verdict JudgeBetween(Rating& teller, Rating& first, std::ptrdiff_t lead) {
     constexpr std::int32_t PATIENCE = 2; // others meet liars, too
     using enum BattleResultForZephykApi;
     const std::int32_t more = ++teller.contested - ++first.contested;
     if (std::abs(more) > PATIENCE)
-        return more > 0 ? Lose : Win;
-    return lead > 0 ? Win : lead < 0 ? Lose : Draw;
+        return more > 0 ? Verdict{Lose, Win} : Verdict{Win, Lose};
+    return {lead > 0 ? Win : Draw, lead < 0 ? Win : Draw};
 }
 
 /// What the player has told as won was something else. Later battles have built upon his promotion games and streak.
@@ -368,11 +371,11 @@ BattleResultForZephykApi Judge(World& world, Player& player, const std::vector<s
     });
     if (told == rating.history.end()) // so long ago that nobody can compare
         return Draw;
-    const BattleResultForZephykApi counts =
-        ResultBetween(player.Get<Rating>(), rating, CountFelled(felled, *told) - CountFelled(victory.felled, battle));
-    if (counts != Lose)
-        TakeBack(other, *told, counts == Win ? Lose : Draw, victory.promotion);
-    return counts;
+    const Verdict verdict =
+        JudgeBetween(player.Get<Rating>(), rating, CountFelled(felled, *told) - CountFelled(victory.felled, battle));
+    if (verdict.ofFirst != Win)
+        TakeBack(other, *told, verdict.ofFirst, victory.promotion);
+    return verdict.ofTeller;
 }
 
 /// The server may have been silent for both players. Nobody loses a battle that nobody has won: it counts once the
