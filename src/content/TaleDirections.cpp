@@ -1,5 +1,7 @@
 #include "content/TaleDirections.hpp"
 
+#include "engine/text/AddPart.hpp"
+
 #include <stdexcept>
 
 namespace {
@@ -131,7 +133,7 @@ std::string ResolvePeople(const std::string& names, const TaleWords& words, Tale
     std::string people;
     for (std::string rest = names; !rest.empty();) {
         const auto [name, others] = Split(rest, ',');
-        people += (people.empty() ? "" : ",") + words.Who(name, needs);
+        AddPart(people, ",", words.Who(name, needs));
         rest = others;
     }
     return people;

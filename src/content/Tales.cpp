@@ -2,6 +2,7 @@
 
 #include "content/TaleDirections.hpp"
 #include "engine/records/Records.hpp"
+#include "engine/text/AddPart.hpp"
 #include "engine/text/Ascii.hpp"
 
 #include <sstream>
@@ -157,7 +158,7 @@ Tale ReadTale(const TaleWords& words, const std::string& name, const std::string
         try {
             reader.Read(Trimmed(line));
         } catch (const std::exception& error) {
-            mistakes += (mistakes.empty() ? "" : "\n") + std::string(error.what());
+            AddPart(mistakes, "\n", error.what());
         }
     if (!mistakes.empty())
         throw std::runtime_error(mistakes);
@@ -185,7 +186,7 @@ void AddTales(Content& content) {
         } catch (const std::exception& error) {
             std::istringstream lines(error.what());
             for (std::string line; std::getline(lines, line);)
-                mistakes += (mistakes.empty() ? "" : "\n") + path + ", " + line;
+                AddPart(mistakes, "\n", path + ", " + line);
         }
     }
     if (!mistakes.empty())

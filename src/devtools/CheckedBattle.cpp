@@ -2,6 +2,7 @@
 
 #include "data/DataBaseRoot.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "engine/text/AddPart.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "rules/story/StoryRows.hpp"
 
@@ -146,7 +147,7 @@ std::string CheckedTeam::Describe(const std::vector<DebugCharacter>& characters)
     std::string text;
     for (const DebugCharacter& character : characters)
         if (character.IsKnown())
-            text += (text.empty() ? "" : "\n") + character.Description();
+            AddPart(text, "\n", character.Description());
     return text;
 }
 

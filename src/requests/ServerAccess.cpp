@@ -1,6 +1,7 @@
 #include "requests/ServerAccess.hpp"
 
 #include "engine/core/Pending.hpp"
+#include "engine/text/AddPart.hpp"
 #include "protocol/login/LoginAPI.hpp"
 #include "protocol/net/Udp.hpp"
 #include "requests/NetworkConfig.hpp"
@@ -29,7 +30,7 @@ HostQuestion::HostQuestion(const std::string& host, int port) {
 std::string HostOf(const Zephyk::Api::EndPoint& endPoint, char separator) {
     std::string host;
     for (const std::uint8_t part : endPoint.address)
-        host += (host.empty() ? "" : std::string(1, separator)) + std::to_string(part);
+        AddPart(host, {&separator, 1}, std::to_string(part));
     return host;
 }
 

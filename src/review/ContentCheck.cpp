@@ -6,6 +6,7 @@
 #include "engine/Application.hpp"
 #include "engine/loading/Scenes.hpp"
 #include "engine/records/FileRecords.hpp"
+#include "engine/text/AddPart.hpp"
 #include "review/Review.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
 
@@ -26,7 +27,7 @@ OriginalMasterData ReadTables(const Content& content) {
 void ExpectNone(const std::vector<std::string>& mistakes) {
     std::string lines;
     for (const std::string& mistake : mistakes)
-        lines += (lines.empty() ? "" : "\n") + mistake;
+        AddPart(lines, "\n", mistake);
     if (!lines.empty())
         throw std::runtime_error(lines);
 }

@@ -1,6 +1,7 @@
 #include "battle/action/OrvelEngine.hpp"
 #include "battle/BattleTypes.hpp"
 #include "engine/loading/Scenes.hpp"
+#include "engine/text/AddPart.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>
@@ -54,7 +55,7 @@ protected:
     std::string Told() {
         std::string all;
         for (const std::string& text : std::exchange(Tell::told, {}))
-            all += (all.empty() ? "" : ", ") + text;
+            AddPart(all, ", ", text);
         return all;
     }
 

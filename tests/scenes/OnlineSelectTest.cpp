@@ -398,17 +398,6 @@ protected:
         _exit(PlayRival(std::uint16_t(port), Fate(fate)));
     }
 
-    /// The player has won a battle of which the server has yet to hear.
-    void WinUntold() {
-        const auto wait = [this](const ICommand& request) {
-            ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
-        };
-        wait(ClientRequest::GetRatingBattleInfo({}));
-        wait(ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 9}));
-        Saved::Online& record = Saves().onlineData;
-        record.SetResult({.battleResult = BattleResultForZephykApi::Win, .nonce = 77}, {});
-    }
-
     /// The step of the rival that failed, 0 for none; below 0 when he has none to end.
     int RivalEnds() const {
         int status = 0;
@@ -427,7 +416,7 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         OnlineLink::Open()->limits.noneResponseLimitTime = float(LONGEST);
     const bool hasWon = GetParam() == Fate::Dies;
     if (hasWon) { // and fights all the same
-        WinUntold();
+        ASSERT_TRUE(game.Finish(WinUntold()));
         const ICommand standing = ClientRequest::RatingTopInfo(false); // players of the same rank meet
         ASSERT_TRUE(choice.Runs([&] { return !standing->KeepWaiting(); }));
         TapTo<Select6_3>([](Select6_3& select) { select.SetupOnline(0, {}); });

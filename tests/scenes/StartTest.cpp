@@ -330,14 +330,9 @@ TEST_F(StartTest, AResultThatIsToldLateBringsBackNothingThatWasSpentSince) {
     constexpr std::uint16_t RESULT = Zephyk::Api::GetResultRatingBattleRequest::CmdId;
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    const auto wait = [this](const ICommand& request) {
-        ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
-    };
-    wait(ClientRequest::GetRatingBattleInfo({}));
-    wait(ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 9}));
-    Saved::Online& record = Saves().onlineData;
-    record.SetResult({.battleResult = BattleResultForZephykApi::Win, .nonce = 77}, {});
+    ASSERT_TRUE(game.Finish(WinUntold()));
     servers.game.agent.SetOrder(RESULT, {.reply = StandIn::Order::Reply::None, .drop = true});
+    const Saved::Online& record = Saves().onlineData;
     ClientRequest::GetResultRatingBattle(record.Missions(), record.Result());
     ASSERT_TRUE(game.RunUntil([&] { return servers.game.agent.Received(RESULT) == 1; }));
     std::int64_t coins = 0;

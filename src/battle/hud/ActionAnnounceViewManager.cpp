@@ -8,12 +8,6 @@
 
 namespace {
 
-/// Its name comes in large letters, with a camera of its own.
-bool IsSpecial(const CharacterMasterProxy& chara, const ReservedInfo& command) {
-    return command.commandType == CommandType::ChargeSkill && command.commandArg2 >= VariableTeamStatus::cosmoMax &&
-           !chara.IsWarrior();
-}
-
 std::string NameOf(const CharacterMasterProxy& chara, const ReservedInfo& command) {
     const auto type = CosmoType(command.commandArg1);
     switch (command.commandType) {
@@ -42,7 +36,7 @@ void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const Res
     const bool isSupport = command.commandType == CommandType::SupportSkill;
     const CharacterBase& actor = isSupport ? team.GetCharacter(command.commandArg2) : team.activeChara();
     const CharacterMasterProxy& chara = actor.charaMaster();
-    if (IsSpecial(chara, command) && !isCounterHeld) { // what can be explained here still is
+    if (command.IsSpecialSkill(chara) && !isCounterHeld) { // what can be explained here still is
         BattleManager& battle = *BattleManager::Instance();
         battle.StartCoroutine(battle.Explain(view.moment));
         return;

@@ -102,7 +102,7 @@ void SequenceManager::UpdateActionsSetup() {
     if (command.commandType == CommandType::SupportSkill) {
         team.StartSupportSkillChange(command.commandArg2);
         suffix = "_Support";
-    } else if (command.commandArg2 >= VariableTeamStatus::cosmoMax && !team.activeChara().charaMaster().IsWarrior())
+    } else if (command.IsSpecialSkill(team.activeChara().charaMaster()))
         suffix = "SSA";
     team.activeChara().PlayAction("BattleStart" + suffix, 0, true);
     GoTo(&SequenceManager::UpdateActionsFocus);

@@ -2,6 +2,8 @@
 
 #include "rules/battle/BattleDefinitions.hpp"
 
+class CharacterMasterProxy;
+
 /// A command with its arguments:
 ///
 ///     Through                          the cause
@@ -18,4 +20,6 @@ struct ReservedInfo {
     bool IsThrough(CommandThroughCause cause) const {
         return commandType == CommandType::Through && commandArg1 == std::int32_t(cause);
     }
+    /// With all seven cosmos: its name comes in large letters, with a camera of its own. Warriors have none.
+    bool IsSpecialSkill(const CharacterMasterProxy& chara) const;
 };

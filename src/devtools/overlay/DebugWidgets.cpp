@@ -4,6 +4,7 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/format/Format.hpp"
+#include "engine/text/AddPart.hpp"
 #include "engine/ui/Mesh.hpp"
 
 #include <algorithm>
@@ -108,7 +109,7 @@ void DebugSceneWatch::Show(TextExpansion& text, const std::string& name, double 
 void DebugHistoryView::ShowLines(const std::deque<std::string>& lines) const {
     std::string all;
     for (const std::string& line : lines)
-        all += (all.empty() ? "" : "\n") + line;
+        AddPart(all, "\n", line);
     text->SetText(all);
 }
 

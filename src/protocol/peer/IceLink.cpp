@@ -1,5 +1,7 @@
 #include "protocol/peer/IceLink.hpp"
 
+#include "engine/text/AddPart.hpp"
+
 #include <nice/agent.h>
 
 #include <algorithm>
@@ -37,7 +39,7 @@ using Handle = std::unique_ptr<T, Unref>;
 std::string ToText(const EndPoint& endPoint) {
     std::string text;
     for (const std::uint8_t part : endPoint.address)
-        text += (text.empty() ? "" : ".") + std::to_string(part);
+        AddPart(text, ".", std::to_string(part));
     return text;
 }
 

@@ -1,5 +1,7 @@
 #include "protocol/runtime/ByteString.hpp"
 
+#include "engine/text/AddPart.hpp"
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -66,7 +68,7 @@ ByteString ByteString::Drop(std::size_t count) const {
 std::string ByteString::ToString() const {
     std::string text;
     for (const std::uint8_t byte : ToArray())
-        text += (text.empty() ? "" : ", ") + std::to_string(byte);
+        AddPart(text, ", ", std::to_string(byte));
     return "ByteString(" + text + ")";
 }
 

@@ -6,6 +6,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/Inks.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "engine/text/AddPart.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
@@ -158,8 +159,8 @@ std::string EquipFunction::GetAbilityEffectListText(std::int32_t abilityId, cons
             continue;
         const bool isBest = row && row->GetAbilityParameterRange(int(i)).second == params[i];
         const char* const ink = !isSet ? WordInks::MISSING : isBest ? WordInks::BEST : WordInks::COMMON;
-        lines += (lines.empty() ? "" : "\n") +
-                 InColor(ink, Format(pattern, {GetEquipAbilityParam(abilityId, float(params[i]), float(bases[i]))}));
+        AddPart(lines, "\n",
+                InColor(ink, Format(pattern, {GetEquipAbilityParam(abilityId, float(params[i]), float(bases[i]))})));
     }
     return lines;
 }

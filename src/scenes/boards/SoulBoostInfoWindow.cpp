@@ -4,6 +4,7 @@
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/text/AddPart.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "rules/equipment/NvBoostTempData.hpp"
 #include "scenes/boards/BoostDialogs.hpp"
@@ -39,7 +40,7 @@ std::string MissingForNextClass() {
     else if (!Temp().IsLevelCheck())
         missing = Localized("BST_0004", {shown.base_unlock_level});
     if (!Temp().isRankCheck())
-        missing += (missing.empty() ? "" : " · ") + Localized("BST_0024", {shown.base_unlock_rank});
+        AddPart(missing, " · ", Localized("BST_0024", {shown.base_unlock_rank}));
     return missing;
 }
 

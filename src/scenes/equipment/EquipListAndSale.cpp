@@ -7,6 +7,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "engine/text/AddPart.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
@@ -42,7 +43,7 @@ std::string Improved(const std::vector<std::int64_t>& pieces) {
             kinds.push_back(piece.equipId);
     std::string names;
     for (std::size_t i = 0; i < std::min(kinds.size(), NAMED); i++)
-        names += (i > 0 ? " · " : "") + ItemParameter::GetItemName(ItemCategory::EQUIPMENT, kinds[i]);
+        AddPart(names, " · ", ItemParameter::GetItemName(ItemCategory::EQUIPMENT, kinds[i]));
     return kinds.size() > NAMED ? names + " …" : names;
 }
 

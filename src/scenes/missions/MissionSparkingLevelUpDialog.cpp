@@ -4,6 +4,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/text/AddPart.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "shell/chrome/SystemSound.hpp"
 
@@ -17,7 +18,7 @@ void MissionSparkingLevelUpDialog::Setting(std::int32_t level, const std::vector
     if (before.staminaMax != now.staminaMax)
         gains = Localized("MIS_0601", {before.staminaMax, now.staminaMax});
     if (before.tankMax != now.tankMax)
-        gains += (gains.empty() ? "" : "\n") + Localized("MIS_0603", {before.tankMax, now.tankMax});
+        AddPart(gains, "\n", Localized("MIS_0603", {before.tankMax, now.tankMax}));
     UserLevelText->SetText(std::to_string(level));
     Setting(Localized("MIS_0600"), gains, int(SystemSound::sys_dialog_reward), NO_SOUND);
 

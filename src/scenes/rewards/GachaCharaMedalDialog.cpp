@@ -1,6 +1,7 @@
 #include "scenes/rewards/GachaCharaMedalDialog.hpp"
 
 #include "data/ItemParameter.hpp"
+#include "engine/text/AddPart.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -10,7 +11,7 @@ void GachaCharaMedalDialog::Setup(const std::vector<ItemInsAdd::ChangeItem>& cha
     for (const ItemInsAdd::ChangeItem& item : changed) {
         medals += item.addItemNum;
         Guard("rewards", [&] { // what the tables don't know has no name
-            names += (names.empty() ? "" : "\n") + ItemParameter::GetItemName(item.baseCategory, item.baseItemId);
+            AddPart(names, "\n", ItemParameter::GetItemName(item.baseCategory, item.baseItemId));
         });
     }
     dialogText->SetText(names);

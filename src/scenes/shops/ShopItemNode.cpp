@@ -3,6 +3,7 @@
 #include "data/ItemParameter.hpp"
 #include "data/texts/Inks.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/text/AddPart.hpp"
 #include "shell/platform/GeneralFunction.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -10,7 +11,7 @@ namespace {
 
 std::string FactsOf(const Ware& ware) {
     std::string facts;
-    const auto add = [&](const std::string& fact) { facts += (facts.empty() ? "" : " · ") + fact; };
+    const auto add = [&](const std::string& fact) { AddPart(facts, " · ", fact); };
     if (ware.IsLimited())
         add(Localized("SHO_0006", {Utility::NumberText(ware.remaining)}));
     if (!ware.extras.empty())

@@ -7,6 +7,7 @@
 #include "engine/drawing/Window.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/sound/Sound.hpp"
+#include "requests/ClientRequest.hpp"
 #include "scenes/startup/Startup.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -88,4 +89,10 @@ void TestGame::Speak(Language language) {
     Finish(Saves().Save());
     GetApplication().GetDevice().dataFolder = before;
     RunSeconds(0.2);
+}
+
+Routine WinUntold() {
+    co_yield ClientRequest::GetRatingBattleInfo({});
+    co_yield ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 9});
+    Saves().onlineData.SetResult({.battleResult = Zephyk::Api::BattleResultForZephykApi::Win, .nonce = 77}, {});
 }

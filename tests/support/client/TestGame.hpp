@@ -48,3 +48,6 @@ public:
     /// Runs it to its end.
     bool Finish(Routine routine);
 };
+
+/// The player wins a rated battle of which the server has yet to hear.
+Routine WinUntold();
