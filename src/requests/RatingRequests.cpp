@@ -44,7 +44,8 @@ void SaveFriendBattle(const std::string& sessionKey) {
 void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& request,
                       const GetResultRatingBattleResponse& reply) {
     Saved::Online& record = Saves().onlineData;
-    record.AddResult(std::uint8_t(request.battleResult));
+    if (!record.IsCalledOff())
+        record.AddResult(std::uint8_t(request.battleResult));
     record.AddPoints(reply.totalGainPoint);
     record.ClearSession();
     record.Save();

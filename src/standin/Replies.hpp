@@ -170,9 +170,9 @@ private:
             session.player->SetNow(session.world.Now());
             Reply reply =
                 HandleOnce(*session.player, request, [&] { return handler(session.world, *session.player, request); });
-            if constexpr (requires { request.sessionInfo, request.nonce; })
+            if constexpr (requires { request.nonce; })
                 if (session.world.keep)
-                    session.world.keep(); // with the reply the client forgets what it has told of a battle
+                    session.world.keep(); // the client goes by what it has paid, won or told
             return reply;
         });
     }

@@ -56,16 +56,28 @@ TEST_F(Returning, AClockThatWasAheadCostsNothing) {
     Stamina& stamina = player.Get<Stamina>();
     Rating& rating = player.Get<Rating>();
     const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };
+    RankingEvent& event = player.Get<RankingEvent>();
     top();
     rating.points = 410;
+    player.Get<Promotion>() = {.isRunning = true, .results = {BattleResultForZephykApi::Win}};
+    event.Renew(world.Now());
+    event.bestScore = 5'000;
+    event.received = {1};
     Wait(100 * DAY);
     top();
+    event.Renew(world.Now());
     stamina.Spend(1, world.Now());
     rating.PayStamina(world.Now());
 
     Wait(-100 * DAY);
     Ask<HelloResponse>(HelloRequest{.guid = {world.IssueToken(player)}});
-    EXPECT_EQ(top().rp, 410);
+    const RatingTopInfoResponse after = top();
+    EXPECT_EQ(after.rp, 410);
+    EXPECT_EQ(after.promotionBattleWltab.size(), 1U);
+    EXPECT_LT(rating.paidSeason, after.seasonId) << "it has yet to end";
+    event.Renew(world.Now());
+    EXPECT_EQ(event.bestScore, 5'000);
+    EXPECT_TRUE(event.received.contains(1));
     EXPECT_EQ(stamina.Current(world.Now()), stamina.max - 1);
     EXPECT_EQ(rating.Stamina(world.Now()).currentStamina, Rating::MAX_STAMINA - 1);
 }

@@ -854,6 +854,30 @@ TEST(Players, PayNothingForABattleThatNeverBegan) {
     EXPECT_EQ(first.Stamina(), MOST - 1) << "nor does it cost any against the computer";
 }
 
+/// The one whose app was killed while both were loading tells of a victory, before or after the other one has read that
+/// there was no battle.
+TEST(Players, LoseNothingByABattleThatWasCalledOffWhateverTheOtherOneTells) {
+    using enum BattleResultForZephykApi;
+    for (const bool isLate : {false, true}) {
+        SCOPED_TRACE(isLate);
+        StandInServers servers;
+        Rival honest(servers, 1), liar(servers, 2);
+        honest.Fight(Win);
+        const std::int16_t stamina = honest.Stamina();
+        honest.Meet(liar);
+        honest.Begin(2);
+        liar.Begin(1);
+        if (isLate)
+            honest.End(Draw);
+        liar.End(Win, {1, 2, 3});
+        if (!isLate)
+            honest.End(Draw);
+        EXPECT_EQ(honest.Stamina(), stamina);
+        EXPECT_EQ(honest.Fight(Win).afterRate, 60);
+        EXPECT_EQ(honest.Last(1).battleResult, std::int16_t(Win)) << "it is no battle";
+    }
+}
+
 TEST(Players, LoseWhatAVictoryBroughtThatWasNone) {
     using enum BattleResultForZephykApi;
     struct Case {

@@ -109,7 +109,19 @@ TEST(Rankings, ShowThePartyThatMadeTheScore) {
     const auto best =
         client.Ask<GetRankingEventBestScoreRankingResponse>(GetRankingEventBestScoreRankingRequest{.page = 1});
     ASSERT_EQ(best.entryList.size(), 1U);
+    EXPECT_EQ(best.entryList[0].bestScore, SCORE);
     EXPECT_EQ(best.entryList[0].battleCharacterList.front().characterId, 1);
+}
+
+TEST(Rankings, BelieveNoScoreThatABattleCannotBring) {
+    constexpr std::int32_t STAGE = 50001000;
+    for (const std::int32_t score : {2'000'000'000, -5}) {
+        DirectClient client;
+        Win(client, STAGE, score);
+        const std::int32_t best = client.player.Get<RankingEvent>().bestScore;
+        EXPECT_GE(best, 0);
+        EXPECT_LT(best, 10'000);
+    }
 }
 
 }

@@ -85,6 +85,12 @@ Routine UntoldBattles::TellRated() {
         co_yield DoubtedVictory::FindAndTell();
 }
 
+Routine UntoldBattles::CallOffRated() {
+    Saves().onlineData.CallOff(NewNonce());
+    co_yield Saves().onlineData.SaveProc();
+    co_yield TellRated();
+}
+
 Routine UntoldBattles::TellFriendly() {
     Saved::Friend& record = Saves().friendData;
     if (!record.IsUntold())

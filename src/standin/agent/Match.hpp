@@ -19,7 +19,7 @@ struct Match {
     std::int64_t requestNumber = 0;
     std::chrono::milliseconds patience{10'000}; // of a search; clients give up after 15 seconds
     std::string token;                          // what others can ask this player with
-    FIELDS(opponent)                            // who is still fought after the servers have begun anew
+    FIELDS(opponent, token)                     // who still plays, or waits, after the servers have begun anew
 
     void EndSearch() {
         room = std::nullopt;

@@ -15,9 +15,11 @@ namespace StandIn {
 
 using namespace Zephyk::Api;
 
+static constexpr std::uint8_t MEMBERS = 6;
+static constexpr std::size_t SLOTS = 6;
+
 Parties::Parties() {
-    constexpr std::uint8_t PARTIES = 7, MEMBERS = 6;
-    constexpr std::size_t SLOTS = 6;
+    constexpr std::uint8_t PARTIES = 7;
     for (std::uint8_t id = 0; id < PARTIES; id++) {
         PartyInfo& party = parties.emplace_back();
         party.partyId = id;
@@ -60,8 +62,12 @@ void CheckFit(Player& player, const PartyCharacterEquipmentInfo& member) {
     }
 }
 
-/// The player's own characters and pieces, each once.
+/// The player's own characters and pieces, each once. Others see them, in replies that have room for no more.
 void CheckMembers(Player& player, const std::vector<PartyCharacterEquipmentInfo>& members) {
+    if (members.size() > MEMBERS)
+        throw Refusal{StatusCode::ERROR_OVER_CHARACTER_SIZE};
+    if (std::ranges::any_of(members, [](const auto& member) { return member.equipmentInsIds.size() > SLOTS; }))
+        throw Refusal{StatusCode::ERROR_TOO_MANY_SELECTED_EQUIPMENT};
     for (const PartyCharacterEquipmentInfo& member : members)
         CheckFit(player, member);
     std::set<std::int32_t> there;

@@ -26,11 +26,19 @@ struct RankingEvent {
     std::int32_t pace = 0;               // of a rival, who never tires: the points that he makes in a week
     std::set<std::int32_t> received;     // the rewards for scores, by their ids
     std::set<std::int64_t> paidRankings; // whose reward the player has: game days, and below 0 the Mondays of events
+    /// The event before this one, which goes on when a clock that was ahead is set right.
+    struct Week {
+        std::int64_t monday = 0;
+        std::int32_t bestScore = 0, dailyBestScore = 0, exPoints = 0;
+        std::set<std::int32_t> received;
+        FIELDS(monday, bestScore, dailyBestScore, exPoints, received)
+    };
+    Week previous;
     FIELDS(status, scores, gameDay, monday, bestScore, dailyBestScore, exPoints, bestPower, bestPartyName, bestParty,
-           pace, received, paidRankings)
+           pace, received, paidRankings, previous)
 
     /// After a battle that was won. Those of other stories don't count. True for a new best score.
-    bool Count(std::int32_t storyId, std::int32_t score, std::int64_t now, std::int32_t power = 0);
+    bool Count(std::int32_t storyId, std::int32_t told, std::int64_t now, std::int32_t power = 0);
     /// What others see of the best score.
     void KeepParty(Player& player, std::int32_t partyId);
     /// Without the place among others.

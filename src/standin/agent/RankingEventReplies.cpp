@@ -7,6 +7,9 @@
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
 
+#include <algorithm>
+#include <tuple>
+
 namespace StandIn {
 
 using namespace Zephyk::Api;
@@ -21,7 +24,24 @@ std::int32_t Group() {
 
 }
 
-bool RankingEvent::Count(std::int32_t storyId, std::int32_t score, std::int64_t now, std::int32_t power) {
+/// Nobody can make more of a battle, whatever his client says.
+static std::int32_t MostPoints(const DesignRow& stage) {
+    const DesignRow group =
+        FindDesign("RankEventGroup", "ranking_score_group", "score_group_id", stage["score_group_id"]);
+    std::int64_t most = 0, percent = 100;
+    for (const std::string score : {"score1", "score2", "score3", "score4", "score5", "score6"}) {
+        std::int64_t points = 0;
+        for (const DesignRow& design : DesignTable("RankEventGroup", "ranking_score"))
+            if (design["score_id"] == group[score + "_id"])
+                points = std::max(points, design["score_point"]);
+        most += points * group[score + "_ratio"] / 100;
+    }
+    for (const DesignRow& favourite : DesignTable("EventGroup", "event_special_character"))
+        percent += favourite["score_bonus_value"];
+    return std::int32_t(most * percent / 100);
+}
+
+bool RankingEvent::Count(std::int32_t storyId, std::int32_t told, std::int64_t now, std::int32_t power) {
     if (status != OPEN)
         return false;
     Renew(now);
@@ -29,6 +49,7 @@ bool RankingEvent::Count(std::int32_t storyId, std::int32_t score, std::int64_t 
     for (const DesignRow& stage : DesignTable("RankEventGroup", "ranking_event_stages")) {
         if (stage["story_master_id"] != storyId)
             continue;
+        const std::int32_t score = std::clamp(told, 0, MostPoints(stage));
         if (GameDay(now) != gameDay)
             dailyBestScore = 0;
         gameDay = GameDay(now);
@@ -55,10 +76,12 @@ std::int64_t RankingEvent::MondayOf(std::int64_t gameDay) {
 
 void RankingEvent::Renew(std::int64_t now) {
     const std::int64_t current = MondayOf(GameDay(now));
-    if (std::exchange(monday, current) == current)
+    if (monday == current)
         return;
-    received.clear();
-    bestScore = dailyBestScore = exPoints = 0;
+    const Week begun = previous.monday == current ? previous : Week{.monday = current};
+    previous = {monday, bestScore, dailyBestScore, exPoints, received};
+    std::tie(monday, bestScore, dailyBestScore, exPoints, received) =
+        std::tie(begun.monday, begun.bestScore, begun.dailyBestScore, begun.exPoints, begun.received);
 }
 
 bool RankingEvent::HasScoreReward(std::int64_t now) const {

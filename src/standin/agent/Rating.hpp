@@ -25,6 +25,8 @@ struct Rating {
     std::int64_t fullAt = 0, paidAt = 0;                   // the stamina
     std::vector<Zephyk::Api::OnlineBattleHistory> history; // the newest first
 
+    Promotion endedPromotion; // as it was when the last season ended
+
     std::string offeredKey; // of a battle that the player may begin, until he does
 
     /// Until its result is told, or another one begins.
@@ -47,7 +49,7 @@ struct Rating {
     };
     std::map<std::int64_t, Victory> victories; // the last one over each player who has yet to tell of it
     FIELDS(points, bestPoints, wins, friendly, contested, strength, streak, bestStreak, finished, season, paidSeason,
-           toldSeason, fullAt, paidAt, history, offeredKey, battle, deserted, victories)
+           toldSeason, fullAt, paidAt, history, endedPromotion, offeredKey, battle, deserted, victories)
 
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);

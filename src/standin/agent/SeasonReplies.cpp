@@ -31,9 +31,13 @@ std::int16_t Rating::EnterSeason(World& world) {
         if (const auto ended = rating.finished.lower_bound(current); ended != rating.finished.end()) {
             rating.points = std::max(rating.points, ended->second); // by a clock that was ahead: it goes on
             rating.finished.erase(ended, rating.finished.end());
+            player.Get<Promotion>() = rating.endedPromotion;
+            rating.paidSeason = std::min<std::int32_t>(rating.paidSeason, current - 1);
+            rating.toldSeason = std::min<std::int32_t>(rating.toldSeason, current - 1);
         }
+        if (rating.season != 0 && rating.season < current)
+            rating.endedPromotion = std::exchange(player.Get<Promotion>(), {});
         for (; rating.season != 0 && rating.season < current; rating.season++) {
-            player.Get<Promotion>() = {};
             rating.contested = 0; // it may have been the line
             if (rating.points > 0) {
                 rating.finished[rating.season] = rating.points;

@@ -160,8 +160,17 @@ void Server::Accept() {
             ::close(handle);
         } else {
             connections.emplace_back(handle, options.tls, world);
+            SendStrangerAway();
         }
     }
+}
+
+/// Whoever connects and never says who he is would take the places of all others.
+void Server::SendStrangerAway() {
+    constexpr std::ptrdiff_t MOST = 300;
+    const auto isStranger = [](const Connection& connection) { return !connection.session.player; };
+    if (std::ranges::count_if(connections, isStranger) > MOST)
+        connections.erase(std::ranges::find_if(connections, isStranger)); // who has waited longest
 }
 
 /// What a player was sent before the request goes out before its reply.
