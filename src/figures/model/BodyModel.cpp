@@ -195,13 +195,13 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
     constexpr int COLUMNS = 24;
     const bool isRobe = look.outfit == "robe", isCoat = look.outfit == "coat", isArmour = look.outfit == "armour";
     const float top = rig.At("Waist").y + 0.045f, low = rig.Hem();
-    const float flare = (isRobe ? 0.235f : isCoat ? 0.22f : 0.20f) * (0.6f + 0.4f * build.waist);
+    const float flare = isRobe ? 0.235f : isCoat ? 0.22f : 0.20f, aside = flare * (0.6f + 0.4f * build.waist);
     const float gap = isCoat ? 0.16f : 0;
     const std::size_t first = mesh.Vertices().size();
     const auto at = [&](int column, float part, float over) {
         const float angle = gap + (2 * PI - 2 * gap) * static_cast<float>(column) / COLUMNS;
         const float reach = std::sqrt(part) * (1 + (column % 3 == 0 ? -0.05f : 0.015f) * part);
-        return Vector3{std::sin(angle) * (0.114f * look.Girth() * build.waist + (flare - 0.114f) * reach + over),
+        return Vector3{std::sin(angle) * (0.114f * look.Girth() * build.waist + (aside - 0.114f) * reach + over),
                        top + (low - top) * part,
                        std::cos(angle) * (0.094f + (flare * 0.88f - 0.094f) * reach + over) +
                            std::max(std::cos(angle), 0.0f) * Lap() * (1 - part)};
@@ -301,7 +301,7 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
     mesh.Ball(fist + Vector3{-x * 0.02f, 0.012f, 0.025f} * large, Vector3{0.013f, 0.02f, 0.016f} * large, glove,
               rig.On(wrist), 6, 4);
     if (isArmour) {
-        const float plate = 0.4f + 0.6f * build.arm;
+        const float plate = 0.32f + 0.68f * strong;
         mesh.Ball(shoulder + Vector3{x * 0.012f, 0.022f, 0}, Vector3{0.078f, 0.060f, 0.074f} * plate, look.metal,
                   rig.Between("Chest", upper, 0.5f), 14, 8);
         mesh.Ball(shoulder + Vector3{x * 0.032f, -0.018f, 0}, Vector3{0.068f, 0.048f, 0.067f} * plate, look.metal,
@@ -314,12 +314,13 @@ void ModelMaker::AddLeg(MeshBuilder& mesh, float x) {
     const Vector3 hip = rig.At(upper), knee = rig.At(lower), ankle = rig.At(foot), down{0, -1, 0}, ahead{0, 0, 1};
     const Color trousers = look.Trousers();
     const Color boot = look.outfit == "armour" ? look.metal : look.dark;
-    const float shin = build.shin, thigh = std::min(shin, 1.04f), sole = build.foot; // skirts have room for no more
+    // Skirts have room for no thicker thighs.
+    const float shin = build.shin, atKnee = Mix(1, shin, 0.4f), thigh = std::min(shin, 1.04f), sole = build.foot;
     std::vector<Ring> rings{
         {hip + Vector3{0, 0.04f, 0}, 0.05f, 0.055f, trousers, rig.Between("Waist", upper, 0.5f), down},
         {Mix(hip, knee, 0.25f), 0.064f * thigh, 0.066f * thigh, trousers, rig.On(upper), down},
-        {Mix(hip, knee, 0.85f), 0.05f * shin, 0.052f * shin, trousers, rig.Between(upper, lower, 0.3f), down},
-        {Mix(knee, ankle, 0.08f), 0.048f * shin, 0.05f * shin, trousers, rig.Between(upper, lower, 0.7f), down},
+        {Mix(hip, knee, 0.85f), 0.05f * atKnee, 0.052f * atKnee, trousers, rig.Between(upper, lower, 0.3f), down},
+        {Mix(knee, ankle, 0.08f), 0.048f * atKnee, 0.05f * atKnee, trousers, rig.Between(upper, lower, 0.7f), down},
         {Mix(knee, ankle, 0.2f), 0.062f * shin, 0.062f * shin, look.Hem(), rig.On(lower), down},
         {Mix(knee, ankle, 0.3f), 0.056f * shin, 0.057f * shin, boot, rig.On(lower), down},
         {Mix(knee, ankle, 0.95f), 0.046f * shin, 0.05f * shin, boot, rig.Between(lower, foot, 0.4f), down},
@@ -350,8 +351,9 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
     const float broad = 0.4f + 0.6f * look.wide * build.chest;
     constexpr float TURN = 2 * std::numbers::pi_v<float>;
     const float folds = isCape ? 3 : 1, depth = isCape ? 0.022f : 0.012f, slope = isCape ? 0.15f : 0.1f;
-    const float round = look.outfit == "armour" ? 0.03f : 0.045f; // or the shoulders' plates would come through
-    const auto surface = [=](float across, float down) {          // across to the character's left, from -1 to 1
+    // It lies round the back, but not so far that the plates on the shoulders come through.
+    const float round = look.outfit == "armour" ? 0.03f : 0.045f;
+    const auto surface = [=](float across, float down) { // across to the character's left, from -1 to 1
         const float width = isCape ? 0.105f + (0.275f * broad - 0.105f) * down : 0.045f + 0.03f * down;
         const float fold = depth * (1 - std::cos(folds * TURN * (across + 1) / 2)) / 2;
         return Vector3{-across * width - (isCape ? 0 : 0.07f), neck - 0.02f - down * length,

@@ -59,6 +59,10 @@ bool IsClose(const Look& look) {
     return look.hairStyle != "bob" && look.hairStyle != "long";
 }
 
+bool IsTied(const Look& look) {
+    return IsClose(look) && !IsCropped(look);
+}
+
 /// A place along the lower edge of the hair.
 struct Hem {
     float angle; // from the front, to the character's right
@@ -270,12 +274,9 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
     mesh.outline = 1;
 }
 
-/// What is seen from behind, where players see their own friend: light, and shorter locks over the longer ones, or hair
-/// that is combed to where it is tied.
+/// What is seen from behind, as players see their own friend: light, and hair that is combed to where it is tied.
 void ModelMaker::AddBackHair(MeshBuilder& mesh) const {
     const std::string& style = look.hairStyle;
-    if (style == "spiky")
-        return; // which has feathers there
     // A band of light on the side of the sun, which ends in points as locks do
     constexpr float SUNNY = 1.2f * PI, HALF = 1.3f, HIGH = 424;
     constexpr std::array<float, 9> POINTS{12, 30, 8, 22, 42, 12, 34, 10, 26};
@@ -308,16 +309,16 @@ void ModelMaker::AddBackHair(MeshBuilder& mesh) const {
             strand({aside, 690}, {aside * 1.05f, 560}, {Mix(aside, tie, 0.45f), 480 - 20 * Hash(i, 3)});
         }
     mesh.outline = 1;
-    if (IsClose(look) && !IsCropped(look))
-        return;
+}
 
-    // Full locks with narrow gaps, some longer than others; their tips lie a little aside.
+/// Shorter ones over the hair behind, with narrow gaps, some longer than others. Their tips lie a little aside.
+void ModelMaker::AddUpperLocks(MeshBuilder& mesh) const {
     struct Place {
         float aside, down;
     };
     constexpr std::array<Place, 5> FORM{{{0, 0}, {0.12f, 0.42f}, {0.36f, 0.76f}, {0.72f, 1}, {0.9f, 0.6f}}};
     constexpr std::array<Place, 5> LOCKS{{{0.85f, 0.62f}, {1.2f, 1}, {0.85f, 0.66f}, {1.25f, 0.94f}, {0.85f, 0.56f}}};
-    const bool isLong = style == "long", isBob = style == "bob";
+    const bool isLong = look.hairStyle == "long", isBob = look.hairStyle == "bob";
     const float top = isLong ? 500.0f : 460.0f, low = isLong ? 800.0f : isBob ? 736.0f : 620.0f;
     const float gap = low - (isLong ? 140.0f : isBob ? 130.0f : 96.0f), from = isLong ? 2.1f : 1.75f;
     std::vector<Hem> hem;
@@ -333,7 +334,7 @@ void ModelMaker::AddBackHair(MeshBuilder& mesh) const {
         const Hem& end = hem[static_cast<std::size_t>(column)];
         const float fromSide = std::min(end.angle - from, 2 * PI - from - end.angle);
         const float out = Mix(-0.04f, isLong ? 0.07f : 0.05f, Ramp(0, 0.7f, down)) + 0.015f * end.ridge * down;
-        return OnHair(end.angle, Mix(top, end.low, down), out - 0.16f * Ramp(0.3f, 0, fromSide), isLong);
+        return OnHair(end.angle, Mix(top, end.low, down), out - 0.16f * Ramp(0.55f, 0.1f, fromSide), isLong);
     };
     mesh.Add({.columns = static_cast<int>(hem.size()),
               .rows = 5,
@@ -557,7 +558,10 @@ void ModelMaker::AddHeadwear(MeshBuilder& mesh) const {
 std::shared_ptr<const SpaceMesh> ModelMaker::Hair() const {
     MeshBuilder mesh;
     AddCap(mesh);
-    AddBackHair(mesh);
+    if (look.hairStyle != "spiky") // which has feathers there
+        AddBackHair(mesh);
+    if (look.hairStyle != "spiky" && !IsTied(look))
+        AddUpperLocks(mesh);
     AddLocks(mesh);
     AddHeadwear(mesh);
     if (look.beard == "full")

@@ -25,13 +25,14 @@ private:
     std::shared_ptr<const Texture> PaintFace(const FigurePose& pose) const;
 
     /// How far a belly pushes the belt forwards.
-    float Lap() const { return 0.4f * build.belly; }
+    float Lap() const { return 0.85f * build.belly; }
 
     Vector3 OnHair(float angle, float y, float out, bool hangs = false) const;
     void AddStrand(MeshBuilder& mesh, Vector2 from, Vector2 pull, Vector2 to, float width, float out,
                    bool hangs = false) const;
     void AddCap(MeshBuilder& mesh) const;
     void AddBackHair(MeshBuilder& mesh) const;
+    void AddUpperLocks(MeshBuilder& mesh) const;
     void AddBeard(MeshBuilder& mesh) const;
     void AddLocks(MeshBuilder& mesh) const;
     void AddHeadwear(MeshBuilder& mesh) const;

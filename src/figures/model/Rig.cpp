@@ -23,7 +23,7 @@ const Build& Build::Of(const Look& look) {
                                         .neck = 1.6f,
                                         .chest = 1.32f,
                                         .waist = 0.94f,
-                                        .arm = 1.56f,
+                                        .arm = 1.44f,
                                         .hand = 1.42f,
                                         .shin = 1.32f,
                                         .foot = 1.25f},
@@ -38,7 +38,8 @@ const Build& Build::Of(const Look& look) {
                                         .hand = 1.16f,
                                         .shin = 1.28f,
                                         .foot = 1.12f}};
-    return *std::ranges::find(BUILDS, look.build, &Build::word);
+    const auto* const found = std::ranges::find(BUILDS, look.build, &Build::word);
+    return found == std::end(BUILDS) ? BUILDS[0] : *found;
 }
 
 Rig::Rig(const Look& look) {
