@@ -27,6 +27,7 @@ const std::vector<Words> WORDS{
     {"weapon", &Look::weapon, {"sword", "spear", "staff", "hammer", "fan", "claws"}},
     {"extra", &Look::extra, {"", "band", "cape", "scarf", "halo", "horns", "ears", "glasses"}},
     {"back", &Look::back, {"", "bow", "straps", "buttons", "star", "sun", "compass", "diamond", "flake"}},
+    {"build", &Look::build, {"", "slight", "mighty", "stout"}},
     {"face", &Look::face, {"soft", "round", "broad", "lean"}},
     {"eyeForm", &Look::eyeForm, {"open", "round", "keen", "calm", "merry"}},
     {"mouth", &Look::mouth, {"smile", "grin", "smirk", "calm", "fang"}},

@@ -19,6 +19,7 @@ struct Look {
     WrittenColor skin, hair, eyes, cloth, second, metal, dark;
     std::string hairStyle, outfit, weapon, extra;                                   // Look.cpp has the words for all
     std::string back;                                                               // only in space, what lies on it
+    std::string build;                                                              // only in space
     std::string face = "soft", eyeForm = "open", mouth = "smile", fringe = "loose"; // only drawn, as what follows
     std::string beard, mark;
     std::string hold = "upright"; // how the weapon is held
@@ -26,8 +27,8 @@ struct Look {
     Color wood{0.62f, 0.38f, 0.24f, 1}, steel{0.835f, 0.875f, 0.91f, 1}; // of all weapons
 
     bool isStray = false; // weather that wears this shape: misty, with eyes that glow
-    FIELDS(tall, wide, brow, skin, hair, eyes, cloth, second, metal, dark, hairStyle, outfit, weapon, extra, back, face,
-           eyeForm, mouth, fringe, beard, mark, hold)
+    FIELDS(tall, wide, brow, skin, hair, eyes, cloth, second, metal, dark, hairStyle, outfit, weapon, extra, back,
+           build, face, eyeForm, mouth, fringe, beard, mark, hold)
 
     bool IsBroad() const;
     float Girth() const; // of the waist, in parts of a slender one

@@ -132,20 +132,22 @@ Sketch FigureArtist::DrawFace(bool isFlat) const {
     if (look.beard == "stubble")
         face.Within(Both({{0, 726}, {46, 716}, {84, 690}, {118, 640}, {160, 640, true}, {130, 780, true}, {0, 800}}),
                     Mix(skin.color, hair.color, 0.30f));
-    const float aside = isFlat ? 60 : 0; // around a head it goes on to the hair
-    if (look.beard == "full")
-        face.Form(Both({{0, 716, true},
-                        {40, 706},
-                        {84, 684},
-                        {114, 656},
-                        {134, 602, true},
-                        {146 + aside, 602, true},
-                        {form.cheek + 6 + aside, 686},
-                        {form.jaw + 4, form.low + 4},
-                        {form.chin, form.low + 30, true},
-                        {form.chin * 0.5f, form.low + 22},
-                        {0, form.low + 50, true}}),
-                  hair, 5);
+    if (look.beard == "full") {
+        std::vector<Knot> beard{{0, 716, true}, {40, 706}, {84, 684}, {114, 656}};
+        if (isFlat) // around a head it goes up to the hair, and a form of its own hides the rest
+            beard.insert(
+                beard.end(),
+                {{134, 550, true}, {206, 550, true}, {206, 670, true}, {form.jaw, form.low - 36}, {0, form.low - 10}});
+        else
+            beard.insert(beard.end(), {{134, 602, true},
+                                       {146, 602, true},
+                                       {form.cheek + 6, 686},
+                                       {form.jaw + 4, form.low + 4},
+                                       {form.chin, form.low + 30, true},
+                                       {form.chin * 0.5f, form.low + 22},
+                                       {0, form.low + 50, true}});
+        face.Form(Both(beard), hair, 5);
+    }
     if (look.beard == "goatee")
         face.Form(Both({{0, 728}, {20, 732}, {25, 752}, {0, form.low + 34, true}}), hair, 4);
     // The nose

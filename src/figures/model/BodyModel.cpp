@@ -59,25 +59,29 @@ void AddFold(MeshBuilder& mesh, Color cloth, float from, float to,
 
 void ModelMaker::AddTrunk(MeshBuilder& mesh) {
     const bool isArmour = look.outfit == "armour", isCoat = look.outfit == "coat";
-    const float wide = look.wide, waist = rig.At("Waist").y, stomach = rig.At("Stomach").y, chest = rig.At("Chest").y,
-                neck = rig.At("Neck").y;
+    const float wide = look.wide * build.chest, waist = rig.At("Waist").y, stomach = rig.At("Stomach").y,
+                chest = rig.At("Chest").y, neck = rig.At("Neck").y;
     const Color cloth = isArmour ? Color(look.dark) : Color(look.cloth), plate = isArmour ? Color(look.metal) : cloth;
     const Color collar = isArmour ? Color(look.metal) : isCoat ? Color(look.second) : Color(look.metal);
-    const float girth = look.Girth();
+    const float girth = look.Girth() * build.waist, bust = build.bust / 2, belly = build.belly / 2, lap = Lap();
     enum : std::size_t { Waist = 2, Ribs = 4, Blades = 5, Shoulders = 6, Collar = 7 };
     const std::vector<Ring> trunk{
         {{0, waist - 0.07f, 0}, 0.07f, 0.065f, look.dark, rig.On("Waist")},
         {{0, waist - 0.03f, 0}, 0.112f * girth, 0.092f, look.dark, rig.On("Waist")},
-        {{0, waist + 0.03f, 0}, 0.112f * girth, 0.092f, cloth, rig.On("Waist")},
-        {{0, stomach, 0}, 0.100f * girth, 0.083f, cloth, rig.Between("Waist", "Stomach", 0.8f)},
-        {{0, chest - 0.07f, 0}, 0.110f * wide, 0.088f, plate, rig.Between("Stomach", "Chest", 0.7f)},
-        {{0, chest + 0.05f, 0.004f}, 0.132f * wide, 0.097f, plate, rig.On("Chest")},
-        {{0, chest + 0.11f, 0}, 0.122f * wide, 0.085f, plate, rig.On("Chest")},
+        {{0, waist + 0.03f, lap / 2}, 0.112f * girth, 0.092f + lap / 2, cloth, rig.On("Waist")},
+        {{0, stomach, belly}, 0.100f * girth, 0.083f + belly, cloth, rig.Between("Waist", "Stomach", 0.8f)},
+        {{0, chest - 0.07f, (bust + belly) / 2},
+         0.110f * wide,
+         0.088f + (bust + belly) / 2,
+         plate,
+         rig.Between("Stomach", "Chest", 0.7f)},
+        {{0, chest + 0.05f, 0.004f + bust}, 0.132f * wide, 0.097f + bust, plate, rig.On("Chest")},
+        {{0, chest + 0.11f, bust / 2}, 0.122f * wide, 0.085f + bust / 2, plate, rig.On("Chest")},
         {{0, neck - 0.016f, 0}, 0.072f, 0.062f, collar, rig.On("Chest")},
         {{0, neck - 0.002f, 0}, 0.052f, 0.050f, collar, rig.On("Chest")}};
     mesh.Loft(trunk, 18);
-    mesh.Loft({{{0, neck - 0.02f, 0}, 0.043f, 0.042f, look.skin, rig.On("Neck")},
-               {{0, neck + 0.10f, 0.004f}, 0.040f, 0.042f, look.skin, rig.On("Head")}},
+    mesh.Loft({{{0, neck - 0.02f, 0}, 0.043f * build.neck, 0.042f * build.neck, look.skin, rig.On("Neck")},
+               {{0, neck + 0.10f, 0.004f}, 0.040f * build.neck, 0.042f * build.neck, look.skin, rig.On("Head")}},
               10);
     // What lies on it bends as it does, from ring to ring. How far aside it lies is told in parts of the width.
     constexpr float BEHIND = -1;
@@ -140,10 +144,10 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
     mesh.Ball(brooch + Vector3{0, 0, 0.008f}, {0.014f, 0.017f, 0.010f}, Glowing(look.eyes), rig.On("Chest"), 8, 6);
     // The belt with its buckle
     const float belt = 0.004f + 0.116f * girth;
-    mesh.Loft({{{0, waist + 0.034f, 0}, belt, 0.098f, look.dark, rig.On("Waist")},
-               {{0, waist + 0.046f, 0}, belt + 0.006f, 0.103f, look.dark, rig.On("Waist")},
-               {{0, waist + 0.070f, 0}, belt + 0.005f, 0.102f, look.dark, rig.On("Waist")},
-               {{0, waist + 0.080f, 0}, belt - 0.004f, 0.096f, look.dark, rig.On("Waist")}},
+    mesh.Loft({{{0, waist + 0.034f, lap / 2}, belt, 0.098f + lap / 2, look.dark, rig.On("Waist")},
+               {{0, waist + 0.046f, lap / 2}, belt + 0.006f, 0.103f + lap / 2, look.dark, rig.On("Waist")},
+               {{0, waist + 0.070f, lap / 2}, belt + 0.005f, 0.102f + lap / 2, look.dark, rig.On("Waist")},
+               {{0, waist + 0.080f, lap / 2}, belt - 0.004f, 0.096f + lap / 2, look.dark, rig.On("Waist")}},
               18, false);
     struct Plate {
         float low, high, side, front;
@@ -153,8 +157,8 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
     for (const auto& [low, high, side, front, color] : {Plate{0.030f, 0.086f, 0.032f, 0.010f, metal},
                                                         {0.041f, 0.075f, 0.020f, 0.012f, look.dark},
                                                         {0.054f, 0.062f, 0.024f, 0.014f, metal}})
-        mesh.Loft({{{0, waist + low, 0.100f}, side, front, color, rig.On("Waist"), {0, 1, 0}, 1},
-                   {{0, waist + high, 0.100f}, side, front, color, rig.On("Waist"), {0, 1, 0}, 1}},
+        mesh.Loft({{{0, waist + low, 0.100f + lap}, side, front, color, rig.On("Waist"), {0, 1, 0}, 1},
+                   {{0, waist + high, 0.100f + lap}, side, front, color, rig.On("Waist"), {0, 1, 0}, 1}},
                   8);
     if (isCoat) // stands up around the neck
         mesh.Add({.columns = 18,
@@ -191,14 +195,16 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
     constexpr int COLUMNS = 24;
     const bool isRobe = look.outfit == "robe", isCoat = look.outfit == "coat", isArmour = look.outfit == "armour";
     const float top = rig.At("Waist").y + 0.045f, low = rig.Hem();
-    const float flare = isRobe ? 0.235f : isCoat ? 0.22f : 0.20f;
+    const float flare = isRobe ? 0.235f : isCoat ? 0.22f : 0.20f, aside = flare * (0.6f + 0.4f * build.waist);
     const float gap = isCoat ? 0.16f : 0;
     const std::size_t first = mesh.Vertices().size();
     const auto at = [&](int column, float part, float over) {
         const float angle = gap + (2 * PI - 2 * gap) * static_cast<float>(column) / COLUMNS;
         const float reach = std::sqrt(part) * (1 + (column % 3 == 0 ? -0.05f : 0.015f) * part);
-        return Vector3{std::sin(angle) * (0.114f * look.Girth() + (flare - 0.114f) * reach + over),
-                       top + (low - top) * part, std::cos(angle) * (0.094f + (flare * 0.88f - 0.094f) * reach + over)};
+        return Vector3{std::sin(angle) * (0.114f * look.Girth() * build.waist + (aside - 0.114f) * reach + over),
+                       top + (low - top) * part,
+                       std::cos(angle) * (0.094f + (flare * 0.88f - 0.094f) * reach + over) +
+                           std::max(std::cos(angle), 0.0f) * Lap() * (1 - part)};
     };
     const auto addBand = [&](float from, float to, Color color, float over) {
         mesh.Add({.columns = isCoat ? COLUMNS + 1 : COLUMNS,
@@ -231,7 +237,8 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
         for (int i = 0; i <= 5; i++) {
             const float part = static_cast<float>(i) / 5 * length, reach = std::sqrt(part) * 1.02f;
             const Vector3 center{aside * (0.3f + part), top + (low - top) * part,
-                                 face * (0.099f + (flare * 0.88f - 0.094f) * reach)};
+                                 face * (0.099f + (flare * 0.88f - 0.094f) * reach) +
+                                     std::max(face, 0.0f) * Lap() * (1 - part)};
             rings.push_back(
                 {center, width + wider * part, 0.006f, look.second, SkirtJoint(center), {0, -1, face * 0.1f}});
         }
@@ -263,7 +270,7 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
                   fist = rig.At("g_" + side + "_Hand");
     const Vector3 along = (elbow - shoulder).Normalized();
     const Color sleeve = look.Sleeve(), cuff = look.Cuff();
-    const float cuffWidth = isRobe ? 0.062f : 0.043f, strong = 0.6f + 0.4f * look.wide;
+    const float cuffWidth = isRobe ? 0.062f : 0.043f, strong = (0.6f + 0.4f * look.wide) * build.arm;
     const float cuffEnd = isRobe ? 0.76f : 0.92f; // a wide one would hide the hand from behind
     const auto ring = [&](Vector3 at, float radius, Color color, Joint joint) {
         return Ring{at, radius * strong, radius * strong, color, joint, along};
@@ -286,16 +293,19 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
     const Color glove = look.weapon == "claws" ? look.dark : look.skin;
     // A fist round what it holds: the hand, its four fingers, and the thumb over them
     const Vector3 grip = Vector3{0.18f, 0.42f, 0.9f}.Normalized();
-    mesh.Ball(fist - along * 0.006f, {0.034f, 0.038f, 0.037f}, glove, rig.On(wrist), 10, 8);
+    const float large = build.hand;
+    mesh.Ball(fist - along * 0.006f, Vector3{0.034f, 0.038f, 0.037f} * large, glove, rig.On(wrist), 10, 8);
     for (int finger = 0; finger < 4; finger++)
-        mesh.Ball(fist + along * 0.022f + grip * (0.0165f * (static_cast<float>(finger) - 1.5f)),
-                  {0.016f, 0.019f, 0.0125f}, glove, rig.On(wrist), 6, 3);
-    mesh.Ball(fist + Vector3{-x * 0.02f, 0.012f, 0.025f}, {0.013f, 0.02f, 0.016f}, glove, rig.On(wrist), 6, 4);
+        mesh.Ball(fist + (along * 0.022f + grip * (0.0165f * (static_cast<float>(finger) - 1.5f))) * large,
+                  Vector3{0.016f, 0.019f, 0.0125f} * large, glove, rig.On(wrist), 6, 3);
+    mesh.Ball(fist + Vector3{-x * 0.02f, 0.012f, 0.025f} * large, Vector3{0.013f, 0.02f, 0.016f} * large, glove,
+              rig.On(wrist), 6, 4);
     if (isArmour) {
-        mesh.Ball(shoulder + Vector3{x * 0.012f, 0.022f, 0}, {0.078f, 0.060f, 0.074f}, look.metal,
+        const float plate = 0.32f + 0.68f * strong;
+        mesh.Ball(shoulder + Vector3{x * 0.012f, 0.022f, 0}, Vector3{0.078f, 0.060f, 0.074f} * plate, look.metal,
                   rig.Between("Chest", upper, 0.5f), 14, 8);
-        mesh.Ball(shoulder + Vector3{x * 0.032f, -0.018f, 0}, {0.068f, 0.048f, 0.067f}, look.metal, rig.On(upper), 14,
-                  8);
+        mesh.Ball(shoulder + Vector3{x * 0.032f, -0.018f, 0}, Vector3{0.068f, 0.048f, 0.067f} * plate, look.metal,
+                  rig.On(upper), 14, 8);
     }
 }
 
@@ -304,24 +314,27 @@ void ModelMaker::AddLeg(MeshBuilder& mesh, float x) {
     const Vector3 hip = rig.At(upper), knee = rig.At(lower), ankle = rig.At(foot), down{0, -1, 0}, ahead{0, 0, 1};
     const Color trousers = look.Trousers();
     const Color boot = look.outfit == "armour" ? look.metal : look.dark;
+    // Skirts have room for no thicker thighs.
+    const float shin = build.shin, atKnee = Mix(1, shin, 0.4f), thigh = std::min(shin, 1.04f), sole = build.foot;
     std::vector<Ring> rings{
         {hip + Vector3{0, 0.04f, 0}, 0.05f, 0.055f, trousers, rig.Between("Waist", upper, 0.5f), down},
-        {Mix(hip, knee, 0.25f), 0.064f, 0.066f, trousers, rig.On(upper), down},
-        {Mix(hip, knee, 0.85f), 0.05f, 0.052f, trousers, rig.Between(upper, lower, 0.3f), down},
-        {Mix(knee, ankle, 0.08f), 0.048f, 0.05f, trousers, rig.Between(upper, lower, 0.7f), down},
-        {Mix(knee, ankle, 0.2f), 0.062f, 0.062f, look.Hem(), rig.On(lower), down},
-        {Mix(knee, ankle, 0.3f), 0.056f, 0.057f, boot, rig.On(lower), down},
-        {Mix(knee, ankle, 0.95f), 0.046f, 0.05f, boot, rig.Between(lower, foot, 0.4f), down},
-        {ankle - Vector3{0, 0.03f, 0}, 0.045f, 0.05f, boot, rig.On(foot), down}};
+        {Mix(hip, knee, 0.25f), 0.064f * thigh, 0.066f * thigh, trousers, rig.On(upper), down},
+        {Mix(hip, knee, 0.85f), 0.05f * atKnee, 0.052f * atKnee, trousers, rig.Between(upper, lower, 0.3f), down},
+        {Mix(knee, ankle, 0.08f), 0.048f * atKnee, 0.05f * atKnee, trousers, rig.Between(upper, lower, 0.7f), down},
+        {Mix(knee, ankle, 0.2f), 0.062f * shin, 0.062f * shin, look.Hem(), rig.On(lower), down},
+        {Mix(knee, ankle, 0.3f), 0.056f * shin, 0.057f * shin, boot, rig.On(lower), down},
+        {Mix(knee, ankle, 0.95f), 0.046f * shin, 0.05f * shin, boot, rig.Between(lower, foot, 0.4f), down},
+        {ankle - Vector3{0, 0.03f, 0}, 0.045f * shin, 0.05f * shin, boot, rig.On(foot), down}};
     if (look.outfit == "robe") // which hides the rest, also where a bent knee would come through
         rings.erase(rings.begin(), rings.end() - 2);
     mesh.Loft(rings, 12);
-    mesh.Loft({{ankle + Vector3{0, -0.015f, -0.045f}, 0.03f, 0.03f, boot, rig.On(foot), ahead},
-               {ankle + Vector3{0, -0.022f, -0.02f}, 0.048f, 0.045f, boot, rig.On(foot), ahead},
-               {ankle + Vector3{0, -0.032f, 0.05f}, 0.052f, 0.038f, boot, rig.On(foot), ahead},
-               {ankle + Vector3{x * 0.004f, -0.038f, 0.11f}, 0.048f, 0.032f, boot, rig.On(side + "Toe"), ahead},
-               {ankle + Vector3{x * 0.004f, -0.044f, 0.14f}, 0.025f, 0.02f, boot, rig.On(side + "Toe"), ahead}},
-              12);
+    mesh.Loft(
+        {{ankle + Vector3{0, -0.015f, -0.045f * sole}, 0.03f * sole, 0.03f, boot, rig.On(foot), ahead},
+         {ankle + Vector3{0, -0.022f, -0.02f * sole}, 0.048f * sole, 0.045f, boot, rig.On(foot), ahead},
+         {ankle + Vector3{0, -0.032f, 0.05f * sole}, 0.052f * sole, 0.038f, boot, rig.On(foot), ahead},
+         {ankle + Vector3{x * 0.004f, -0.038f, 0.11f * sole}, 0.048f * sole, 0.032f, boot, rig.On(side + "Toe"), ahead},
+         {ankle + Vector3{x * 0.004f, -0.044f, 0.14f * sole}, 0.025f * sole, 0.02f, boot, rig.On(side + "Toe"), ahead}},
+        12);
 }
 
 void ModelMaker::AddCloak(MeshBuilder& mesh) {
@@ -335,13 +348,16 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
                {{0, neck, 0.004f}, 0.094f, 0.090f, cloth, rig.On("Chest")},
                {{0, neck + 0.028f, 0}, 0.064f, 0.062f, cloth, rig.On("Chest")}},
               16, false);
+    const float broad = 0.4f + 0.6f * look.wide * build.chest;
     constexpr float TURN = 2 * std::numbers::pi_v<float>;
     const float folds = isCape ? 3 : 1, depth = isCape ? 0.022f : 0.012f, slope = isCape ? 0.15f : 0.1f;
+    // It lies round the back, but not so far that the plates on the shoulders come through.
+    const float round = look.outfit == "armour" ? 0.03f : 0.045f;
     const auto surface = [=](float across, float down) { // across to the character's left, from -1 to 1
-        const float width = isCape ? 0.105f + 0.17f * down : 0.045f + 0.03f * down;
+        const float width = isCape ? 0.105f + (0.275f * broad - 0.105f) * down : 0.045f + 0.03f * down;
         const float fold = depth * (1 - std::cos(folds * TURN * (across + 1) / 2)) / 2;
         return Vector3{-across * width - (isCape ? 0 : 0.07f), neck - 0.02f - down * length,
-                       -0.085f - (slope + fold) * down + 0.045f * across * across * (1 - down)};
+                       -0.085f - (slope + fold) * down + round * across * across * (1 - down)};
     };
     const std::size_t first = mesh.Vertices().size();
     mesh.Add({.columns = COLUMNS,

@@ -38,6 +38,12 @@ Color Shine(const Look& look) {
     return Mix(look.hair, Color{1, 1, 1, 1}, 0.35f);
 }
 
+/// Lines in the hair, as they are drawn: darker than it, or lighter where it is almost as dark as ink.
+Color Strand(const Look& look) {
+    const float light = look.hair.r * 0.3f + look.hair.g * 0.59f + look.hair.b * 0.11f;
+    return light < 0.24f ? Mix(look.hair, Color{0.65f, 0.62f, 0.85f, 1}, 0.28f) : Mix(Tone(look.hair).shade, INK, 0.3f);
+}
+
 /// Cut above the ears and at the nape.
 bool IsCropped(const Look& look) {
     return look.hairStyle == "short" || look.hairStyle == "spiky" || look.hairStyle == "crest";
@@ -51,6 +57,10 @@ bool ShowsEars(const Look& look) {
 /// It ends at the nape, and lies close to the head: cropped, or tied up.
 bool IsClose(const Look& look) {
     return look.hairStyle != "bob" && look.hairStyle != "long";
+}
+
+bool IsTied(const Look& look) {
+    return IsClose(look) && !IsCropped(look);
 }
 
 /// A place along the lower edge of the hair.
@@ -96,14 +106,17 @@ std::vector<Hem> HemOf(const Look& look) {
         const Hem &from = knots[i], to = knots[(i + 1) % knots.size()];
         const float way = i + 1 < knots.size() ? to.angle - from.angle : to.angle + 2 * PI - from.angle;
         hem.push_back(from);
-        hem.push_back({from.angle + way / 2, (from.low + to.low) / 2 - 4, 0});
+        const bool isBehind = std::cos(from.angle) < 0.3f && std::cos(to.angle) < 0.3f; // where locks are full
+        const float tip = std::max(from.low, to.low), gap = std::min(from.low, to.low), aside = isBehind ? 0.16f : 0;
+        hem.push_back({from.angle + way * (0.5f + (from.ridge > 0 ? aside : -aside)),
+                       Mix(tip, gap, isBehind ? 0.3f : 0.5f) - 4, 0});
     }
     return hem;
 }
 
 }
 
-ModelMaker::ModelMaker(const Look& look) : look(look), rig(look) {}
+ModelMaker::ModelMaker(const Look& look) : look(look), build(Build::Of(look)), rig(look) {}
 
 Vector3 ModelMaker::OnHead(float x, float y, float depth) {
     return {-x * POINT, RISE + (MIDDLE - y) * POINT, depth * POINT};
@@ -157,6 +170,48 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Face(const FigurePose& pose) const 
     return mesh.Finish(MODEL_SCALE, {}, PaintFace(pose));
 }
 
+/// Where a skin of hair over the head is, at an angle and a height. It is `out` farther out than usual, in parts.
+Vector3 ModelMaker::OnHair(float angle, float y, float out, bool hangs) const {
+    constexpr float HEIGHT = MIDDLE - CROWN;
+    const float up = std::max(MIDDLE - y, 0.0f) / HEIGHT, ahead = std::cos(angle);
+    float reach = std::sqrt(std::max(1 - up * up, 0.0f)) * (1 + out);
+    if (hangs)
+        reach *= 1 + 0.22f * Ramp(760, 1400, y);
+    else if (IsClose(look)) {
+        const float beside = 0.1f + (IsCropped(look) ? 0 : 0.16f) * Ramp(0.35f, 0, ahead);
+        reach *= 1 - Mix(beside, 0.4f, Ramp(0, -0.7f, ahead)) * Ramp(500, 720, y); // as the head does
+    } else
+        reach *= 1 - (0.06f + 0.12f * Ramp(0.2f, -0.5f, ahead)) * Ramp(MIDDLE + 20, 790, y); // follows the neck
+    return OnHead(-std::sin(angle) * HAIR_WIDTH * reach, y,
+                  ahead * (ahead > 0 ? HAIR_FRONT : HAIR_BACK) * reach - 8 - (hangs ? 34 * Ramp(700, 860, y) : 0));
+}
+
+/// A line on the hair, thick in its middle. Places are an angle and a height.
+void ModelMaker::AddStrand(MeshBuilder& mesh, Vector2 from, Vector2 pull, Vector2 to, float width, float out,
+                           bool hangs) const {
+    constexpr int STEPS = 7;
+    const auto reach = [](float y) {
+        const float up = std::clamp((MIDDLE - y) / (MIDDLE - CROWN), 0.0f, 0.95f);
+        return HAIR_WIDTH * std::sqrt(1 - up * up);
+    };
+    const std::size_t first = mesh.Vertices().size();
+    for (int i = 0; i <= STEPS; i++) {
+        const float part = static_cast<float>(i) / STEPS;
+        const Vector2 at = Mix(Mix(from, pull, part), Mix(pull, to, part), part),
+                      way = Mix(pull - from, to - pull, part);
+        const float round = reach(at.y), length = std::hypot(way.x * round, way.y);
+        const float half = width * std::sqrt(std::sin(PI * std::clamp(part, 0.01f, 0.99f))) / 2;
+        for (const float side : {-1.0f, 1.0f}) {
+            const Vector3 place = OnHair(at.x + side * half * way.y / length / round,
+                                         at.y - side * half * way.x * round / length, out, hangs);
+            const Vector3 off = Vector3{place.x, std::max(place.y - RISE, 0.0f), place.z}.Normalized();
+            mesh.AddCorner(place + off * 0.004f, Strand(look), {}, off);
+        }
+    }
+    for (std::size_t left = first; left + 2 < mesh.Vertices().size(); left += 2)
+        mesh.Quad(left, left + 2, left + 3, left + 1);
+}
+
 /// One skin of hair over the head, which ends in locks all round.
 void ModelMaker::AddCap(MeshBuilder& mesh) const {
     constexpr float HEIGHT = MIDDLE - CROWN, ARCH = HEIGHT * PI / 2;
@@ -165,22 +220,12 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
     const auto lengthOf = [](const Hem& end) {
         return end.low < MIDDLE ? ARCH * std::acos((MIDDLE - end.low) / HEIGHT) / (PI / 2) : ARCH + end.low - MIDDLE;
     };
+    const auto heightOf = [](float way) {
+        return way < ARCH ? MIDDLE - HEIGHT * std::cos(way / ARCH * PI / 2) : MIDDLE + way - ARCH;
+    };
     const auto at = [&](int column, float down) {
         const Hem& end = hem[static_cast<std::size_t>(column)];
-        const float way = lengthOf(end) * down, bend = std::min(way / ARCH, 1.0f) * PI / 2;
-        const float y = way < ARCH ? MIDDLE - HEIGHT * std::cos(bend) : MIDDLE + way - ARCH;
-        const float back = Ramp(0.2f, -0.5f, std::cos(end.angle));
-        const float beside = 0.1f + (IsCropped(look) ? 0 : 0.16f) * Ramp(0.35f, 0, std::cos(end.angle));
-        float reach = std::sin(bend) * (1 + end.ridge * 0.022f * down);
-        if (end.low > 900)
-            reach *= 1 + 0.22f * Ramp(760, 1400, y);
-        else if (isClose)
-            reach *= 1 - Mix(beside, 0.4f, Ramp(0, -0.7f, std::cos(end.angle))) * Ramp(500, 720, y); // as the head does
-        else
-            reach *= 1 - (0.06f + 0.12f * back) * Ramp(MIDDLE + 20, 790, y); // follows the neck
-        const float depth = std::cos(end.angle) > 0 ? HAIR_FRONT : HAIR_BACK;
-        return OnHead(-std::sin(end.angle) * HAIR_WIDTH * reach, y,
-                      std::cos(end.angle) * depth * reach - 8 - (end.low > 900 ? 34 * Ramp(700, 860, y) : 0));
+        return OnHair(end.angle, heightOf(lengthOf(end) * down), end.ridge * 0.022f * down, end.low > 900);
     };
     const auto sway = [&](int column, float down) {
         const float length = std::max(hem[static_cast<std::size_t>(column)].low - 640, 0.0f) * POINT;
@@ -200,8 +245,7 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
     if (!isClose)
         mesh.Ball(OnHead(0, 600, -50), Vector3{138, 150, 116} * POINT, look.hair, {}, 14, 9);
 
-    // Creases between the locks, and a shine across those on two sides, as light falls. The back shows it large.
-    constexpr float SUNNY = 1.25f * PI; // where the sun stands for who looks forwards
+    // Creases between the locks
     struct Edge {
         float down, width; // the width in parts of the way to the next columns
     };
@@ -219,28 +263,136 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
         for (std::size_t left = first; left + 2 < mesh.Vertices().size(); left += 2)
             mesh.Quad(left, left + 2, left + 3, left + 1);
     };
-    constexpr float LOW = 0.62f;
-    const bool isFeathered = look.hairStyle == "spiky"; // there is nothing smooth that could shine
     mesh.outline = 0;
     for (std::size_t column = 0; column < hem.size(); column++) {
-        const float sunny = std::cos(hem[column].angle - SUNNY);
-        const float arch = ARCH / lengthOf(hem[column]), shine = 0.46f * arch;
         if (hem[column].ridge > 0 && hem[column].low > 900) // strands of what hangs down the back
             addStripe(column, {{0.52f, 0}, {0.62f, 0.4f}, {0.78f, 0.3f}, {0.92f, 0}},
                       Mix(look.hair, Shine(look), 0.4f));
-        if (hem[column].ridge < 0)
-            addStripe(column, {{0.6f, 0}, {0.8f, 0.16f}, {0.97f, 0.3f}}, Mix(Tone(look.hair).shade, INK, 0.3f));
-        else if (hem[column].ridge > 0 && sunny > 0.25f && !isFeathered)
-            addStripe(column,
-                      {{LOW * arch, 0.4f},
-                       {(LOW + 0.06f) * arch, 1},
-                       {(LOW + 0.18f) * arch, 0.9f},
-                       {(LOW + 0.28f) * arch, 0.2f}},
-                      Shine(look));
-        else if (hem[column].ridge > 0 && shine < 0.7f && sunny < -0.7f)
-            addStripe(column, {{shine, 0.5f}, {shine * 1.1f, 1}, {shine * 1.3f, 0.4f}}, Shine(look));
+        if (hem[column].ridge < 0 && (look.hairStyle == "spiky" || std::cos(hem[column].angle) > -0.1f))
+            addStripe(column, {{0.6f, 0}, {0.8f, 0.16f}, {0.97f, 0.3f}}, Strand(look));
     }
     mesh.outline = 1;
+}
+
+/// What is seen from behind, as players see their own friend: light, and hair that is combed to where it is tied.
+void ModelMaker::AddBackHair(MeshBuilder& mesh) const {
+    const std::string& style = look.hairStyle;
+    // A band of light on the side of the sun, which ends in points as locks do
+    constexpr float SUNNY = 1.2f * PI, HALF = 1.3f, HIGH = 424;
+    constexpr std::array<float, 9> POINTS{12, 30, 8, 22, 42, 12, 34, 10, 26};
+    const std::size_t first = mesh.Vertices().size();
+    mesh.outline = 0;
+    for (std::size_t i = 0; i <= 2 * POINTS.size(); i++) {
+        const float part = static_cast<float>(i) / POINTS.size() - 1,
+                    thick = std::sqrt(std::max(1 - part * part, 0.0f));
+        const float point = i % 2 ? POINTS[i / 2] : 0;
+        for (const float y : {HIGH - thick * (8 + point * 0.3f), HIGH + thick * (6 + point)}) {
+            const Vector3 place = OnHair(SUNNY + part * HALF, y, 0), out = (place - OnHead(0, MIDDLE, 0)).Normalized();
+            mesh.AddCorner(place + out * 0.004f, Shine(look), {}, out);
+        }
+    }
+    for (std::size_t left = first; left + 2 < mesh.Vertices().size(); left += 2)
+        mesh.Quad(left, left + 1, left + 3, left + 2);
+
+    const auto strand = [&](Vector2 from, Vector2 pull, Vector2 to) {
+        AddStrand(mesh, {PI + from.x, from.y}, {PI + pull.x, pull.y}, {PI + to.x, to.y}, 7, 0.01f);
+    };
+    if (style == "twin") { // parted, and combed to both sides
+        strand({0, 350}, {0.03f, 520}, {0, 712});
+        for (const float side : {-1.0f, 1.0f})
+            for (const auto& [from, to] : {std::pair(470.0f, 440.0f), {570.0f, 470.0f}, {655.0f, 505.0f}})
+                strand({side * 0.14f, from}, {side * 0.75f, from + 26}, {side * 1.25f, to});
+    }
+    if (style == "tail" || style == "bun")
+        for (int i = -4; i <= 4; i++) {
+            const float aside = 0.36f * static_cast<float>(i), tie = style == "tail" ? 0.2f : 0.0f;
+            strand({aside, 690}, {aside * 1.05f, 560}, {Mix(aside, tie, 0.45f), 480 - 20 * Hash(i, 3)});
+        }
+    mesh.outline = 1;
+}
+
+/// Shorter ones over the hair behind, with narrow gaps, some longer than others. Their tips lie a little aside.
+void ModelMaker::AddUpperLocks(MeshBuilder& mesh) const {
+    struct Place {
+        float aside, down;
+    };
+    constexpr std::array<Place, 5> FORM{{{0, 0}, {0.12f, 0.42f}, {0.36f, 0.76f}, {0.72f, 1}, {0.9f, 0.6f}}};
+    constexpr std::array<Place, 5> LOCKS{{{0.85f, 0.62f}, {1.2f, 1}, {0.85f, 0.66f}, {1.25f, 0.94f}, {0.85f, 0.56f}}};
+    const bool isLong = look.hairStyle == "long", isBob = look.hairStyle == "bob";
+    const float top = isLong ? 500.0f : 460.0f, low = isLong ? 800.0f : isBob ? 736.0f : 620.0f;
+    const float gap = low - (isLong ? 140.0f : isBob ? 130.0f : 96.0f), from = isLong ? 2.1f : 1.75f;
+    std::vector<Hem> hem;
+    float angle = from;
+    for (const Place& lock : LOCKS) {
+        const float width = lock.aside / LOCKS.size() * (2 * PI - 2 * from);
+        for (const auto& [aside, down] : FORM)
+            hem.push_back({angle + width * aside, Mix(gap, low, down * lock.down), 2 * down - 1});
+        angle += width;
+    }
+    hem.push_back({angle, gap, -1});
+    const auto at = [&](int column, float down) {
+        const Hem& end = hem[static_cast<std::size_t>(column)];
+        const float fromSide = std::min(end.angle - from, 2 * PI - from - end.angle);
+        const float out = Mix(-0.04f, isLong ? 0.07f : 0.05f, Ramp(0, 0.7f, down)) + 0.015f * end.ridge * down;
+        return OnHair(end.angle, Mix(top, end.low, down), out - 0.16f * Ramp(0.55f, 0.1f, fromSide), isLong);
+    };
+    mesh.Add({.columns = static_cast<int>(hem.size()),
+              .rows = 5,
+              .isRound = false,
+              .thickness = 0.006f,
+              .color = look.hair,
+              .inside = Tone(look.hair).shade,
+              .joint = {},
+              .at = at,
+              .sway = {}});
+    mesh.outline = 0;
+    for (std::size_t i = FORM.size(); i + 1 < hem.size(); i += FORM.size()) { // the gaps go on as lines
+        const float aside = hem[i].angle;
+        AddStrand(mesh, {aside, gap + 4}, {aside, gap - 40}, {aside + 0.03f, gap - 84}, 7, 0.05f, isLong);
+    }
+    mesh.outline = 1;
+}
+
+/// From the hair before the ears to under the chin.
+void ModelMaker::AddBeard(MeshBuilder& mesh) const {
+    struct Column {
+        float angle, high, low; // the angle from the front
+    };
+    const std::vector<Knot> knots = FaceOutline(look);
+    const Path outline = Through(knots, true);
+    const float chin = knots.back().y;
+    const std::array<Column, 10> half{{{0, 738, chin + 46},
+                                       {0.22f, 728, chin + 38},
+                                       {0.46f, 708, chin + 20},
+                                       {0.72f, 684, chin + 4},
+                                       {0.90f, 654, chin - 12},
+                                       {0.97f, 616, chin - 18},
+                                       {1.03f, 554, chin - 22},
+                                       {1.36f, 548, chin - 36},
+                                       {1.56f, 548, chin - 46},
+                                       {1.80f, 650, chin - 60}}}; // under the ear
+    constexpr int SIDE = 9;
+    mesh.Add({.columns = 2 * SIDE + 1,
+              .rows = 5,
+              .isRound = false,
+              .thickness = 0.006f,
+              .color = look.hair,
+              .inside = Tone(look.hair).shade,
+              .joint = {},
+              .at =
+                  [&](int column, float down) {
+                      constexpr float UNDER = 0.8f; // from there on it goes back to the throat
+                      const Column& place = half[static_cast<std::size_t>(std::abs(column - SIDE))];
+                      const float y = Mix(place.high, place.low, std::min(down / UNDER, 1.0f));
+                      const float level = std::min(y, chin - 44), front = FrontAt(level, chin),
+                                  back = BackAt(level, chin);
+                      const float out = 7 + Mix(30, 5, place.angle / 1.8f) * Ramp(0, 0.6f, down);
+                      const float round = (1 - 0.3f * Ramp(chin - 20, chin + 60, y)) * (down > UNDER ? 0.6f : 1);
+                      const float angle = column < SIDE ? -place.angle : place.angle;
+                      return OnHead(-std::sin(angle) * (WidthAt(outline, level) + out) * round, y,
+                                    (front - back) / 2 + std::cos(angle) * ((front + back) / 2 + out) * round);
+                  },
+              .sway = {}});
 }
 
 void ModelMaker::AddLocks(MeshBuilder& mesh) const {
@@ -401,14 +553,18 @@ void ModelMaker::AddHeadwear(MeshBuilder& mesh) const {
                           .sides = 8,
                           .steps = 6});
     }
-    if (look.beard == "full") // stands out under the chin
-        mesh.Ball(OnHead(0, 752, 58), Vector3{88, 48, 60} * POINT, look.hair, {}, 10, 6);
 }
 
 std::shared_ptr<const SpaceMesh> ModelMaker::Hair() const {
     MeshBuilder mesh;
     AddCap(mesh);
+    if (look.hairStyle != "spiky") // which has feathers there
+        AddBackHair(mesh);
+    if (look.hairStyle != "spiky" && !IsTied(look))
+        AddUpperLocks(mesh);
     AddLocks(mesh);
     AddHeadwear(mesh);
+    if (look.beard == "full")
+        AddBeard(mesh);
     return mesh.Finish(MODEL_SCALE);
 }

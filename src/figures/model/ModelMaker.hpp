@@ -24,7 +24,16 @@ private:
     static Vector3 OnHead(float x, float y, float depth);
     std::shared_ptr<const Texture> PaintFace(const FigurePose& pose) const;
 
+    /// How far a belly pushes the belt forwards.
+    float Lap() const { return 0.85f * build.belly; }
+
+    Vector3 OnHair(float angle, float y, float out, bool hangs = false) const;
+    void AddStrand(MeshBuilder& mesh, Vector2 from, Vector2 pull, Vector2 to, float width, float out,
+                   bool hangs = false) const;
     void AddCap(MeshBuilder& mesh) const;
+    void AddBackHair(MeshBuilder& mesh) const;
+    void AddUpperLocks(MeshBuilder& mesh) const;
+    void AddBeard(MeshBuilder& mesh) const;
     void AddLocks(MeshBuilder& mesh) const;
     void AddHeadwear(MeshBuilder& mesh) const;
     void AddTrunk(MeshBuilder& mesh);
@@ -35,6 +44,7 @@ private:
     void AddCloak(MeshBuilder& mesh);
 
     const Look look;
+    const Build& build;
     Rig rig;
 };
 

@@ -6,6 +6,42 @@
 #include <algorithm>
 #include <stdexcept>
 
+const Build& Build::Of(const Look& look) {
+    static constexpr Build BUILDS[] = {{.word = ""},
+                                       {.word = "slight",
+                                        .shoulder = -0.014f,
+                                        .neck = 0.84f,
+                                        .chest = 0.83f,
+                                        .waist = 0.84f,
+                                        .arm = 0.74f,
+                                        .hand = 0.86f,
+                                        .shin = 0.82f,
+                                        .foot = 0.88f},
+                                       {.word = "mighty",
+                                        .shoulder = 0.034f,
+                                        .bust = 0.045f,
+                                        .neck = 1.6f,
+                                        .chest = 1.32f,
+                                        .waist = 0.94f,
+                                        .arm = 1.44f,
+                                        .hand = 1.42f,
+                                        .shin = 1.32f,
+                                        .foot = 1.25f},
+                                       {.word = "stout",
+                                        .shoulder = 0.008f,
+                                        .bust = 0.020f,
+                                        .belly = 0.095f,
+                                        .neck = 1.25f,
+                                        .chest = 1.12f,
+                                        .waist = 1.2f,
+                                        .arm = 1.28f,
+                                        .hand = 1.16f,
+                                        .shin = 1.28f,
+                                        .foot = 1.12f}};
+    const auto* const found = std::ranges::find(BUILDS, look.build, &Build::word);
+    return found == std::end(BUILDS) ? BUILDS[0] : *found;
+}
+
 Rig::Rig(const Look& look) {
     const auto middle = [&](const char* name, const char* parent, float height) {
         Add(name, parent, {0, height * look.tall, 0});
@@ -22,7 +58,8 @@ Rig::Rig(const Look& look) {
     Add("CloakEnd", "Cloak", {0, 0.57f * look.tall, -0.16f});
     for (const float x : {-1.0f, 1.0f}) {
         const std::string side = x < 0 ? "L" : "R";
-        const Vector3 shoulder{x * 0.145f * look.wide, 0.985f * look.tall, 0}, down{x * 0.56f, -0.83f, 0.02f};
+        const Vector3 shoulder{x * (0.145f * look.wide + Build::Of(look).shoulder), 0.985f * look.tall, 0},
+            down{x * 0.56f, -0.83f, 0.02f};
         const auto arm = [&](const std::string& name, const std::string& parent, float way) {
             Add(name, parent, shoulder + down * way);
         };

@@ -9,6 +9,17 @@
 class GameObject;
 struct Look;
 
+/// What tells one body from another besides its size. Most are in parts of what others have.
+struct Build {
+    std::string_view word;
+    float shoulder = 0;        // farther out
+    float bust = 0, belly = 0; // farther forwards
+    float neck = 1, chest = 1, waist = 1;
+    float arm = 1, hand = 1, shin = 1, foot = 1; // how thick, or large, they are
+
+    static const Build& Of(const Look& look);
+};
+
 /// The nodes of a character's body, with their places at rest: it stands upright and looks forwards, its arms 34
 /// degrees off the body, and no node is turned.
 class Rig {
