@@ -93,7 +93,7 @@ std::string World::IssueSignInCode(const std::string& account) {
 
 OutsideAccount World::Identify(std::int32_t kind, const std::string& proof) {
     const auto found = signInCodes.find(proof); // it stays, for whoever missed the reply shows it again
-    return {kind, found == signInCodes.end() ? proof : found->second};
+    return {kind, found == signInCodes.end() ? "token " + proof : found->second}; // which is the name of no account
 }
 
 Id World::IssueToken(const Player& player) {

@@ -46,7 +46,7 @@ public:
 
     /// Who signs in at the outside service gets a code, which is good for one use.
     std::string IssueSignInCode(const std::string& account);
-    /// The account that a code stands for; anything else proves itself.
+    /// The account that a code stands for; anything else proves itself, and no more.
     OutsideAccount Identify(std::int32_t kind, const std::string& proof);
 
     std::map<OutsideAccount, std::int64_t> outsideAccounts; // the uids

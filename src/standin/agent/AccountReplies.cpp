@@ -86,7 +86,8 @@ void AddAccountReplies(Replies& replies) {
         return reply;
     });
     replies.On([](Session& session, const RegisterSnsIdRequest& request) {
-        return Link<RegisterSnsIdResponse>(session, {Kind(request.snsT), request.token.value.Text()});
+        return Link<RegisterSnsIdResponse>(session,
+                                           session.world.Identify(Kind(request.snsT), request.token.value.Text()));
     });
     replies.On([](Session& session, const RegisterGameCenterIdRequest& request) {
         return Link<RegisterGameCenterIdResponse>(session, {GAME_CENTER, request.gameCenterId.value.Text()});

@@ -16,10 +16,11 @@ struct Match {
     std::optional<Room> room;
     std::int64_t host = 0;     // who was asked to play, by his token
     std::int64_t opponent = 0; // who was found, until this player wants another one
+    std::int64_t meeting = 0;  // of both, a new one each time
     std::int64_t requestNumber = 0;
     std::chrono::milliseconds patience{10'000}; // of a search; clients give up after 15 seconds
     std::string token;                          // what others can ask this player with
-    FIELDS(opponent, token)                     // who still plays, or waits, after the servers have begun anew
+    FIELDS(opponent, meeting, token)            // who still plays, or waits, after the servers have begun anew
 
     void EndSearch() {
         room = std::nullopt;

@@ -38,6 +38,7 @@ void StopSearch(Player& player) {
 void Pair(Player& one, Player& other) {
     one.Get<Match>().opponent = other.Uid();
     other.Get<Match>().opponent = one.Uid();
+    one.Get<Match>().meeting = other.Get<Match>().meeting = std::random_device()();
 }
 
 bool IsAlone(World& world, const Player& player) {

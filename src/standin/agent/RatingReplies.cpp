@@ -93,11 +93,15 @@ GetRatingBattleInfoResponse Prepare(Player& player, const GetRatingBattleInfoReq
     return reply;
 }
 
-/// The same for both players, who send the same seed.
-std::string SharedId(std::int64_t battleSeed, std::int64_t uid, std::int64_t enemyUid) {
+/// The same for both players. Whom the server has brought together have a number in common; friends, who may fight
+/// several times, only the seed that they send.
+std::string SharedId(Player& player, std::int64_t battleSeed, std::int64_t enemyUid, OnlineBattleType type) {
     constexpr std::uint64_t IDS = 100'000'000, PRIME = 1'000'003;
-    const std::uint64_t players = std::uint64_t(uid) + std::uint64_t(enemyUid);
-    return Format("ZB{0:D8}", {std::int64_t((std::uint64_t(battleSeed) + players * PRIME) % IDS)});
+    const Match& match = player.Get<Match>();
+    const bool isMatched = type == OnlineBattleType::Rating && match.opponent == enemyUid && match.meeting != 0;
+    const std::uint64_t players = std::uint64_t(player.Uid()) + std::uint64_t(enemyUid);
+    return Format("ZB{0:D8}",
+                  {std::int64_t((std::uint64_t(isMatched ? match.meeting : battleSeed) + players * PRIME) % IDS)});
 }
 
 /// What the history will tell. Those who fight have their place in the line, the others of the party none.
@@ -106,7 +110,7 @@ OnlineBattleHistory Describe(Player& player, const Request& request, OnlineBattl
     OnlineBattleHistory battle{.battleType = static_cast<std::int16_t>(type),
                                .enemyUserId = request.enemyUid,
                                .battleStartDate = player.Now(),
-                               .sharedBattleId = SharedId(request.battleSeed, player.Uid(), request.enemyUid),
+                               .sharedBattleId = SharedId(player, request.battleSeed, request.enemyUid, type),
                                .enemyCharacterList = request.enemyCharacterList};
     if (!request.enemyCharacterList.empty())
         battle.enemyCharacterId = request.enemyCharacterList.front().characterId;
@@ -129,6 +133,15 @@ std::vector<std::int16_t> FightersOf(const OnlineBattleHistory& battle) {
     return fighters;
 }
 
+/// What his client has shown to the other player's may be better than what he owns.
+bool Has(Player& player, const std::vector<CharacterInfoMinimum>& shown) {
+    const std::vector<CharacterInfo>& owned = player.Get<Characters>().owned;
+    return std::ranges::all_of(shown, [&owned](const CharacterInfoMinimum& one) {
+        const auto real = std::ranges::find(owned, one.characterId, &CharacterInfo::characterId);
+        return real != owned.end() && one.charaLevel <= real->charaLevel && one.charaRank <= real->charaRank;
+    });
+}
+
 void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
     if (opponent.enemyUserId == player.Uid())
         throw Refusal{StatusCode::ERROR_ENEMY_UID_OWN};
@@ -138,6 +151,8 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
     Rating& rating = player.Get<Rating>();
     const auto other = world.Players().find(opponent.enemyUserId);
     const bool isKnown = other != world.Players().end(); // the computer is as strong as the player
+    if (isKnown && !Has(other->second, opponent.enemyCharacterList))
+        throw Refusal{StatusCode::ERROR_RATING_UNUSABLE_CHARACTER};
     if (rating.battle.isMatched)
         rating.deserted[rating.battle.opponent.enemyUserId] = rating.battle;
     rating.battle = {.sessionKey = {}, .opponent = opponent};
@@ -486,6 +501,7 @@ void EndDeserted(World& world, Player& player) {
 /// For a stone, or for an item.
 RecoverOnlineStaminaResponse Recover(Player& player, const RecoverOnlineStaminaRequest& request) {
     Rating& rating = player.Get<Rating>();
+    rating.FollowClock(player.Now());
     if (rating.fullAt <= player.Now())
         throw Refusal{StatusCode::ERROR_ONLINE_STAMINA_IS_FULL};
     RecoverOnlineStaminaResponse reply;

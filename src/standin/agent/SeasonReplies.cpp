@@ -122,6 +122,7 @@ RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopIn
     const std::int16_t seasonId = Rating::EnterSeason(world);
     const DesignRow season = FindDesign("RatingGroup", "rating_battle_season", "season_id", seasonId);
     Rating& rating = player.Get<Rating>();
+    rating.FollowClock(player.Now());
     rating.GiveStaminaBack(world);
     RatingTopInfoResponse reply;
     reply.seasonEnableFlag = player.Now() < season.Time("end_date"); // the next one may begin a little later

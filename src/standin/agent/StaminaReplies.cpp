@@ -85,6 +85,7 @@ RecoverStaminaResponse RecoverStamina(Player& player, const RecoverStaminaReques
     constexpr std::int32_t FOR_STONES = 100;
     Stamina& stamina = player.Get<Stamina>();
     const std::int64_t now = player.Now();
+    stamina.FollowClock(now);
     if (stamina.Current(now) == stamina.max)
         throw Refusal{StatusCode::ERROR_OVER_STAMINA_MAX};
 

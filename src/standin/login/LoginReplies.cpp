@@ -34,8 +34,13 @@ Player& Find(Session& session, const OutsideAccount& account) {
     return *session.player;
 }
 
+template <class Request>
+Player& FindWithProof(Session& session, const Request& request) {
+    return Find(session, session.world.Identify(static_cast<std::int32_t>(request.SnsT), request.Token.value.Text()));
+}
+
 RequestLoginIdWithSnsIdResponse GetLoginId(Session& session, const RequestLoginIdWithSnsIdRequest& request) {
-    Player& player = Find(session, {static_cast<std::int32_t>(request.SnsT), request.Token.value.Text()});
+    Player& player = FindWithProof(session, request);
     RequestLoginIdWithSnsIdResponse reply;
     for (const auto& [guid, account] : session.world.accounts)
         if (account.uid == player.Uid()) {
@@ -78,8 +83,7 @@ const Replies& LoginReplies() {
         replies.On(LogIn);
         replies.On(GetLoginId);
         replies.On([](Session& session, const RequestUserInfoWithSnsIdRequest& request) {
-            return Describe<RequestUserInfoWithSnsIdResponse>(Find(
-                session, session.world.Identify(static_cast<std::int32_t>(request.SnsT), request.Token.value.Text())));
+            return Describe<RequestUserInfoWithSnsIdResponse>(FindWithProof(session, request));
         });
         replies.On([](Session& session, const RequestUserInfoWithGameCenterIdRequest& request) {
             return Describe<RequestUserInfoWithGameCenterIdResponse>(
