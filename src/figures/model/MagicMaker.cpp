@@ -101,40 +101,79 @@ void AddCrown(MeshBuilder& mesh) {
     AddTeeth(mesh, 22, 0.72f, 0.2f, 0.34f, 1);
 }
 
+/// Stands behind whoever is struck, as he looks, so that he is seen before its light.
 void AddPillar(MeshBuilder& mesh) {
-    const auto wall = [&](float radius, float foot, float head) {
-        const auto at = [=](float high, float alpha) {
+    const auto wall = [&](float radius, float alpha) {
+        const auto at = [=](float high, float wider) {
             return [=](float part) {
-                const float wide = radius * (1 + 0.25f * (1 - high) * (1 - high)); // wider where it meets the ground
-                return Edge{{std::cos(2 * PI * part) * wide, high, std::sin(2 * PI * part) * wide}, alpha};
+                const float angle = PI * (1 + part), far = radius * wider;
+                return Edge{{std::cos(angle) * far, high, std::sin(angle) * 0.3f * far - 1}, alpha};
             };
         };
-        AddBand(mesh, 24, at(0, foot), at(0.12f, foot));
-        AddBand(mesh, 24, at(0.12f, foot), at(1, head));
+        AddBand(mesh, 20, at(0, 1.3f), at(0.05f, 1.06f)); // it spreads where it meets the ground
+        AddBand(mesh, 20, at(0.05f, 1.06f), at(0.12f, 1));
+        AddBand(mesh, 20, at(0.12f, 1), at(1, 1));
     };
-    wall(1, 0.42f, 0.3f);
-    wall(0.78f, 0.6f, 0.5f);
+    wall(1, 0.45f);
+    wall(0.84f, 0.75f);
     mesh.EndSection();
-    wall(0.5f, 1, 0.9f);
+    wall(0.62f, 1);
+}
+
+/// Has fallen from the sky, and stands in the ground.
+void AddStake(MeshBuilder& mesh) {
+    for (const float part : {1.0f, 0.5f}) {
+        const float wide = 0.07f * part, low = 0.16f * (1 - part);
+        mesh.Loft({{{0, low, 0}, 0, 0, {1, 1, 1, 1}},
+                   {{0, 0.3f, 0}, wide, wide, {1, 1, 1, 1}},
+                   {{0, 1 - low * 3, 0}, 0, 0, {1, 1, 1, 1}}},
+                  4, false);
+        if (part == 1)
+            mesh.EndSection();
+    }
+}
+
+/// Runs over the ground: steep outside, with a torn edge within.
+void AddWave(MeshBuilder& mesh) {
+    const auto ring = [](float radius, float high, float uneven, float alpha) {
+        return [=](float part) {
+            const int step = static_cast<int>(part * 48 + 0.5f) % 48;
+            const float angle = 2 * PI * part, far = radius - uneven * Uneven(step);
+            return Edge{{std::cos(angle) * far, 0.03f + high, std::sin(angle) * far}, alpha};
+        };
+    };
+    AddBand(mesh, 48, ring(1, 0, 0, 0.9f), ring(0.9f, 0, 0.22f, 0.7f));
+    AddBand(mesh, 48, ring(1, 0, 0, 0.8f), ring(1.03f, 0.13f, 0, 0));
+    mesh.EndSection();
+    AddBand(mesh, 48, ring(0.99f, 0.01f, 0, 1), ring(0.94f, 0.01f, 0.05f, 1));
 }
 
 void AddWhirl(MeshBuilder& mesh) {
-    constexpr int BANDS = 5;
-    for (const float width : {0.13f, 0.035f}) {
+    constexpr int BANDS = 3; // with room between them: somebody stands within
+    const auto radiusAt = [](float high) { return 0.42f + 0.58f * high * high; }; // a funnel
+    const auto wall = [&](float high, float alpha) {
+        return [=](float part) {
+            const float angle = 2 * PI * part, radius = radiusAt(high) * 0.96f;
+            return Edge{{std::cos(angle) * radius, high, std::sin(angle) * radius}, alpha};
+        };
+    };
+    for (const auto& [low, high] : {std::pair{0.0f, 0.5f}, {0.5f, 0.9f}})
+        AddBand(mesh, 24, wall(low, 0.1f), wall(high, 0.1f));
+    for (const float width : {0.085f, 0.03f}) {
         for (int band = 0; band < BANDS; band++) {
             const auto edge = [=](float side) {
                 return [=](float part) {
-                    const float high = 0.85f * part + 0.03f * static_cast<float>(band);
-                    const float angle = 2 * PI * (static_cast<float>(band) / BANDS + 1.15f * part);
-                    const float radius = 0.4f + 0.6f * high; // a funnel
+                    const float high = 0.02f + 0.9f * part + 0.03f * static_cast<float>(band);
+                    const float angle = 2 * PI * (static_cast<float>(band) / BANDS + 1.3f * part);
+                    const float radius = radiusAt(high);
                     return Edge{{std::cos(angle) * radius, high + side * width * 0.5f * Swelling(part),
                                  std::sin(angle) * radius},
-                                0.9f};
+                                0.95f};
                 };
             };
-            AddBand(mesh, 26, edge(-1), edge(1));
+            AddBand(mesh, 30, edge(-1), edge(1));
         }
-        if (width > 0.1f)
+        if (width > 0.05f)
             mesh.EndSection();
     }
 }
@@ -193,6 +232,10 @@ std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
         AddCrown(mesh);
     else if (name == "pillar")
         AddPillar(mesh);
+    else if (name == "stake")
+        AddStake(mesh);
+    else if (name == "wave")
+        AddWave(mesh);
     else if (name == "whirl")
         AddWhirl(mesh);
     else if (name == "lance")

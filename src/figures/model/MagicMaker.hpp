@@ -11,7 +11,9 @@ class SpaceMesh;
 /// - "crescent": what a great cut leaves. It stands upright, its back ahead.
 /// - "claws": the same of three claws, side by side.
 /// - "crown": what a heavy blow throws up around it, as a drop does in water.
-/// - "pillar": light that falls from the sky, 1 high.
+/// - "pillar": light that falls from the sky, 1 high. It lies behind its middle, and leaves free what stands there.
+/// - "stake": one of its lights, which stuck in the ground.
+/// - "wave": a ring that runs over the ground.
 /// - "whirl": bands of wind around a way upwards, 1 high. They wind up when it turns about its own upward axis.
 /// - "lance": a point ahead, and what the air does around it.
 /// - "star": spikes to all sides, as something bursts.
