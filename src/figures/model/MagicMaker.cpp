@@ -120,6 +120,39 @@ void AddPillar(MeshBuilder& mesh) {
     wall(0.62f, 1);
 }
 
+/// Signs between two rings, and a star within.
+void AddSeal(MeshBuilder& mesh) {
+    const auto at = [](float radius, float part) {
+        return Vector3{std::cos(2 * PI * part) * radius, 0.03f, std::sin(2 * PI * part) * radius};
+    };
+    const auto addRing = [&](float inner, float outer, float alpha) {
+        const auto edge = [=](float radius) { return [=](float part) { return Edge{at(radius, part), alpha}; }; };
+        AddBand(mesh, 48, edge(inner), edge(outer));
+    };
+    const auto addLine = [&](Vector3 from, Vector3 to, float wide, float alpha) {
+        const Vector3 way = (to - from).Normalized(), aside = Vector3{-way.z, 0, way.x} * wide;
+        const auto edge = [=](float side) {
+            return [=](float part) { return Edge{from + (to - from) * part + aside * side, alpha}; };
+        };
+        AddBand(mesh, 1, edge(-1), edge(1));
+    };
+    constexpr int SIGNS = 16, POINTS = 8;
+    addRing(0.92f, 1, 0.95f);
+    addRing(0.66f, 0.7f, 0.9f);
+    addRing(0.26f, 0.3f, 0.9f);
+    for (int i = 0; i < SIGNS; i++) {
+        const float part = (static_cast<float>(i) + 0.5f) / SIGNS, high = i % 4 == 0 ? 0.06f : 0.03f;
+        addLine(at(0.81f - high, part), at(0.81f + high, part), i % 2 ? 0.035f : 0.018f, 0.9f);
+    }
+    for (int i = 0; i < POINTS; i++) {
+        const float from = static_cast<float>(i) / POINTS, to = static_cast<float>(i + 3) / POINTS;
+        addLine(at(0.67f, from), at(0.67f, to), 0.009f, 0.8f);
+    }
+    mesh.EndSection();
+    addRing(0.945f, 0.975f, 1);
+    addRing(0.675f, 0.685f, 1);
+}
+
 /// Has fallen from the sky, and stands in the ground.
 void AddStake(MeshBuilder& mesh) {
     for (const float part : {1.0f, 0.5f}) {
@@ -232,6 +265,8 @@ std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
         AddCrown(mesh);
     else if (name == "pillar")
         AddPillar(mesh);
+    else if (name == "seal")
+        AddSeal(mesh);
     else if (name == "stake")
         AddStake(mesh);
     else if (name == "wave")

@@ -12,6 +12,7 @@ class SpaceMesh;
 /// - "claws": the same of three claws, side by side.
 /// - "crown": what a heavy blow throws up around it, as a drop does in water.
 /// - "pillar": light that falls from the sky, 1 high. It lies behind its middle, and leaves free what stands there.
+/// - "seal": a circle of signs, which lies flat.
 /// - "stake": one of its lights, which stuck in the ground.
 /// - "wave": a ring that runs over the ground.
 /// - "whirl": bands of wind around a way upwards, 1 high. They wind up when it turns about its own upward axis.
