@@ -166,8 +166,8 @@ void AddStake(MeshBuilder& mesh) {
     }
 }
 
-/// Runs over the ground: steep outside, with a torn edge within.
-void AddWave(MeshBuilder& mesh) {
+/// Steep outside, with a torn edge within.
+void AddWave(MeshBuilder& mesh, float wide) {
     const auto ring = [](float radius, float high, float uneven, float alpha) {
         return [=](float part) {
             const int step = static_cast<int>(part * 48 + 0.5f) % 48;
@@ -175,10 +175,10 @@ void AddWave(MeshBuilder& mesh) {
             return Edge{{std::cos(angle) * far, 0.03f + high, std::sin(angle) * far}, alpha};
         };
     };
-    AddBand(mesh, 48, ring(1, 0, 0, 0.9f), ring(0.9f, 0, 0.22f, 0.7f));
+    AddBand(mesh, 48, ring(1, 0, 0, 0.9f), ring(1 - 0.1f * wide, 0, 0.22f * wide, 0.7f));
     AddBand(mesh, 48, ring(1, 0, 0, 0.8f), ring(1.03f, 0.13f, 0, 0));
     mesh.EndSection();
-    AddBand(mesh, 48, ring(0.99f, 0.01f, 0, 1), ring(0.94f, 0.01f, 0.05f, 1));
+    AddBand(mesh, 48, ring(0.99f, 0.01f, 0, 1), ring(1 - 0.06f * wide, 0.01f, 0.05f * wide, 1));
 }
 
 void AddWhirl(MeshBuilder& mesh) {
@@ -270,7 +270,9 @@ std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
     else if (name == "stake")
         AddStake(mesh);
     else if (name == "wave")
-        AddWave(mesh);
+        AddWave(mesh, 0.4f);
+    else if (name == "eye")
+        AddWave(mesh, 1);
     else if (name == "whirl")
         AddWhirl(mesh);
     else if (name == "lance")

@@ -15,6 +15,7 @@ class SpaceMesh;
 /// - "seal": a circle of signs, which lies flat.
 /// - "stake": one of its lights, which stuck in the ground.
 /// - "wave": a ring that runs over the ground.
+/// - "eye": of a storm, wider than a wave.
 /// - "whirl": bands of wind around a way upwards, 1 high. They wind up when it turns about its own upward axis.
 /// - "lance": a point ahead, and what the air does around it.
 /// - "star": spikes to all sides, as something bursts.
