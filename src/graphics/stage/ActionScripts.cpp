@@ -129,8 +129,10 @@ ActionPicture* OpponentOf(const OrvelEngine& engine) {
 }
 
 void LiftOpponent::Begin(OrvelEngine& engine, CharacterModelManager&) const {
+    const auto* const character = engine.GetGameObject().Get<CharacterBase>();
     ActionPicture* const other = OpponentOf(engine);
-    if (other && engine.GetGameObject().Get<CharacterBase>()->hitResult == HitResult::Hit)
+    if (other && character->hitResult == HitResult::Hit &&
+        !character->GetTargetChara().teamManager->status->currentConditionFlag.Has(ConditionFlag::Dodge))
         other->Lift(motion);
 }
 
