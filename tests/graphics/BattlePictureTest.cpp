@@ -7,6 +7,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/ui/Toolkit.hpp"
+#include "figures/model/Motions.hpp"
 #include "figures/model/Rig.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/character/CharacterAssets.hpp"
@@ -77,14 +78,13 @@ double Difference(const std::vector<std::uint8_t>& a, const std::vector<std::uin
 /// What the keys of all actions name is there.
 TEST(BattlePicture, HasWhatActionsAskFor) {
     Stage stage;
-    auto& animator = stage.AddObject("fighter").Add<Animator>();
     auto& camera = stage.AddObject("simulator").Add<Animator>();
-    animator.controllerName = "fighter";
     camera.controllerName = "battle-camera";
     const Content& content = stage.GetApplication().GetScenes().GetContent();
-    for (const char* const name :
-         {"action/common", "action/conditions", "action/fan", "action/staff", "action/helper", "action/trickster"}) {
-        const auto document = Asset<DataAsset>::Load(name).As<Orvel::DocumentHolder>()->Unpack();
+    for (const std::string name : {"common", "conditions", "fan", "staff", "helper", "trickster"}) {
+        auto& animator = stage.AddObject(name).Add<Animator>();
+        animator.controllerName = MotionsOf(content, name);
+        const auto document = Asset<DataAsset>::Load("action/" + name).As<Orvel::DocumentHolder>()->Unpack();
         for (const Orvel::Action& action : document->actions)
             for (const Orvel::TimelineKey& key : action.keys) {
                 if (const auto* const state = key.As<Orvel::State>())

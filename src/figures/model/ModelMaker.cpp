@@ -4,6 +4,7 @@
 #include "engine/records/Records.hpp"
 #include "figures/figure/Faces.hpp"
 #include "figures/model/CircleMaker.hpp"
+#include "figures/model/MagicMaker.hpp"
 #include "figures/model/PropMaker.hpp"
 #include "figures/model/WeatherMaker.hpp"
 #include "figures/places/Places.hpp"
@@ -19,6 +20,8 @@ std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::st
     const std::string owner = name.substr(0, slash), part = name.substr(slash + 1);
     if (owner == "weather")
         return MakeWeather(part);
+    if (owner == "magic")
+        return MakeMagic(part);
     if (owner == "props")
         return MakeProp(part);
     if (owner == "stages")

@@ -49,5 +49,5 @@ private:
 };
 
 /// By its name: "<asset name>/body", "/face", "/face happy" and the like, "/hair", "/weapon" or "/left-weapon";
-/// "stages/<name>"; "shadow" and "magic-circle". Nothing for others.
+/// "stages/<name>", "magic/<name>" and the like; "shadow" and "magic-circle". Nothing for others.
 std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::string& name);

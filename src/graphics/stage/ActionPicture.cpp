@@ -146,11 +146,19 @@ void ActionPicture::Flinch() {
     if (!animator || !character || character->IsActing())
         return;
     flinching = 1;
-    animator->Play("flinch", OVER_THE_BODY);
+    if (lifted <= 0)
+        animator->Play("flinch", OVER_THE_BODY);
     Orvel::Effect spark;
     spark.prefab.name = BLOWS.front();
     spark.launcherNode.name = "b_C_Chest";
     ShowEffect(spark);
+}
+
+void ActionPicture::Lift(const std::string& motion) {
+    if (!animator || !character || character->IsActing())
+        return;
+    isLifted = true;
+    animator->Play(motion, OVER_THE_BODY);
 }
 
 void ActionPicture::ShowFeeling() {
@@ -205,6 +213,11 @@ void ActionPicture::LateUpdate() {
         flinching = character->IsActing() ? 0 : std::max(flinching - ownTime / SECONDS, 0.0f);
         animator->SetLayerWeight(OVER_THE_BODY, std::min(flinching * SOFTER, 1.0f));
     }
+    if (isLifted || lifted > 0) {
+        constexpr float RISE = 0.14f, FALL = 0.3f; // seconds
+        lifted = std::clamp(lifted + (isLifted ? ownTime / RISE : -ownTime / FALL), 0.0f, 1.0f);
+        animator->SetLayerWeight(OVER_THE_BODY, 1 - (1 - lifted) * (1 - lifted)); // faster and faster downwards
+    }
     ShowFeeling();
 
     // Blades and armour shine only while an action leads the camera.
@@ -226,7 +239,7 @@ void ActionPicture::LateUpdate() {
         const Vector3 way = tip - std::exchange(lastTip, tip);
         const float length = way.Length(), onwards = Dot(way, GetTransform().Rotation().Rotate({0, 0, 1}));
         trail->emitting = ownTime > 0 && length / ownTime > FAST && way.y < length * UPWARDS &&
-                          onwards > -length * BACKWARDS && flinching <= 0 &&
+                          onwards > -length * BACKWARDS && flinching <= 0 && lifted <= 0 &&
                           std::ranges::count(HARMLESS, animator->CurrentState()) == 0;
         if (trail->emitting)
             strike = way.Normalized();
@@ -260,6 +273,9 @@ void ActionPicture::ShowPuff() {
 }
 
 void ActionPicture::OnDisable() {
+    if (animator && std::exchange(lifted, 0.0f) > 0)
+        animator->SetLayerWeight(OVER_THE_BODY, 0);
+    isLifted = false;
     if (LeadsCamera())
         picture->orvelCamera->SetCameraActive(false, GetGameObject(), nullptr);
 }

@@ -34,6 +34,9 @@ public:
     void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) override;
     void ShowEffect(const Orvel::Effect& effect) override { ShowEffect(effect, -1); }
     void Flinch() override;
+    /// Off its feet, through a motion over whatever it does, until it is let go: then it falls from there.
+    void Lift(const std::string& motion);
+    void LetGo() { isLifted = false; }
     float CameraOffsetRate() const override;
     const Transform* FindNode(const NodeName& node) const override;
     void OnEnable() override;
@@ -75,6 +78,8 @@ private:
     float lastFrame = -1;                                    // of the action
     float ownTime = 0;                                       // of this frame
     float flinching = 0;                                     // how much of it is left, from 1
+    bool isLifted = false;                                   // by somebody else
+    float lifted = 0;                                        // how far, up to 1
     std::string face;                                        // which is shown; its own when empty
     bool hasJustCome = false;                                // onto the field
     float cameraPace = 1;                                    // of the clip that leads it

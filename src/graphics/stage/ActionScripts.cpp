@@ -119,6 +119,28 @@ void SetNodePose::End(OrvelEngine& engine, CharacterModelManager&) const {
     }
 }
 
+namespace {
+
+ActionPicture* OpponentOf(const OrvelEngine& engine) {
+    const auto* const character = engine.GetGameObject().Get<CharacterBase>();
+    return character ? character->GetTargetChara().GetGameObject().Get<ActionPicture>() : nullptr;
+}
+
+}
+
+void LiftOpponent::Begin(OrvelEngine& engine, CharacterModelManager&) const {
+    const auto* const character = engine.GetGameObject().Get<CharacterBase>();
+    ActionPicture* const other = OpponentOf(engine);
+    if (other && character->hitResult == HitResult::Hit &&
+        !character->GetTargetChara().teamManager->status->currentConditionFlag.Has(ConditionFlag::Dodge))
+        other->Lift(motion);
+}
+
+void LiftOpponent::End(OrvelEngine& engine, CharacterModelManager&) const {
+    if (ActionPicture* const other = OpponentOf(engine))
+        other->LetGo();
+}
+
 void AbsoluteCoordinates::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
     if (!(handlingFlag & KeyHandlingFlag::OnEnter))
         return;
@@ -218,10 +240,10 @@ void GenerateStageAirEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlin
 }
 
 void AddActionScripts(TypeTable& types) {
-    types.AddData<AbsoluteCoordinates, CameraAttachBackground, DemoRequestEnd, ChangePlaybackSpeed,
-                  SetMaterialAmbientColor, SetNodeInitialPose, SetNodePose, SwitchSecondaryModelByIndex,
-                  SwitchSecondaryModel, SwitchAccesoryModelByIndex, HideSecondaryModelByTag, StopSwayModel,
-                  SwitchModelForm, HideCharacter, HideWeapon, ShowFace, ClearParticleEffect, SwitchBackground,
-                  DisableAdjustDistance, BreakCurrentActionLabel, GoAstray, HomingCut, GenerateStageAirEffect,
-                  BlockTransitionPhase, ConsumeEnergyGauge, HomingCharacter, SetPlayerCameraOffsetSide>();
+    types.AddData<
+        AbsoluteCoordinates, CameraAttachBackground, DemoRequestEnd, ChangePlaybackSpeed, SetMaterialAmbientColor,
+        SetNodeInitialPose, SetNodePose, SwitchSecondaryModelByIndex, SwitchSecondaryModel, SwitchAccesoryModelByIndex,
+        HideSecondaryModelByTag, StopSwayModel, SwitchModelForm, HideCharacter, LiftOpponent, HideWeapon, ShowFace,
+        ClearParticleEffect, SwitchBackground, DisableAdjustDistance, BreakCurrentActionLabel, GoAstray, HomingCut,
+        GenerateStageAirEffect, BlockTransitionPhase, ConsumeEnergyGauge, HomingCharacter, SetPlayerCameraOffsetSide>();
 }

@@ -160,6 +160,17 @@ private:
     void SetVisible(const OrvelEngine& engine, CharacterModelManager& models, bool isVisible) const;
 };
 
+/// The opponent is carried off his feet, if the action hits him.
+class LiftOpponent : public ModelScript {
+public:
+    std::string motion;
+    FIELDS(motion)
+
+private:
+    void Begin(OrvelEngine& engine, CharacterModelManager& models) const override;
+    void End(OrvelEngine& engine, CharacterModelManager& models) const override;
+};
+
 /// Tints the character. That lasts until it stands idle again.
 class SetMaterialAmbientColor : public ModelScript {
 public:

@@ -1,0 +1,285 @@
+#include "figures/model/MagicMaker.hpp"
+
+#include "figures/Numbers.hpp"
+#include "figures/model/MeshBuilder.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+
+namespace {
+
+/// A band between two edges, each a way from 0 to 1, with how much is seen of them.
+struct Edge {
+    Vector3 place;
+    float alpha;
+};
+void AddBand(MeshBuilder& mesh, int steps, const std::function<Edge(float)>& one,
+             const std::function<Edge(float)>& other) {
+    std::size_t last = 0;
+    for (int i = 0; i <= steps; i++) {
+        const float part = static_cast<float>(i) / static_cast<float>(steps);
+        const Edge a = one(part), b = other(part);
+        const std::size_t first = mesh.AddCorner(a.place, {1, 1, 1, a.alpha}, {}, {0, 1, 0});
+        mesh.AddCorner(b.place, {1, 1, 1, b.alpha}, {}, {0, 1, 0});
+        if (i > 0)
+            mesh.Quad(last, first, first + 1, last + 1);
+        last = first;
+    }
+}
+
+/// Thin at both ends.
+float Swelling(float part) {
+    return std::sin(PI * part);
+}
+
+/// Always the same for one number, from 0 to 1.
+float Uneven(int number) {
+    const float value = std::sin(static_cast<float>(number) * 12.9898f) * 43758.547f;
+    return value - std::floor(value);
+}
+
+/// Part of a sickle whose back is a circle: from its edge inwards, in parts of its width.
+void AddSickle(MeshBuilder& mesh, float aside, float width, float from, float to, float inwards) {
+    constexpr float REACH = PI * 0.62f; // from ahead, both ways
+    const auto edge = [=](float share, float alpha) {
+        return [=](float part) {
+            const float angle = REACH * (2 * part - 1), radius = 1 - width * Swelling(part) * share;
+            return Edge{{aside, std::sin(angle) * radius, std::cos(angle) * radius}, alpha};
+        };
+    };
+    AddBand(mesh, 28, edge(from, 1), edge(to, inwards));
+}
+
+void AddCrescent(MeshBuilder& mesh) {
+    AddSickle(mesh, 0, 0.46f, 0, 0.55f, 0.85f);
+    AddSickle(mesh, 0, 0.46f, 0.55f, 1, 0);
+    mesh.EndSection();
+    AddSickle(mesh, 0, 0.46f, 0.08f, 0.34f, 1);
+}
+
+void AddClaws(MeshBuilder& mesh) {
+    for (const float inner : {0.1f, 0.034f})
+        for (int claw = -1; claw <= 1; claw++) {
+            const auto edge = [=](float side) {
+                return [=](float part) {
+                    const float across = 0.36f * static_cast<float>(claw) + side * inner * Swelling(part);
+                    const float longer = claw == 0 ? 1 : 0.82f, bow = 0.16f * Swelling(part);
+                    return Edge{{0, (1 - 2 * part) * longer, across + bow}, 1};
+                };
+            };
+            AddBand(mesh, 14, edge(-1), edge(1));
+            if (claw == 1 && inner > 0.05f)
+                mesh.EndSection();
+        }
+}
+
+/// Teeth around a circle, uneven as a splash.
+void AddTeeth(MeshBuilder& mesh, int count, float radius, float lean, float height, float alpha) {
+    const auto at = [](float angle, float far, float high) {
+        return Vector3{std::cos(angle) * far, high, std::sin(angle) * far};
+    };
+    for (int i = 0; i < count; i++) {
+        const float step = 2 * PI / static_cast<float>(count), angle = step * static_cast<float>(i);
+        const float high = height * (0.45f + 0.55f * Uneven(i));
+        const std::size_t first = mesh.AddCorner(at(angle - step * 0.62f, radius, 0), {1, 1, 1, alpha}, {}, {0, 1, 0});
+        mesh.AddCorner(at(angle + step * 0.62f, radius, 0), {1, 1, 1, alpha}, {}, {0, 1, 0});
+        mesh.AddCorner(at(angle + step * 0.3f, radius + lean * high / height, high), {1, 1, 1, alpha}, {}, {0, 1, 0});
+        mesh.Triangle(first, first + 1, first + 2);
+    }
+}
+
+void AddCrown(MeshBuilder& mesh) {
+    AddTeeth(mesh, 26, 0.8f, 0.3f, 0.62f, 0.9f);
+    const auto ground = [](float radius, float alpha) {
+        return [=](float part) {
+            return Edge{{std::cos(2 * PI * part) * radius, 0.02f, std::sin(2 * PI * part) * radius}, alpha};
+        };
+    };
+    AddBand(mesh, 32, ground(0.35f, 0), ground(0.9f, 0.8f));
+    mesh.EndSection();
+    AddTeeth(mesh, 22, 0.72f, 0.2f, 0.34f, 1);
+}
+
+/// Stands behind whoever is struck, as he looks, so that he is seen before its light.
+void AddPillar(MeshBuilder& mesh) {
+    const auto wall = [&](float radius, float alpha) {
+        const auto at = [=](float high, float wider) {
+            return [=](float part) {
+                const float angle = PI * (1 + part), far = radius * wider;
+                return Edge{{std::cos(angle) * far, high, std::sin(angle) * 0.3f * far - 1}, alpha};
+            };
+        };
+        AddBand(mesh, 20, at(0, 1.3f), at(0.05f, 1.06f)); // it spreads where it meets the ground
+        AddBand(mesh, 20, at(0.05f, 1.06f), at(0.12f, 1));
+        AddBand(mesh, 20, at(0.12f, 1), at(1, 1));
+    };
+    wall(1, 0.45f);
+    wall(0.84f, 0.75f);
+    mesh.EndSection();
+    wall(0.62f, 1);
+}
+
+/// Signs between two rings, and a star within.
+void AddSeal(MeshBuilder& mesh) {
+    const auto at = [](float radius, float part) {
+        return Vector3{std::cos(2 * PI * part) * radius, 0.03f, std::sin(2 * PI * part) * radius};
+    };
+    const auto addRing = [&](float inner, float outer, float alpha) {
+        const auto edge = [=](float radius) { return [=](float part) { return Edge{at(radius, part), alpha}; }; };
+        AddBand(mesh, 48, edge(inner), edge(outer));
+    };
+    const auto addLine = [&](Vector3 from, Vector3 to, float wide, float alpha) {
+        const Vector3 way = (to - from).Normalized(), aside = Vector3{-way.z, 0, way.x} * wide;
+        const auto edge = [=](float side) {
+            return [=](float part) { return Edge{from + (to - from) * part + aside * side, alpha}; };
+        };
+        AddBand(mesh, 1, edge(-1), edge(1));
+    };
+    constexpr int SIGNS = 16, POINTS = 8;
+    addRing(0.92f, 1, 0.95f);
+    addRing(0.66f, 0.7f, 0.9f);
+    addRing(0.26f, 0.3f, 0.9f);
+    for (int i = 0; i < SIGNS; i++) {
+        const float part = (static_cast<float>(i) + 0.5f) / SIGNS, high = i % 4 == 0 ? 0.06f : 0.03f;
+        addLine(at(0.81f - high, part), at(0.81f + high, part), i % 2 ? 0.035f : 0.018f, 0.9f);
+    }
+    for (int i = 0; i < POINTS; i++) {
+        const float from = static_cast<float>(i) / POINTS, to = static_cast<float>(i + 3) / POINTS;
+        addLine(at(0.67f, from), at(0.67f, to), 0.009f, 0.8f);
+    }
+    mesh.EndSection();
+    addRing(0.945f, 0.975f, 1);
+    addRing(0.675f, 0.685f, 1);
+}
+
+/// Has fallen from the sky, and stands in the ground.
+void AddStake(MeshBuilder& mesh) {
+    for (const float part : {1.0f, 0.5f}) {
+        const float wide = 0.07f * part, low = 0.16f * (1 - part);
+        mesh.Loft({{{0, low, 0}, 0, 0, {1, 1, 1, 1}},
+                   {{0, 0.3f, 0}, wide, wide, {1, 1, 1, 1}},
+                   {{0, 1 - low * 3, 0}, 0, 0, {1, 1, 1, 1}}},
+                  4, false);
+        if (part == 1)
+            mesh.EndSection();
+    }
+}
+
+/// Steep outside, with a torn edge within.
+void AddWave(MeshBuilder& mesh, float wide) {
+    const auto ring = [](float radius, float high, float uneven, float alpha) {
+        return [=](float part) {
+            const int step = static_cast<int>(part * 48 + 0.5f) % 48;
+            const float angle = 2 * PI * part, far = radius - uneven * Uneven(step);
+            return Edge{{std::cos(angle) * far, 0.03f + high, std::sin(angle) * far}, alpha};
+        };
+    };
+    AddBand(mesh, 48, ring(1, 0, 0, 0.9f), ring(1 - 0.1f * wide, 0, 0.22f * wide, 0.7f));
+    AddBand(mesh, 48, ring(1, 0, 0, 0.8f), ring(1.03f, 0.13f, 0, 0));
+    mesh.EndSection();
+    AddBand(mesh, 48, ring(0.99f, 0.01f, 0, 1), ring(1 - 0.06f * wide, 0.01f, 0.05f * wide, 1));
+}
+
+void AddWhirl(MeshBuilder& mesh) {
+    constexpr int BANDS = 3; // with room between them: somebody stands within
+    const auto radiusAt = [](float high) { return 0.42f + 0.58f * high * high; }; // a funnel
+    const auto wall = [&](float high, float alpha) {
+        return [=](float part) {
+            const float angle = 2 * PI * part, radius = radiusAt(high) * 0.96f;
+            return Edge{{std::cos(angle) * radius, high, std::sin(angle) * radius}, alpha};
+        };
+    };
+    for (const auto& [low, high] : {std::pair{0.0f, 0.5f}, {0.5f, 0.9f}})
+        AddBand(mesh, 24, wall(low, 0.1f), wall(high, 0.1f));
+    for (const float width : {0.085f, 0.03f}) {
+        for (int band = 0; band < BANDS; band++) {
+            const auto edge = [=](float side) {
+                return [=](float part) {
+                    const float high = 0.02f + 0.9f * part + 0.03f * static_cast<float>(band);
+                    const float angle = 2 * PI * (static_cast<float>(band) / BANDS + 1.3f * part);
+                    const float radius = radiusAt(high);
+                    return Edge{{std::cos(angle) * radius, high + side * width * 0.5f * Swelling(part),
+                                 std::sin(angle) * radius},
+                                0.95f};
+                };
+            };
+            AddBand(mesh, 30, edge(-1), edge(1));
+        }
+        if (width > 0.05f)
+            mesh.EndSection();
+    }
+}
+
+void AddLance(MeshBuilder& mesh) {
+    const auto cone = [&](float radius, float from, float to, float alpha, float end) {
+        const auto at = [=](float along, float wide, float seen) {
+            return [=](float part) {
+                return Edge{{std::cos(2 * PI * part) * wide, std::sin(2 * PI * part) * wide, along}, seen};
+            };
+        };
+        const float middle = to - (to - from) * 0.3f;
+        AddBand(mesh, 16, at(to, 0, alpha), at(middle, radius, alpha));
+        AddBand(mesh, 16, at(middle, radius, alpha), at(from, radius * 0.3f, end));
+    };
+    cone(0.2f, -1.6f, 1, 0.85f, 0);
+    for (int i = 0; i < 3; i++) { // the air parts before it
+        const auto edge = [i](float wider, float alpha) {
+            return [=](float part) {
+                const float radius = 0.34f + 0.14f * static_cast<float>(i) + wider, angle = 2 * PI * part;
+                const float back = 0.25f - 0.5f * static_cast<float>(i) - wider * 1.6f;
+                return Edge{{std::cos(angle) * radius, std::sin(angle) * radius, back}, alpha};
+            };
+        };
+        AddBand(mesh, 24, edge(0, 0.8f), edge(0.12f, 0));
+    }
+    mesh.EndSection();
+    cone(0.09f, -1.1f, 0.96f, 1, 0.2f);
+}
+
+void AddStar(MeshBuilder& mesh) {
+    constexpr int SPIKES = 22;
+    for (const bool isWithin : {false, true}) {
+        for (int i = 0; i < SPIKES; i++) { // evenly over a ball
+            const float high = 1 - 2 * (static_cast<float>(i) + 0.5f) / SPIKES,
+                        angle = 2.39996f * static_cast<float>(i);
+            const float flat = std::sqrt(1 - high * high);
+            const Vector3 way{std::cos(angle) * flat, high, std::sin(angle) * flat};
+            const float length = (0.5f + 0.5f * Uneven(i)) * (isWithin ? 0.62f : 1), wide = isWithin ? 0.05f : 0.11f;
+            mesh.Loft({{{}, wide, wide, {1, 1, 1, 1}, {}, way}, {way * length, 0, 0, {1, 1, 1, 1}, {}, way}}, 3, false);
+        }
+        if (!isWithin)
+            mesh.EndSection();
+    }
+}
+
+}
+
+std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
+    MeshBuilder mesh;
+    if (name == "crescent")
+        AddCrescent(mesh);
+    else if (name == "claws")
+        AddClaws(mesh);
+    else if (name == "crown")
+        AddCrown(mesh);
+    else if (name == "pillar")
+        AddPillar(mesh);
+    else if (name == "seal")
+        AddSeal(mesh);
+    else if (name == "stake")
+        AddStake(mesh);
+    else if (name == "wave")
+        AddWave(mesh, 0.4f);
+    else if (name == "eye")
+        AddWave(mesh, 1);
+    else if (name == "whirl")
+        AddWhirl(mesh);
+    else if (name == "lance")
+        AddLance(mesh);
+    else if (name == "star")
+        AddStar(mesh);
+    else
+        return nullptr;
+    return mesh.Finish();
+}

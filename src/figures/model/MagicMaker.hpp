@@ -1,0 +1,22 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+class SpaceMesh;
+
+/// What special skills leave in the air, in "magic/": shapes of light about 1 in size. Their first material is the
+/// element's colour, the second one white within. Nothing for another name.
+///
+/// - "crescent": what a great cut leaves. It stands upright, its back ahead.
+/// - "claws": the same of three claws, side by side.
+/// - "crown": what a heavy blow throws up around it, as a drop does in water.
+/// - "pillar": light that falls from the sky, 1 high. It lies behind its middle, and leaves free what stands there.
+/// - "seal": a circle of signs, which lies flat.
+/// - "stake": one of its lights, which stuck in the ground.
+/// - "wave": a ring that runs over the ground.
+/// - "eye": of a storm, wider than a wave.
+/// - "whirl": bands of wind around a way upwards, 1 high. They wind up when it turns about its own upward axis.
+/// - "lance": a point ahead, and what the air does around it.
+/// - "star": spikes to all sides, as something bursts.
+std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name);
