@@ -8,8 +8,10 @@ class SpaceMesh;
 /// What special skills leave in the air, in "magic/": shapes of light about 1 in size. Their first material is the
 /// element's colour, the second one white within. Nothing for another name.
 ///
-/// - "crescent": what a great cut leaves. It stands upright, its back ahead.
-/// - "claws": the same of three claws, side by side.
+/// - "crescent": what a great cut leaves. It stands upright, its back ahead; the middle of that is where it is.
+/// - "claws": what three claws tear, from above downwards. It faces forwards and backwards.
+/// - "rift": light that breaks out of the ground along a line ahead.
+/// - "half-sun": the right half of a disc with rays, which faces forwards and backwards. "cut-sun" isn't white within.
 /// - "crown": what a heavy blow throws up around it, as a drop does in water.
 /// - "pillar": light that falls from the sky, 1 high.
 /// - "whirl": bands of wind around a way upwards, 1 high. They wind up when it turns about its own upward axis.
