@@ -83,26 +83,25 @@ void AddCrescent(MeshBuilder& mesh) {
 void AddTear(MeshBuilder& mesh, Color color, float aside, float length, float width) {
     const auto edge = [=](float side) {
         return [=](float part) {
-            const float torn = 1 + 0.3f * (Uneven(static_cast<int>(part * 14.5f) + static_cast<int>(side + 3)) - 0.5f);
+            const float torn = 1 + 0.55f * (Uneven(static_cast<int>(part * 14.5f) + static_cast<int>(side + 3)) - 0.5f);
             const float half = width * std::pow(Swelling(std::pow(part, 0.7f)), 0.8f) * torn;
             const float high = 1 - 2 * part;
-            return Vector3{aside + 0.22f * (1 - high * high) + side * half, high * length, -0.2f * high * high};
+            return Vector3{aside + 0.09f * (1 - high * high) + side * half, high * length, -0.2f * high * high};
         };
     };
     AddBand(mesh, 14, color, edge(-1), edge(1));
 }
 
-void AddClaws(MeshBuilder& mesh) {
-    constexpr float APART = 0.34f;
-    const auto tears = [&](Color color, float wider, float shorter) {
+void AddClaws(MeshBuilder& mesh, float width) {
+    constexpr float APART = 0.29f;
+    const auto tears = [&](Color color, float wide, float longer) {
         for (int claw = -1; claw <= 1; claw++)
-            AddTear(mesh, color, APART * static_cast<float>(claw) - 0.12f, (claw == 0 ? 1.08f : 0.86f) - shorter,
-                    0.085f + wider);
+            AddTear(mesh, color, APART * static_cast<float>(claw) - 0.05f, (claw == 0 ? 1.08f : 0.86f) + longer, wide);
     };
-    tears(LINE, 0.03f, -0.04f);
-    tears(LIGHT, 0, 0);
+    tears(LINE, width * 1.2f + 0.012f, 0.04f);
+    tears(LIGHT, width, 0);
     mesh.EndSection();
-    tears(LIGHT, -0.045f, 0.12f);
+    tears(LIGHT, width * 0.48f, -0.12f);
 }
 
 /// Light that breaks out of the ground along a line ahead, about 1 high: flames side by side, each leaning onwards.
@@ -266,8 +265,8 @@ std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
     MeshBuilder mesh;
     if (name == "crescent")
         AddCrescent(mesh);
-    else if (name == "claws")
-        AddClaws(mesh);
+    else if (name == "claws" || name == "scratches")
+        AddClaws(mesh, name == "claws" ? 0.085f : 0.032f);
     else if (name == "rift")
         AddRift(mesh);
     else if (name == "half-sun" || name == "cut-sun")

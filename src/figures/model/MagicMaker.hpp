@@ -9,7 +9,7 @@ class SpaceMesh;
 /// element's colour, the second one white within. Nothing for another name.
 ///
 /// - "crescent": what a great cut leaves. It stands upright, its back ahead; the middle of that is where it is.
-/// - "claws": what three claws tear, from above downwards. It faces forwards and backwards.
+/// - "claws": what three claws tear, from above downwards. It faces forwards and backwards. "scratches" are thinner.
 /// - "rift": light that breaks out of the ground along a line ahead.
 /// - "half-sun": the right half of a disc with rays, which faces forwards and backwards. "cut-sun" isn't white within.
 /// - "crown": what a heavy blow throws up around it, as a drop does in water.
