@@ -130,8 +130,10 @@ void AddSun(MeshBuilder& mesh, bool isCut) {
     const auto at = [](float angle, float radius) {
         return Vector3{std::sin(angle) * radius, std::cos(angle) * radius, 0};
     };
-    const auto disc = [&](Color color, float radius) {
-        AddBand(mesh, 24, color, [=](float part) { return at(PI * part, radius); }, [](float) { return Vector3(); });
+    const auto ring = [&](Color color, float outer, float inner) {
+        AddBand(
+            mesh, 24, color, [=](float part) { return at(PI * part, outer); },
+            [=](float part) { return at(PI * part, inner); });
     };
     const auto rays = [&](Color color, float wider) {
         for (int i = 0; i < RAYS; i++) {
@@ -144,12 +146,12 @@ void AddSun(MeshBuilder& mesh, bool isCut) {
     };
     rays(LINE, RIM);
     rays(LIGHT, 0);
-    disc(LINE, 0.62f + RIM);
-    disc(LIGHT, 0.62f);
+    ring(LINE, 0.62f + RIM, 0.62f);
+    ring(LIGHT, 0.62f, isCut ? 0 : 0.56f);
     if (isCut)
         return;
     mesh.EndSection();
-    disc(LIGHT, 0.56f);
+    ring(LIGHT, 0.56f, 0);
 }
 
 /// Teeth around a circle, uneven as a splash.
