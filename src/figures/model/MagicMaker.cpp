@@ -268,7 +268,7 @@ std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
     if (name == "crescent")
         AddCrescent(mesh);
     else if (name == "claws" || name == "scratches")
-        AddClaws(mesh, name == "claws" ? 0.085f : 0.032f);
+        AddClaws(mesh, name == "claws" ? 0.056f : 0.032f);
     else if (name == "rift")
         AddRift(mesh);
     else if (name == "half-sun" || name == "cut-sun")
