@@ -56,27 +56,27 @@ void AddBand(MeshBuilder& mesh, int steps, Color color, const std::function<Vect
 }
 
 /// Part of what a blade's cut leaves, along a circle: how far it is seen, and its edges in parts of the circle.
-void AddSickle(MeshBuilder& mesh, Color color, float from, float to, float outer, float inner) {
+void AddSickle(MeshBuilder& mesh, float forwards, Color color, float from, float to, float outer, float inner) {
     constexpr float REACH = PI * 0.6f; // from ahead, both ways
     const auto edge = [=](float radius) {
         return [=](float part) {
             const float along = from + (to - from) * part, angle = REACH * (1 - 2 * along);
             const float middle = (outer + inner) / 2; // the ends are points, and the far one is the longer
             const float here = middle + (radius - middle) * std::pow(Swelling(std::pow(part, 1.35f)), 0.85f);
-            return Vector3{0, std::sin(angle) * here, std::cos(angle) * here - 1};
+            return Vector3{0, std::sin(angle) * here, std::cos(angle) * here + forwards};
         };
     };
     AddBand(mesh, 30, color, edge(outer), edge(inner));
 }
 
-void AddCrescent(MeshBuilder& mesh) {
-    AddSickle(mesh, LINE, 0, 1, 1.03f, 0.62f);
-    AddSickle(mesh, LIGHT, 0.02f, 0.98f, 1, 0.66f);
+void AddCrescent(MeshBuilder& mesh, float forwards) {
+    AddSickle(mesh, forwards, LINE, 0, 1, 1.03f, 0.62f);
+    AddSickle(mesh, forwards, LIGHT, 0.02f, 0.98f, 1, 0.66f);
     for (const auto& [from, to, outer, inner] :
          {std::array{0.3f, 0.92f, 0.62f, 0.555f}, {0.45f, 1.0f, 0.53f, 0.49f}, {0.12f, 0.5f, 1.12f, 1.08f}})
-        AddSickle(mesh, LIGHT, from, to, outer, inner); // the blade tears the air beside it, too
+        AddSickle(mesh, forwards, LIGHT, from, to, outer, inner); // the blade tears the air beside it, too
     mesh.EndSection();
-    AddSickle(mesh, LIGHT, 0.1f, 0.93f, 0.975f, 0.79f);
+    AddSickle(mesh, forwards, LIGHT, 0.1f, 0.93f, 0.975f, 0.79f);
 }
 
 /// What one claw tears, from above downwards: wide, then thinner and thinner, with splinters at its edges.
@@ -265,8 +265,8 @@ void AddStar(MeshBuilder& mesh) {
 
 std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
     MeshBuilder mesh;
-    if (name == "crescent")
-        AddCrescent(mesh);
+    if (name == "crescent" || name == "cut")
+        AddCrescent(mesh, name == "cut" ? -1 : 0);
     else if (name == "claws" || name == "scratches")
         AddClaws(mesh, name == "claws" ? 0.056f : 0.032f);
     else if (name == "rift")

@@ -8,7 +8,8 @@ class SpaceMesh;
 /// What special skills leave in the air, in "magic/": shapes of light about 1 in size. Their first material is the
 /// element's colour, the second one white within. Nothing for another name.
 ///
-/// - "crescent": what a great cut leaves. It stands upright, its back ahead; the middle of that is where it is.
+/// - "crescent": what a great cut leaves. It stands upright around its place, its back ahead. The back of a "cut" is
+///   where it is itself, so that it can thin out.
 /// - "claws": what three claws tear, from above downwards. It faces forwards and backwards. "scratches" are thinner.
 /// - "rift": light that breaks out of the ground along a line ahead.
 /// - "half-sun": the right half of a disc with rays, which faces forwards and backwards. "cut-sun" isn't white within.
