@@ -4,6 +4,7 @@
 #include "figures/model/MeshBuilder.hpp"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <functional>
 
@@ -39,39 +40,118 @@ float Uneven(int number) {
     return value - std::floor(value);
 }
 
-/// Part of a sickle whose back is a circle: from its edge inwards, in parts of its width.
-void AddSickle(MeshBuilder& mesh, float aside, float width, float from, float to, float inwards) {
-    constexpr float REACH = PI * 0.62f; // from ahead, both ways
-    const auto edge = [=](float share, float alpha) {
+/// What light is drawn with in this game: a dark line around it, its colour, and white within.
+constexpr Color LINE{0.46f, 0.28f, 0.42f, 1}, LIGHT{1, 1, 1, 1};
+
+/// A flat band between two edges.
+void AddBand(MeshBuilder& mesh, int steps, Color color, const std::function<Vector3(float)>& one,
+             const std::function<Vector3(float)>& other) {
+    for (int i = 0; i <= steps; i++) {
+        const float part = static_cast<float>(i) / static_cast<float>(steps);
+        const std::size_t first = mesh.AddCorner(one(part), color, {}, {0, 1, 0});
+        mesh.AddCorner(other(part), color, {}, {0, 1, 0});
+        if (i > 0)
+            mesh.Quad(first - 2, first, first + 1, first - 1);
+    }
+}
+
+/// Part of what a blade's cut leaves, along a circle: how far it is seen, and its edges in parts of the circle.
+void AddSickle(MeshBuilder& mesh, float forwards, Color color, float from, float to, float outer, float inner) {
+    constexpr float REACH = PI * 0.6f; // from ahead, both ways
+    const auto edge = [=](float radius) {
         return [=](float part) {
-            const float angle = REACH * (2 * part - 1), radius = 1 - width * Swelling(part) * share;
-            return Edge{{aside, std::sin(angle) * radius, std::cos(angle) * radius}, alpha};
+            const float along = from + (to - from) * part, angle = REACH * (1 - 2 * along);
+            const float middle = (outer + inner) / 2; // the ends are points, and the far one is the longer
+            const float here = middle + (radius - middle) * std::pow(Swelling(std::pow(part, 1.35f)), 0.85f);
+            return Vector3{0, std::sin(angle) * here, std::cos(angle) * here + forwards};
         };
     };
-    AddBand(mesh, 28, edge(from, 1), edge(to, inwards));
+    AddBand(mesh, 30, color, edge(outer), edge(inner));
 }
 
-void AddCrescent(MeshBuilder& mesh) {
-    AddSickle(mesh, 0, 0.46f, 0, 0.55f, 0.85f);
-    AddSickle(mesh, 0, 0.46f, 0.55f, 1, 0);
+void AddCrescent(MeshBuilder& mesh, float forwards) {
+    AddSickle(mesh, forwards, LINE, 0, 1, 1.03f, 0.62f);
+    AddSickle(mesh, forwards, LIGHT, 0.02f, 0.98f, 1, 0.66f);
+    for (const auto& [from, to, outer, inner] :
+         {std::array{0.3f, 0.92f, 0.62f, 0.555f}, {0.45f, 1.0f, 0.53f, 0.49f}, {0.12f, 0.5f, 1.12f, 1.08f}})
+        AddSickle(mesh, forwards, LIGHT, from, to, outer, inner); // the blade tears the air beside it, too
     mesh.EndSection();
-    AddSickle(mesh, 0, 0.46f, 0.08f, 0.34f, 1);
+    AddSickle(mesh, forwards, LIGHT, 0.1f, 0.93f, 0.975f, 0.79f);
 }
 
-void AddClaws(MeshBuilder& mesh) {
-    for (const float inner : {0.1f, 0.034f})
-        for (int claw = -1; claw <= 1; claw++) {
-            const auto edge = [=](float side) {
-                return [=](float part) {
-                    const float across = 0.36f * static_cast<float>(claw) + side * inner * Swelling(part);
-                    const float longer = claw == 0 ? 1 : 0.82f, bow = 0.16f * Swelling(part);
-                    return Edge{{0, (1 - 2 * part) * longer, across + bow}, 1};
-                };
-            };
-            AddBand(mesh, 14, edge(-1), edge(1));
-            if (claw == 1 && inner > 0.05f)
-                mesh.EndSection();
+/// What one claw tears, from above downwards: wide, then thinner and thinner, with splinters at its edges.
+void AddTear(MeshBuilder& mesh, Color color, float aside, float length, float width) {
+    const auto edge = [=](float side) {
+        return [=](float part) {
+            const float torn = 1 + 0.55f * (Uneven(static_cast<int>(part * 14.5f) + static_cast<int>(side + 3)) - 0.5f);
+            const float half = width * std::pow(Swelling(std::pow(part, 0.7f)), 0.8f) * torn;
+            const float high = 1 - 2 * part;
+            return Vector3{aside + 0.09f * (1 - high * high) + side * half, high * length, -0.2f * high * high};
+        };
+    };
+    AddBand(mesh, 14, color, edge(-1), edge(1));
+}
+
+void AddClaws(MeshBuilder& mesh, float width) {
+    constexpr float APART = 0.29f;
+    const auto tears = [&](Color color, float wide, float longer) {
+        for (int claw = -1; claw <= 1; claw++)
+            AddTear(mesh, color, APART * static_cast<float>(claw) - 0.05f, (claw == 0 ? 1.08f : 0.86f) + longer, wide);
+    };
+    tears(LINE, width * 1.2f + 0.012f, 0.04f);
+    tears(LIGHT, width, 0);
+    mesh.EndSection();
+    tears(LIGHT, width * 0.48f, -0.12f);
+}
+
+/// Light that breaks out of the ground along a line ahead, about 1 high: flames side by side, each leaning onwards.
+void AddRift(MeshBuilder& mesh) {
+    constexpr int FLAMES = 15;
+    const auto flames = [&](Color color, float wider, float lower) {
+        for (int i = 0; i < FLAMES; i++) {
+            const float part = (static_cast<float>(i) + 0.5f) / FLAMES, along = part * 2 - 1;
+            const float high = (0.35f + 0.65f * Uneven(i)) * (0.3f + 0.7f * Swelling(part)) * (1 - lower) + wider;
+            const std::size_t first = mesh.AddCorner({0, 0, along - 0.12f - wider}, color, {}, {0, 1, 0});
+            mesh.AddCorner({0, 0, along + 0.08f + wider}, color, {}, {0, 1, 0});
+            mesh.AddCorner({0, high, along + 0.14f}, color, {}, {0, 1, 0});
+            mesh.Triangle(first, first + 1, first + 2);
         }
+    };
+    flames(LINE, 0.025f, 0);
+    flames(LIGHT, 0, 0);
+    mesh.EndSection();
+    flames(LIGHT, -0.035f, 0.35f);
+}
+
+/// Half of a low sun, on the right of who looks ahead. Its rays stand apart from it. It goes out when it is cut.
+void AddSun(MeshBuilder& mesh, bool isCut) {
+    constexpr int RAYS = 8;
+    constexpr float RIM = 0.015f;
+    const auto at = [](float angle, float radius) {
+        return Vector3{std::sin(angle) * radius, std::cos(angle) * radius, 0};
+    };
+    const auto ring = [&](Color color, float outer, float inner) {
+        AddBand(
+            mesh, 24, color, [=](float part) { return at(PI * part, outer); },
+            [=](float part) { return at(PI * part, inner); });
+    };
+    const auto rays = [&](Color color, float wider) {
+        for (int i = 0; i < RAYS; i++) {
+            const float angle = PI * (static_cast<float>(i) + 0.5f) / RAYS, half = 0.13f + wider;
+            const std::size_t first = mesh.AddCorner(at(angle - half, 0.7f - wider), color, {}, {0, 1, 0});
+            mesh.AddCorner(at(angle + half, 0.7f - wider), color, {}, {0, 1, 0});
+            mesh.AddCorner(at(angle, (i % 2 == 0 ? 1 : 0.9f) + wider * 2), color, {}, {0, 1, 0});
+            mesh.Triangle(first, first + 1, first + 2);
+        }
+    };
+    rays(LINE, RIM);
+    rays(LIGHT, 0);
+    ring(LINE, 0.62f + RIM, 0.62f);
+    ring(LIGHT, 0.62f, isCut ? 0 : 0.56f);
+    if (isCut)
+        return;
+    mesh.EndSection();
+    ring(LIGHT, 0.56f, 0);
 }
 
 /// Teeth around a circle, uneven as a splash.
@@ -257,10 +337,14 @@ void AddStar(MeshBuilder& mesh) {
 
 std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
     MeshBuilder mesh;
-    if (name == "crescent")
-        AddCrescent(mesh);
-    else if (name == "claws")
-        AddClaws(mesh);
+    if (name == "crescent" || name == "cut")
+        AddCrescent(mesh, name == "cut" ? -1 : 0);
+    else if (name == "claws" || name == "scratches")
+        AddClaws(mesh, name == "claws" ? 0.056f : 0.032f);
+    else if (name == "rift")
+        AddRift(mesh);
+    else if (name == "half-sun" || name == "cut-sun")
+        AddSun(mesh, name == "cut-sun");
     else if (name == "crown")
         AddCrown(mesh);
     else if (name == "pillar")
