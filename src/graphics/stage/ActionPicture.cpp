@@ -364,7 +364,7 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
     }
     contact.y = std::clamp(contact.y, LOWEST, HIGHEST);
     const OrvelEngine* const action = striker->character->orvelEngine.Get();
-    const bool isGreat = effect == BLOWS.back() && action && action->GetActionName() == "SSASkill";
+    const bool isGreat = effect == BLOWS.back() && action && action->GetActionName().starts_with("SSASkill");
     striker->Generate({.model = isGreat ? "effects/great-hit" : effect,
                        .position = struck + contact,
                        .rotation = Quaternion::Look(way) * Quaternion::Euler({90, 0, 0}), // upwards is along the blow
