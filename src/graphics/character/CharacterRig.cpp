@@ -27,7 +27,8 @@ void CharacterRig::MadeUp() {
 }
 
 void CharacterRig::LateUpdate() {
-    GetTransform().anchoredPosition.y = base->anchoredPosition.y * (tall - 1);
+    GetTransform().anchoredPosition.y = base->anchoredPosition.y * (tall - 1) + height;
+    GetTransform().localRotation = Quaternion::Euler({lean, 0, 0});
 }
 
 GameObject* CharacterRig::FindNode(GameObject& object, int nodeId) {

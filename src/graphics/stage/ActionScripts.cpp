@@ -77,6 +77,22 @@ void HideCharacter::SetVisible(const OrvelEngine& engine, CharacterModelManager&
     (ofOpponent ? *ofOpponent : models).SetVisible(isVisible);
 }
 
+void ThrowOpponent::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const {
+    const auto* const character = engine.GetGameObject().Get<CharacterBase>();
+    if (!character || !BattleManager::IsExist())
+        return;
+    if (handlingFlag & KeyHandlingFlag::Passed)
+        temporaryValue = std::int32_t(engine.CurrentFrame());
+    const CharacterBase& thrown = character->GetTargetChara();
+    const bool isOver = (handlingFlag & KeyHandlingFlag::OnTerminate) || character->hitResult != HitResult::Hit ||
+                        thrown.teamManager->status->currentConditionFlag.Has(ConditionFlag::Dodge);
+    const float seconds = (engine.CurrentFrame() - float(temporaryValue)) / Orvel::FRAMES_PER_SECOND;
+    for (CharacterRig* const rig : thrown.GetGameObject().GetInChildren<CharacterRig>(true)) {
+        rig->height = isOver ? 0 : height.Evaluate(seconds);
+        rig->lean = isOver ? 0 : -lean.Evaluate(seconds);
+    }
+}
+
 namespace {
 
 GameObject* FindNode(GameObject& character, const std::string& name) {
@@ -218,10 +234,10 @@ void GenerateStageAirEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlin
 }
 
 void AddActionScripts(TypeTable& types) {
-    types.AddData<AbsoluteCoordinates, CameraAttachBackground, DemoRequestEnd, ChangePlaybackSpeed,
-                  SetMaterialAmbientColor, SetNodeInitialPose, SetNodePose, SwitchSecondaryModelByIndex,
-                  SwitchSecondaryModel, SwitchAccesoryModelByIndex, HideSecondaryModelByTag, StopSwayModel,
-                  SwitchModelForm, HideCharacter, HideWeapon, ShowFace, ClearParticleEffect, SwitchBackground,
-                  DisableAdjustDistance, BreakCurrentActionLabel, GoAstray, HomingCut, GenerateStageAirEffect,
-                  BlockTransitionPhase, ConsumeEnergyGauge, HomingCharacter, SetPlayerCameraOffsetSide>();
+    types.AddData<
+        AbsoluteCoordinates, CameraAttachBackground, DemoRequestEnd, ChangePlaybackSpeed, SetMaterialAmbientColor,
+        SetNodeInitialPose, SetNodePose, SwitchSecondaryModelByIndex, SwitchSecondaryModel, SwitchAccesoryModelByIndex,
+        HideSecondaryModelByTag, StopSwayModel, SwitchModelForm, ThrowOpponent, HideCharacter, HideWeapon, ShowFace,
+        ClearParticleEffect, SwitchBackground, DisableAdjustDistance, BreakCurrentActionLabel, GoAstray, HomingCut,
+        GenerateStageAirEffect, BlockTransitionPhase, ConsumeEnergyGauge, HomingCharacter, SetPlayerCameraOffsetSide>();
 }

@@ -147,6 +147,15 @@ private:
     static void SetVisible(CharacterModelManager& models, bool isVisible);
 };
 
+/// A blow throws the opponent into the air, unless it misses him. The curves count seconds.
+class ThrowOpponent : public OrvelScriptBase {
+public:
+    AnimationCurve height, lean; // backwards, in degrees
+    FIELDS(height, lean)
+
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
+};
+
 /// Hides the character or its opponent.
 class HideCharacter : public ModelScript {
 public:
