@@ -127,6 +127,8 @@ int main(int count, char** arguments) {
         if (hasBegun && !action.empty() && time >= first && !std::exchange(hasActed, true)) {
             CharacterBase& actor = (isOpponents ? battle.enemyTeam : battle.playerTeam)->activeChara();
             actor.hitResult = HitResult::Hit;
+            if (action.starts_with("SSA")) // which leads the camera in a fast battle, too
+                actor.teamManager->status->currentConditionFlag.Add(ConditionFlag::ChargeSkillSSA);
             actor.PlayAction(action, 0, true);
             if (words.size() > 10)
                 battle.fastForwardTimeMultiplier = std::stof(words[10]);

@@ -27,8 +27,7 @@ void CharacterRig::MadeUp() {
 }
 
 void CharacterRig::LateUpdate() {
-    GetTransform().anchoredPosition.y = base->anchoredPosition.y * (tall - 1) + height;
-    GetTransform().localRotation = Quaternion::Euler({lean, 0, 0});
+    GetTransform().anchoredPosition.y = base->anchoredPosition.y * (tall - 1) + thrown;
 }
 
 GameObject* CharacterRig::FindNode(GameObject& object, int nodeId) {

@@ -14,8 +14,7 @@ public:
     /// Motions are made for an adult's legs: who has longer ones sits down deeper.
     void LateUpdate() override;
 
-    /// As somebody else has thrown it: above where its motions have it, and turned about its feet, in degrees.
-    float height = 0, lean = 0;
+    float thrown = 0; // by somebody else, above where its motions have it
 
     /// A node of CharacterNode, below the object or below its first child, where the body hangs. A node without a place
     /// of its own is the object itself. Nothing when there is no such node.

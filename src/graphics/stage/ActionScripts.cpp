@@ -87,10 +87,8 @@ void ThrowOpponent::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, st
     const bool isOver = (handlingFlag & KeyHandlingFlag::OnTerminate) || character->hitResult != HitResult::Hit ||
                         thrown.teamManager->status->currentConditionFlag.Has(ConditionFlag::Dodge);
     const float seconds = (engine.CurrentFrame() - float(temporaryValue)) / Orvel::FRAMES_PER_SECOND;
-    for (CharacterRig* const rig : thrown.GetGameObject().GetInChildren<CharacterRig>(true)) {
-        rig->height = isOver ? 0 : height.Evaluate(seconds);
-        rig->lean = isOver ? 0 : -lean.Evaluate(seconds);
-    }
+    for (CharacterRig* const rig : thrown.GetGameObject().GetInChildren<CharacterRig>(true))
+        rig->thrown = isOver ? 0 : height.Evaluate(seconds);
 }
 
 namespace {

@@ -147,11 +147,11 @@ private:
     static void SetVisible(CharacterModelManager& models, bool isVisible);
 };
 
-/// A blow throws the opponent into the air, unless it misses him. The curves count seconds.
+/// A blow throws the opponent into the air, unless it misses him.
 class ThrowOpponent : public OrvelScriptBase {
 public:
-    AnimationCurve height, lean; // backwards, in degrees
-    FIELDS(height, lean)
+    AnimationCurve height; // over seconds
+    FIELDS(height)
 
     void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
 };
