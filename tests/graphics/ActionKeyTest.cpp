@@ -259,6 +259,29 @@ TEST_F(ActionKeyTest, OneHoldsTheOtherByTheNodesOfTheirBodies) {
     EXPECT_LT(distance(), 0.3f);
 }
 
+TEST_F(ActionKeyTest, ABlowThrowsOnlyWhomItHits) {
+    for (const bool isDodged : {false, true}) {
+        Begin(R"({"frameRange": [10, 40], "Script": {"scriptObject": "command0"}})",
+              {R"("ThrowOpponent", "height": {"keys": [[0, 0], [0.2, 1], [0.5, 1]]})"});
+        if (isDodged)
+            battle->enemyTeam->status->currentConditionFlag.Add(ConditionFlag::Dodge);
+        CharacterBase &player = battle->playerTeam->activeChara(), &enemy = battle->enemyTeam->activeChara();
+        const auto height = [&] {
+            return CharacterRig::FindNode(enemy.GetGameObject(), CharacterNode::b_C_Pelvis)
+                ->GetTransform()
+                .Position()
+                .y;
+        };
+        const float standing = height();
+        player.hitResult = HitResult::Hit;
+        player.PlayAction("Probe", 0, true);
+        engine->Run(30);
+        EXPECT_NEAR(height() - standing, isDodged ? 0 : 1, 0.1f);
+        engine->Run(20);
+        EXPECT_NEAR(height(), standing, 0.1f);
+    }
+}
+
 TEST_F(ActionKeyTest, WhoComesBackDoesNotSlideInFromWhereHeLeft) {
     Begin(R"({"frameRange": [0, 59], "State": {"stateName": "rush"}})", {});
     CharacterBase& player = battle->playerTeam->activeChara();
