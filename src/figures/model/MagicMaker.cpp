@@ -154,31 +154,80 @@ void AddSun(MeshBuilder& mesh, bool isCut) {
     ring(LIGHT, 0.56f, 0);
 }
 
-/// Teeth around a circle, uneven as a splash.
-void AddTeeth(MeshBuilder& mesh, int count, float radius, float lean, float height, float alpha) {
-    const auto at = [](float angle, float far, float high) {
-        return Vector3{std::cos(angle) * far, high, std::sin(angle) * far};
-    };
+/// Blades around a circle that bend outwards, uneven as a splash.
+void AddTeeth(MeshBuilder& mesh, int count, float radius, float lean, float height, float wide) {
+    constexpr int STEPS = 5;
     for (int i = 0; i < count; i++) {
-        const float step = 2 * PI / static_cast<float>(count), angle = step * static_cast<float>(i);
-        const float high = height * (0.45f + 0.55f * Uneven(i));
-        const std::size_t first = mesh.AddCorner(at(angle - step * 0.62f, radius, 0), {1, 1, 1, alpha}, {}, {0, 1, 0});
-        mesh.AddCorner(at(angle + step * 0.62f, radius, 0), {1, 1, 1, alpha}, {}, {0, 1, 0});
-        mesh.AddCorner(at(angle + step * 0.3f, radius + lean * high / height, high), {1, 1, 1, alpha}, {}, {0, 1, 0});
-        mesh.Triangle(first, first + 1, first + 2);
+        const float step = 2 * PI / static_cast<float>(count),
+                    angle = step * (static_cast<float>(i) + 0.4f * Uneven(i));
+        const float high = height * (i % 2 ? 0.4f + 0.25f * Uneven(i) : 0.75f + 0.25f * Uneven(i));
+        const auto edge = [=](float side) {
+            return [=](float part) {
+                const float far = radius + lean * high / height * part * part, turn = angle + 0.2f * step * part;
+                const float around = turn + side * step * wide * (1 - part) * (1 - 0.35f * part);
+                return Edge{{std::cos(around) * far, high * part * (1.25f - 0.25f * part), std::sin(around) * far}, 1};
+            };
+        };
+        AddBand(mesh, STEPS, edge(-1), edge(1));
     }
 }
 
 void AddCrown(MeshBuilder& mesh) {
-    AddTeeth(mesh, 26, 0.8f, 0.3f, 0.62f, 0.9f);
+    AddTeeth(mesh, 11, 0.78f, 0.5f, 1, 0.5f);
     const auto ground = [](float radius, float alpha) {
         return [=](float part) {
             return Edge{{std::cos(2 * PI * part) * radius, 0.02f, std::sin(2 * PI * part) * radius}, alpha};
         };
     };
-    AddBand(mesh, 32, ground(0.35f, 0), ground(0.9f, 0.8f));
+    AddBand(mesh, 32, ground(0.35f, 0), ground(0.75f, 0.8f));
     mesh.EndSection();
-    AddTeeth(mesh, 22, 0.72f, 0.2f, 0.34f, 1);
+    AddTeeth(mesh, 11, 0.775f, 0.4f, 0.8f, 0.22f);
+}
+
+/// The ground breaks open: jagged ways from its middle, each with a branch.
+void AddCracks(MeshBuilder& mesh) {
+    constexpr int WAYS = 9, BENDS = 5;
+    const auto way = [&](Vector3 from, float angle, float length, float wide, int number) {
+        std::vector<Vector3> places{from};
+        for (int i = 1; i <= BENDS; i++) {
+            const float bent = angle + (i % 2 ? 0.42f : -0.42f) * (0.6f + 0.8f * Uneven(number * 7 + i));
+            places.push_back(places.back() + Vector3{std::cos(bent), 0, std::sin(bent)} * (length / BENDS));
+        }
+        const auto edge = [&](float side) {
+            return [&, side](float part) {
+                const float across = side * wide * (1 - part);
+                const Vector3 place = places[static_cast<std::size_t>(part * BENDS + 0.5f)];
+                return Edge{place + Vector3{-std::sin(angle), 0, std::cos(angle)} * across, 1};
+            };
+        };
+        AddBand(mesh, BENDS, edge(-1), edge(1));
+        return places[2];
+    };
+    for (const float inner : {0.062f, 0.026f}) {
+        for (int i = 0; i < WAYS; i++) {
+            const float angle = 2 * PI * (static_cast<float>(i) + 0.5f * Uneven(i)) / WAYS;
+            const float length = 0.68f + 0.32f * Uneven(i + 20);
+            const Vector3 fork = way({0, 0.03f, 0}, angle, length, inner, i);
+            way(fork, angle + (i % 2 ? 0.8f : -0.8f), length * 0.4f, inner * 0.6f, i + 40);
+        }
+        if (inner > 0.05f)
+            mesh.EndSection();
+    }
+}
+
+/// Both ends of its head, as the weapon itself lies in a hand.
+void AddHammer(MeshBuilder& mesh) {
+    const Vector3 along = Vector3{0.18f, 0.42f, 0.9f}.Normalized(), aside = Cross(along, {0, 1, 0}).Normalized();
+    constexpr Color LIGHT{1, 1, 1, 1};
+    for (const bool isWithin : {false, true}) {
+        const float from = isWithin ? 0.16f : 0.115f, to = isWithin ? 0.178f : 0.17f, wide = isWithin ? 0.062f : 0.1f;
+        for (const float end : {-1.0f, 1.0f})
+            mesh.Loft({{along * 0.54f + aside * (end * from), wide, wide, LIGHT, {}, aside, 1},
+                       {along * 0.54f + aside * (end * to), wide, wide, LIGHT, {}, aside, 1}},
+                      12);
+        if (!isWithin)
+            mesh.EndSection();
+    }
 }
 
 /// Stands behind whoever is struck, as he looks, so that he is seen before its light.
@@ -303,18 +352,45 @@ void AddLance(MeshBuilder& mesh) {
         AddBand(mesh, 16, at(middle, radius, alpha), at(from, radius * 0.3f, end));
     };
     cone(0.2f, -1.6f, 1, 0.85f, 0);
-    for (int i = 0; i < 3; i++) { // the air parts before it
-        const auto edge = [i](float wider, float alpha) {
-            return [=](float part) {
-                const float radius = 0.34f + 0.14f * static_cast<float>(i) + wider, angle = 2 * PI * part;
-                const float back = 0.25f - 0.5f * static_cast<float>(i) - wider * 1.6f;
-                return Edge{{std::cos(angle) * radius, std::sin(angle) * radius, back}, alpha};
-            };
-        };
-        AddBand(mesh, 24, edge(0, 0.8f), edge(0.12f, 0));
-    }
     mesh.EndSection();
     cone(0.09f, -1.1f, 0.96f, 1, 0.2f);
+}
+
+/// The air parts before a lance.
+void AddRings(MeshBuilder& mesh) {
+    for (const float part : {1.0f, 0.35f}) {
+        for (int i = 0; i < 3; i++) {
+            const auto edge = [i](float wider) {
+                return [=](float along) {
+                    const float radius = 0.34f + 0.18f * static_cast<float>(i) + wider, angle = 2 * PI * along;
+                    const float back = 0.25f - 0.5f * static_cast<float>(i) - wider * 1.6f;
+                    return Edge{{std::cos(angle) * radius, std::sin(angle) * radius, back}, 1};
+                };
+            };
+            AddBand(mesh, 28, edge(0), edge(0.07f * part));
+        }
+        if (part == 1)
+            mesh.EndSection();
+    }
+}
+
+/// A fan of thrusts, faster than the eye.
+void AddNeedles(MeshBuilder& mesh) {
+    constexpr int COUNT = 9;
+    for (const float part : {1.0f, 0.5f}) {
+        for (int i = 1; i <= COUNT; i++) {
+            const float turn = 2.39996f * static_cast<float>(i), off = 0.44f * std::sqrt(static_cast<float>(i) / COUNT);
+            const Vector3 way = Vector3{std::cos(turn) * off, std::sin(turn) * off, 1}.Normalized();
+            const float start = 0.3f * Uneven(i), end = 0.8f + 0.2f * Uneven(i + 9), wide = 0.022f * part;
+            const float thick = end - 0.22f;
+            mesh.Loft({{way * (start + 0.1f * (1 - part)), 0, 0, {1, 1, 1, 1}, {}, way},
+                       {way * thick, wide, wide, {1, 1, 1, 1}, {}, way},
+                       {way * (end - 0.05f * (1 - part)), 0, 0, {1, 1, 1, 1}, {}, way}},
+                      4, false);
+        }
+        if (part == 1)
+            mesh.EndSection();
+    }
 }
 
 void AddStar(MeshBuilder& mesh) {
@@ -347,6 +423,10 @@ std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
         AddSun(mesh, name == "cut-sun");
     else if (name == "crown")
         AddCrown(mesh);
+    else if (name == "cracks")
+        AddCracks(mesh);
+    else if (name == "hammer")
+        AddHammer(mesh);
     else if (name == "pillar")
         AddPillar(mesh);
     else if (name == "seal")
@@ -361,6 +441,10 @@ std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
         AddWhirl(mesh);
     else if (name == "lance")
         AddLance(mesh);
+    else if (name == "needles")
+        AddNeedles(mesh);
+    else if (name == "rings")
+        AddRings(mesh);
     else if (name == "star")
         AddStar(mesh);
     else

@@ -19,7 +19,11 @@ class SpaceMesh;
 /// - "stake": one of its lights, which stuck in the ground.
 /// - "wave": a ring that runs over the ground.
 /// - "eye": of a storm, wider than a wave.
+/// - "cracks": light in the ground that it breaks open.
+/// - "hammer": on both ends of a hammer's head, when it hangs on the same node.
 /// - "whirl": bands of wind around a way upwards, 1 high. They wind up when it turns about its own upward axis.
-/// - "lance": a point ahead, and what the air does around it.
+/// - "lance": a point ahead, with a tail.
+/// - "needles": many thrusts ahead at once.
+/// - "rings": what the air does around a lance.
 /// - "star": spikes to all sides, as something bursts.
 std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name);

@@ -176,6 +176,25 @@ void AddStormEye(MeshBuilder& mesh) {
     mesh.Ball({0.11f, 0.13f, 0.38f}, {0.07f, 0.07f, 0.03f}, PAPER, {}, 8, 6);
 }
 
+/// Broken out of the ground around a blow, and leaning away from it.
+void AddSlabs(MeshBuilder& mesh) {
+    constexpr int COUNT = 11;
+    constexpr Color EARTH{0.50f, 0.40f, 0.36f, 1};
+    for (int i = 0; i < COUNT; i++) {
+        const float angle = 2 * PI * (static_cast<float>(i) + 0.3f * static_cast<float>(i % 3)) / COUNT;
+        const float high = i % 3 == 0 ? 1 : i % 3 == 1 ? 0.55f : 0.74f, wide = 0.1f + 0.08f * high;
+        const Vector3 out{std::cos(angle), 0, std::sin(angle)}, along = (UP + out * 0.7f).Normalized();
+        const Vector3 foot = out * 0.86f;
+        const Color side = i % 2 ? STONE : Darker(STONE, 0.9f);
+        mesh.Loft({{foot - along * 0.1f, wide * 1.1f, wide * 0.8f, EARTH, {}, along, 1},
+                   {foot + along * (high * 0.22f), wide * 1.1f, wide * 0.8f, EARTH, {}, along, 1},
+                   {foot + along * (high * 0.23f), wide, wide * 0.72f, side, {}, along, 1},
+                   {foot + along * (high * 0.72f), wide * 0.74f, wide * 0.5f, side, {}, along, 1},
+                   {foot + along * high + out * 0.05f, wide * 0.12f, wide * 0.12f, side, {}, along, 1}},
+                  5);
+    }
+}
+
 }
 
 std::shared_ptr<const SpaceMesh> MakeProp(const std::string& name) {
@@ -192,6 +211,7 @@ std::shared_ptr<const SpaceMesh> MakeProp(const std::string& name) {
         {"pot", AddPot},
         {"chair", AddChair},
         {"snowman", AddSnowman},
+        {"slabs", AddSlabs},
         {"storm", AddStorm},
         {"storm-eye", AddStormEye},
     };
