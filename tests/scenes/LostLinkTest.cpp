@@ -12,6 +12,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "standin/agent/Match.hpp"
 #include "standin/agent/Rating.hpp"
 #include "support/client/LossyLink.hpp"
 
@@ -105,6 +106,10 @@ public:
         Begin(stage == Stage::Friends);
         if (stage == Stage::Command)
             WatchLoading();
+        if (stage == Stage::Result) { // which comes later than it does here
+            const auto lock = game.world.servers.world.Lock();
+            game.world.servers.world.clockAhead += std::chrono::minutes(3);
+        }
         if (IsLastTurn(stage))
             StrikeLastBlow();
         ASSERT_TRUE(Lasts([stage] { return Reached(stage); }));
@@ -178,16 +183,26 @@ private:
     }
 
     /// Each client knows the same two sides, its own first.
+    static constexpr std::int64_t OTHER = 8;
+
+    /// The servers have brought them together.
+    void MeetOther() {
+        StandIn::World& world = game.world.servers.world;
+        const auto lock = world.Lock();
+        world.GetPlayer(StandInWorld::UID).Get<StandIn::Match>().opponent = OTHER;
+        world.GetPlayer(OTHER).Get<StandIn::Match>().opponent = StandInWorld::UID;
+    }
     void Begin(bool isFriendBattle) {
         const auto wait = [this](const ICommand& request) {
             ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
         };
         if (isFriendBattle) {
-            wait(ClientRequest::PlayFriendBattle({.enemyUid = 8}, Mirror::FriendBattleType::Host));
+            wait(ClientRequest::PlayFriendBattle({.enemyUid = OTHER}, Mirror::FriendBattleType::Host));
         } else {
+            MeetOther();
             wait(ClientRequest::GetRatingBattleInfo({}));
             wait(ClientRequest::PlayRatingBattle(
-                {.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 8, .enemyName = "Bo"}));
+                {.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = OTHER, .enemyName = "Bo"}));
         }
         std::array<TeamInfo, 2> sides;
         for (std::size_t side = 0; side < 2; side++) {

@@ -135,7 +135,8 @@ IncreaseCharaexpResponse Train(Player& player, const IncreaseCharaexpRequest& re
     return reply;
 }
 
-/// Each shard brings a character nearer to its next rank.
+}
+
 std::int32_t RankOf(Player& player, const CharacterInfo& character) {
     const std::int64_t rarity = DesignOf(character)["character_rarity"];
     const std::int32_t shards = player.Get<Items>().counts[{ItemCategory::SHARD, character.characterId}];
@@ -145,6 +146,8 @@ std::int32_t RankOf(Player& player, const CharacterInfo& character) {
             rank = std::max(rank, row["chara_rank"]);
     return std::int32_t(rank);
 }
+
+namespace {
 
 /// The second and third passive skill come with ranks.
 void OpenPassiveSkills(Player& player) {

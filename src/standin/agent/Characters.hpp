@@ -4,6 +4,8 @@
 
 namespace StandIn {
 
+class Player;
+
 /// The characters that a player owns, each with its skills in the same place of the other list. A new player has the
 /// first six.
 struct Characters {
@@ -26,5 +28,8 @@ struct Characters {
     Zephyk::Api::CharacterInfo& Find(std::int32_t characterId);
     Zephyk::Api::CharacterSkillInfo& FindSkills(std::int32_t characterId);
 };
+
+/// Each of its shards brings a character nearer to the next one.
+std::int32_t RankOf(Player& player, const Zephyk::Api::CharacterInfo& character);
 
 }

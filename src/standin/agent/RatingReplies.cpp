@@ -136,9 +136,9 @@ std::vector<std::int16_t> FightersOf(const OnlineBattleHistory& battle) {
 /// What his client has shown to the other player's may be better than what he owns.
 bool Has(Player& player, const std::vector<CharacterInfoMinimum>& shown) {
     const std::vector<CharacterInfo>& owned = player.Get<Characters>().owned;
-    return std::ranges::all_of(shown, [&owned](const CharacterInfoMinimum& one) {
+    return std::ranges::all_of(shown, [&](const CharacterInfoMinimum& one) {
         const auto real = std::ranges::find(owned, one.characterId, &CharacterInfo::characterId);
-        return real != owned.end() && one.charaLevel <= real->charaLevel && one.charaRank <= real->charaRank;
+        return real != owned.end() && one.charaLevel <= real->charaLevel && one.charaRank <= RankOf(player, *real);
     });
 }
 
@@ -368,7 +368,7 @@ const Rating::Victory* ClaimOfOther(World& world, Player& player) {
 
 /// The other one left while both were loading. Clients tell that at once, and a real draw comes later.
 bool IsCalledOff(Player& player, const GetResultRatingBattleRequest& told) {
-    constexpr std::int64_t LOADING = 180'000;
+    constexpr std::int64_t LOADING = 60'000;
     const Rating::Battle& battle = player.Get<Rating>().battle;
     return battle.isMatched && told.battleResult == BattleResultForZephykApi::Draw && told.koCharacterIdList.empty() &&
            player.Now() - battle.opponent.battleStartDate < LOADING;
