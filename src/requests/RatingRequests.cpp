@@ -44,8 +44,7 @@ void SaveFriendBattle(const std::string& sessionKey) {
 void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& request,
                       const GetResultRatingBattleResponse& reply) {
     Saved::Online& record = Saves().onlineData;
-    if (!record.IsCalledOff())
-        record.AddResult(std::uint8_t(request.battleResult));
+    record.AddResult(std::uint8_t(request.battleResult));
     record.AddPoints(reply.totalGainPoint);
     record.ClearSession();
     record.Save();

@@ -24,6 +24,12 @@ constexpr std::int64_t BeginOfDay(std::int64_t gameDay) {
     return gameDay * DAY + 6 * HOUR;
 }
 
+/// Some players are made up, so that nobody is alone. Real ones have numbers that are far larger, or small ones.
+inline constexpr std::int64_t FIRST_NEIGHBOUR = 9'000'001, FIRST_RIVAL = 9'100'001;
+constexpr bool IsReal(std::int64_t uid) {
+    return uid < FIRST_NEIGHBOUR || uid > FIRST_RIVAL + 100'000;
+}
+
 /// What the servers know of one player. Each family of commands keeps a state type of its own here, whose default is
 /// what a new player has.
 class Player {

@@ -56,7 +56,7 @@ Player& World::LogIn(const Id& guid, const Id& key) {
     // Taken from the name, so that a client finds its player again after the servers have been restarted.
     const std::int64_t uid =
         Quillet::Runtime::LoadLE<std::int64_t>(guid.data()) & std::numeric_limits<std::int64_t>::max();
-    if (uid == 0)
+    if (uid == 0 || !IsReal(uid))
         throw Refusal{LoginStatus::INVALID_PARAMETER};
     if (retired.contains(guid))
         throw Refusal{LoginStatus::AUTHORIZATION_FAILURE};

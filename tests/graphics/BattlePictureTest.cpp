@@ -81,7 +81,8 @@ TEST(BattlePicture, HasWhatActionsAskFor) {
     auto& camera = stage.AddObject("simulator").Add<Animator>();
     camera.controllerName = "battle-camera";
     const Content& content = stage.GetApplication().GetScenes().GetContent();
-    for (const std::string name : {"common", "conditions", "fan", "staff", "helper", "trickster"}) {
+    for (const std::string name :
+         {"common", "conditions", "sword", "claws", "hammer", "spear", "fan", "staff", "helper", "trickster"}) {
         auto& animator = stage.AddObject(name).Add<Animator>();
         animator.controllerName = MotionsOf(content, name);
         const auto document = Asset<DataAsset>::Load("action/" + name).As<Orvel::DocumentHolder>()->Unpack();

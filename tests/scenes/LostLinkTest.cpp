@@ -106,10 +106,6 @@ public:
         Begin(stage == Stage::Friends);
         if (stage == Stage::Command)
             WatchLoading();
-        if (stage == Stage::Result) { // which comes later than it does here
-            const auto lock = game.world.servers.world.Lock();
-            game.world.servers.world.clockAhead += std::chrono::minutes(3);
-        }
         if (IsLastTurn(stage))
             StrikeLastBlow();
         ASSERT_TRUE(Lasts([stage] { return Reached(stage); }));
@@ -147,12 +143,12 @@ public:
         game.RunSeconds(2);
         EXPECT_FALSE(BattleManager::IsExist());
         EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
-        const bool isTold = stage >= Stage::Strike || (stage != Stage::Loading && !losesNetwork);
+        const bool isTold = stage >= Stage::Strike || !losesNetwork;
         Change([&](StandIn::Player& player) {
             const auto& told = player.Get<StandIn::Rating>().history;
             ASSERT_EQ(told.size(), isTold ? 1U : 0U);
             if (isTold && stage != Stage::Result)
-                EXPECT_EQ(told[0].battleResult, std::int16_t(result));
+                EXPECT_EQ(told[0].battleResult, std::int16_t(stage == Stage::Loading ? Result::Draw : result));
         });
     }
 
@@ -182,7 +178,6 @@ private:
         return false;
     }
 
-    /// Each client knows the same two sides, its own first.
     static constexpr std::int64_t OTHER = 8;
 
     /// The servers have brought them together.
@@ -192,6 +187,7 @@ private:
         world.GetPlayer(StandInWorld::UID).Get<StandIn::Match>().opponent = OTHER;
         world.GetPlayer(OTHER).Get<StandIn::Match>().opponent = StandInWorld::UID;
     }
+    /// Each client knows the same two sides, its own first.
     void Begin(bool isFriendBattle) {
         const auto wait = [this](const ICommand& request) {
             ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));

@@ -873,8 +873,8 @@ TEST(Players, LoseNothingByABattleThatWasCalledOffWhateverTheOtherOneTells) {
         if (!isLate)
             honest.End(Draw);
         EXPECT_EQ(honest.Stamina(), stamina);
+        EXPECT_EQ(honest.LastResult(), std::int16_t(Draw));
         EXPECT_EQ(honest.Fight(Win).afterRate, 60);
-        EXPECT_EQ(honest.Last(1).battleResult, std::int16_t(Win)) << "it is no battle";
     }
 }
 

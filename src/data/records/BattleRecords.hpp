@@ -102,10 +102,10 @@ public:
 
     struct SessionInfo {
         BattleSession session;
-        bool hasBegun = false, isCalledOff = false;
+        bool hasBegun = false;
         Zephyk::Api::GetResultRatingBattleRequest result; // without its session; without a nonce: the battle isn't over
         Zephyk::Api::MissionPages missions;               // what happened in it
-        FIELDS(session, hasBegun, isCalledOff, result, missions)
+        FIELDS(session, hasBegun, result, missions)
     };
     /// The seasons whose dialogs the player has seen.
     struct SeasonInfo {
@@ -142,12 +142,6 @@ public:
     void NoteBegun() { Change(sessionInfo.hasBegun, true); }
     /// The server has yet to hear how it ended. Nobody loses one that never began.
     bool IsUntold() const { return ExistsSession() && (sessionInfo.hasBegun || sessionInfo.result.nonce != 0); }
-    /// The other player left before both were through loading. He may tell something else.
-    void CallOff(std::int64_t nonce) {
-        SetResult({.battleResult = Zephyk::Api::BattleResultForZephykApi::Draw, .nonce = nonce}, {});
-        Change(sessionInfo.isCalledOff, true);
-    }
-    bool IsCalledOff() const { return sessionInfo.isCalledOff; }
     /// As the server hears of it.
     Zephyk::Api::GetResultRatingBattleRequest Result() const;
     const Zephyk::Api::MissionPages& Missions() const { return sessionInfo.missions; }

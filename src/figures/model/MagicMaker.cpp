@@ -3,7 +3,6 @@
 #include "figures/Numbers.hpp"
 #include "figures/model/MeshBuilder.hpp"
 
-#include <algorithm>
 #include <array>
 #include <cmath>
 #include <functional>
@@ -32,12 +31,6 @@ void AddBand(MeshBuilder& mesh, int steps, const std::function<Edge(float)>& one
 /// Thin at both ends.
 float Swelling(float part) {
     return std::sin(PI * part);
-}
-
-/// Always the same for one number, from 0 to 1.
-float Uneven(int number) {
-    const float value = std::sin(static_cast<float>(number) * 12.9898f) * 43758.547f;
-    return value - std::floor(value);
 }
 
 /// What light is drawn with in this game: a dark line around it, its colour, and white within.
@@ -83,7 +76,8 @@ void AddCrescent(MeshBuilder& mesh, float forwards) {
 void AddTear(MeshBuilder& mesh, Color color, float aside, float length, float width) {
     const auto edge = [=](float side) {
         return [=](float part) {
-            const float torn = 1 + 0.55f * (Uneven(static_cast<int>(part * 14.5f) + static_cast<int>(side + 3)) - 0.5f);
+            const float torn =
+                1 + 0.55f * (Hash(static_cast<int>(part * 14.5f) + static_cast<int>(side + 3), 0) - 0.5f);
             const float half = width * std::pow(Swelling(std::pow(part, 0.7f)), 0.8f) * torn;
             const float high = 1 - 2 * part;
             return Vector3{aside + 0.09f * (1 - high * high) + side * half, high * length, -0.2f * high * high};
@@ -110,7 +104,7 @@ void AddRift(MeshBuilder& mesh) {
     const auto flames = [&](Color color, float wider, float lower) {
         for (int i = 0; i < FLAMES; i++) {
             const float part = (static_cast<float>(i) + 0.5f) / FLAMES, along = part * 2 - 1;
-            const float high = (0.35f + 0.65f * Uneven(i)) * (0.3f + 0.7f * Swelling(part)) * (1 - lower) + wider;
+            const float high = (0.35f + 0.65f * Hash(i, 0)) * (0.3f + 0.7f * Swelling(part)) * (1 - lower) + wider;
             const std::size_t first = mesh.AddCorner({0, 0, along - 0.12f - wider}, color, {}, {0, 1, 0});
             mesh.AddCorner({0, 0, along + 0.08f + wider}, color, {}, {0, 1, 0});
             mesh.AddCorner({0, high, along + 0.14f}, color, {}, {0, 1, 0});
@@ -159,8 +153,8 @@ void AddTeeth(MeshBuilder& mesh, int count, float radius, float lean, float heig
     constexpr int STEPS = 5;
     for (int i = 0; i < count; i++) {
         const float step = 2 * PI / static_cast<float>(count),
-                    angle = step * (static_cast<float>(i) + 0.4f * Uneven(i));
-        const float high = height * (i % 2 ? 0.4f + 0.25f * Uneven(i) : 0.75f + 0.25f * Uneven(i));
+                    angle = step * (static_cast<float>(i) + 0.4f * Hash(i, 0));
+        const float high = height * (i % 2 ? 0.4f + 0.25f * Hash(i, 0) : 0.75f + 0.25f * Hash(i, 0));
         const auto edge = [=](float side) {
             return [=](float part) {
                 const float far = radius + lean * high / height * part * part, turn = angle + 0.2f * step * part;
@@ -190,7 +184,7 @@ void AddCracks(MeshBuilder& mesh) {
     const auto way = [&](Vector3 from, float angle, float length, float wide, int number) {
         std::vector<Vector3> places{from};
         for (int i = 1; i <= BENDS; i++) {
-            const float bent = angle + (i % 2 ? 0.42f : -0.42f) * (0.6f + 0.8f * Uneven(number * 7 + i));
+            const float bent = angle + (i % 2 ? 0.42f : -0.42f) * (0.6f + 0.8f * Hash(number * 7 + i, 0));
             places.push_back(places.back() + Vector3{std::cos(bent), 0, std::sin(bent)} * (length / BENDS));
         }
         const auto edge = [&](float side) {
@@ -205,8 +199,8 @@ void AddCracks(MeshBuilder& mesh) {
     };
     for (const float inner : {0.062f, 0.026f}) {
         for (int i = 0; i < WAYS; i++) {
-            const float angle = 2 * PI * (static_cast<float>(i) + 0.5f * Uneven(i)) / WAYS;
-            const float length = 0.68f + 0.32f * Uneven(i + 20);
+            const float angle = 2 * PI * (static_cast<float>(i) + 0.5f * Hash(i, 0)) / WAYS;
+            const float length = 0.68f + 0.32f * Hash(i + 20, 0);
             const Vector3 fork = way({0, 0.03f, 0}, angle, length, inner, i);
             way(fork, angle + (i % 2 ? 0.8f : -0.8f), length * 0.4f, inner * 0.6f, i + 40);
         }
@@ -218,7 +212,6 @@ void AddCracks(MeshBuilder& mesh) {
 /// Both ends of its head, as the weapon itself lies in a hand.
 void AddHammer(MeshBuilder& mesh) {
     const Vector3 along = Vector3{0.18f, 0.42f, 0.9f}.Normalized(), aside = Cross(along, {0, 1, 0}).Normalized();
-    constexpr Color LIGHT{1, 1, 1, 1};
     for (const bool isWithin : {false, true}) {
         const float from = isWithin ? 0.16f : 0.115f, to = isWithin ? 0.178f : 0.17f, wide = isWithin ? 0.062f : 0.1f;
         for (const float end : {-1.0f, 1.0f})
@@ -286,9 +279,7 @@ void AddSeal(MeshBuilder& mesh) {
 void AddStake(MeshBuilder& mesh) {
     for (const float part : {1.0f, 0.5f}) {
         const float wide = 0.07f * part, low = 0.16f * (1 - part);
-        mesh.Loft({{{0, low, 0}, 0, 0, {1, 1, 1, 1}},
-                   {{0, 0.3f, 0}, wide, wide, {1, 1, 1, 1}},
-                   {{0, 1 - low * 3, 0}, 0, 0, {1, 1, 1, 1}}},
+        mesh.Loft({{{0, low, 0}, 0, 0, LIGHT}, {{0, 0.3f, 0}, wide, wide, LIGHT}, {{0, 1 - low * 3, 0}, 0, 0, LIGHT}},
                   4, false);
         if (part == 1)
             mesh.EndSection();
@@ -300,7 +291,7 @@ void AddWave(MeshBuilder& mesh, float wide) {
     const auto ring = [](float radius, float high, float uneven, float alpha) {
         return [=](float part) {
             const int step = static_cast<int>(part * 48 + 0.5f) % 48;
-            const float angle = 2 * PI * part, far = radius - uneven * Uneven(step);
+            const float angle = 2 * PI * part, far = radius - uneven * Hash(step, 0);
             return Edge{{std::cos(angle) * far, 0.03f + high, std::sin(angle) * far}, alpha};
         };
     };
@@ -381,11 +372,11 @@ void AddNeedles(MeshBuilder& mesh) {
         for (int i = 1; i <= COUNT; i++) {
             const float turn = 2.39996f * static_cast<float>(i), off = 0.44f * std::sqrt(static_cast<float>(i) / COUNT);
             const Vector3 way = Vector3{std::cos(turn) * off, std::sin(turn) * off, 1}.Normalized();
-            const float start = 0.3f * Uneven(i), end = 0.8f + 0.2f * Uneven(i + 9), wide = 0.022f * part;
+            const float start = 0.3f * Hash(i, 0), end = 0.8f + 0.2f * Hash(i + 9, 0), wide = 0.022f * part;
             const float thick = end - 0.22f;
-            mesh.Loft({{way * (start + 0.1f * (1 - part)), 0, 0, {1, 1, 1, 1}, {}, way},
-                       {way * thick, wide, wide, {1, 1, 1, 1}, {}, way},
-                       {way * (end - 0.05f * (1 - part)), 0, 0, {1, 1, 1, 1}, {}, way}},
+            mesh.Loft({{way * (start + 0.1f * (1 - part)), 0, 0, LIGHT, {}, way},
+                       {way * thick, wide, wide, LIGHT, {}, way},
+                       {way * (end - 0.05f * (1 - part)), 0, 0, LIGHT, {}, way}},
                       4, false);
         }
         if (part == 1)
@@ -401,8 +392,8 @@ void AddStar(MeshBuilder& mesh) {
                         angle = 2.39996f * static_cast<float>(i);
             const float flat = std::sqrt(1 - high * high);
             const Vector3 way{std::cos(angle) * flat, high, std::sin(angle) * flat};
-            const float length = (0.5f + 0.5f * Uneven(i)) * (isWithin ? 0.62f : 1), wide = isWithin ? 0.05f : 0.11f;
-            mesh.Loft({{{}, wide, wide, {1, 1, 1, 1}, {}, way}, {way * length, 0, 0, {1, 1, 1, 1}, {}, way}}, 3, false);
+            const float length = (0.5f + 0.5f * Hash(i, 0)) * (isWithin ? 0.62f : 1), wide = isWithin ? 0.05f : 0.11f;
+            mesh.Loft({{{}, wide, wide, LIGHT, {}, way}, {way * length, 0, 0, LIGHT, {}, way}}, 3, false);
         }
         if (!isWithin)
             mesh.EndSection();

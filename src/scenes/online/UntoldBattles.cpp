@@ -86,7 +86,7 @@ Routine UntoldBattles::TellRated() {
 }
 
 Routine UntoldBattles::CallOffRated() {
-    Saves().onlineData.CallOff(NewNonce());
+    Saves().onlineData.SetResult({.battleResult = BattleResultForZephykApi::Draw, .nonce = NewNonce()}, {});
     co_yield Saves().onlineData.SaveProc();
     co_yield TellRated();
 }

@@ -4,6 +4,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/Claim.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/text/AddPart.hpp"
 #include "engine/text/Ascii.hpp"
 #include "requests/HttpCode.hpp"
 #include "requests/NetworkConfig.hpp"
@@ -26,9 +27,9 @@ std::vector<std::string> VariantsOf(const std::array<std::string, 3>& wishes) {
         std::string variant;
         for (unsigned i = 0; i < wishes.size(); i++)
             if ((left >> i & 1) == 0)
-                variant += (variant.empty() ? "" : "-") + wishes[i];
+                AddPart(variant, "-", wishes[i]);
         if (left & CRYPTO)
-            variant += variant.empty() ? "crypto" : "-crypto";
+            AddPart(variant, "-", "crypto");
         if (!variant.empty())
             variants.push_back(variant);
     }

@@ -81,7 +81,8 @@ ApproveFriendRequestResponse Approve(World& world, Player& player, const Approve
 /// Neighbours don't keep anybody waiting: they have said yes by the time he looks, unless he has no place left.
 void HearFromNeighbours(World& world, Player& player) {
     for (Player& other : std::views::values(world.Players()))
-        if (!IsReal(other) && std::ranges::count(other.Get<Friends>().requests, player.Uid()) > 0 && !IsFull(player))
+        if (!IsReal(other.Uid()) && std::ranges::count(other.Get<Friends>().requests, player.Uid()) > 0 &&
+            !IsFull(player))
             Befriend(player, other);
 }
 

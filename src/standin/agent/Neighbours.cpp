@@ -86,7 +86,7 @@ std::vector<BattleCharacterInfo> RivalParty(Player& rival) {
 
 std::vector<BattleCharacterInfo> ShownParty(Player& player) {
     constexpr std::int32_t PARTS = 6, LEVELS_FOR_PIECE = 15;
-    if (IsReal(player))
+    if (IsReal(player.Uid()))
         return RealParty(player, player.Get<Parties>().parties.at(player.Get<Parties>().mainPartyId));
     Equipment wardrobe;
     std::vector<BattleCharacterInfo> party = RivalParty(player);

@@ -60,12 +60,6 @@ std::vector<Player*> Ranking(World& world, Score score) {
     return players;
 }
 
-// Real players have numbers that are far larger, or small ones.
-inline constexpr std::int64_t FIRST_NEIGHBOUR = 9'000'001, FIRST_RIVAL = 9'100'001;
-inline bool IsReal(const Player& player) {
-    return player.Uid() < FIRST_NEIGHBOUR || player.Uid() > FIRST_RIVAL + 100'000;
-}
-
 /// The party of somebody who isn't real. He owns one character; his other five follow from it. They wear nothing yet.
 std::vector<Zephyk::Api::BattleCharacterInfo> RivalParty(Player& rival);
 

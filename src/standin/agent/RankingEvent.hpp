@@ -29,9 +29,11 @@ struct RankingEvent {
     /// The event before this one, which goes on when a clock that was ahead is set right.
     struct Week {
         std::int64_t monday = 0;
-        std::int32_t bestScore = 0, dailyBestScore = 0, exPoints = 0;
+        std::int32_t bestScore = 0, bestPower = 0, dailyBestScore = 0, exPoints = 0;
+        Zephyk::Api::String10 bestPartyName;
+        std::vector<Zephyk::Api::BattleCharacterInfo> bestParty;
         std::set<std::int32_t> received;
-        FIELDS(monday, bestScore, dailyBestScore, exPoints, received)
+        FIELDS(monday, bestScore, bestPower, dailyBestScore, exPoints, bestPartyName, bestParty, received)
     };
     Week previous;
     FIELDS(status, scores, gameDay, monday, bestScore, dailyBestScore, exPoints, bestPower, bestPartyName, bestParty,

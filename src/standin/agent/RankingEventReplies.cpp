@@ -79,9 +79,10 @@ void RankingEvent::Renew(std::int64_t now) {
     if (monday == current)
         return;
     const Week begun = previous.monday == current ? previous : Week{.monday = current};
-    previous = {monday, bestScore, dailyBestScore, exPoints, received};
-    std::tie(monday, bestScore, dailyBestScore, exPoints, received) =
-        std::tie(begun.monday, begun.bestScore, begun.dailyBestScore, begun.exPoints, begun.received);
+    previous = {monday, bestScore, bestPower, dailyBestScore, exPoints, bestPartyName, bestParty, received};
+    std::tie(monday, bestScore, bestPower, dailyBestScore, exPoints, bestPartyName, bestParty, received) =
+        std::tie(begun.monday, begun.bestScore, begun.bestPower, begun.dailyBestScore, begun.exPoints,
+                 begun.bestPartyName, begun.bestParty, begun.received);
 }
 
 bool RankingEvent::HasScoreReward(std::int64_t now) const {
@@ -255,7 +256,7 @@ GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
              .playerName = player->Get<Profile>().name,
              .partyName = event.bestPartyName,
              .totalPower = event.bestPower,
-             .battleCharacterList = IsReal(*player) ? event.bestParty : LightlyDressed(RivalParty(*player))});
+             .battleCharacterList = IsReal(player->Uid()) ? event.bestParty : LightlyDressed(RivalParty(*player))});
     }
     constexpr std::int64_t LISTED = 10;
     constexpr std::size_t PAGE = 5; // whole parties are long

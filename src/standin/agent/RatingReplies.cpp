@@ -366,18 +366,18 @@ const Rating::Victory* ClaimOfOther(World& world, Player& player) {
     return isOfThis ? &claim->second : nullptr;
 }
 
-/// The other one left while both were loading. Clients tell that at once, and a real draw comes later.
-bool IsCalledOff(Player& player, const GetResultRatingBattleRequest& told) {
-    constexpr std::int64_t LOADING = 60'000;
-    const Rating::Battle& battle = player.Get<Rating>().battle;
-    return battle.isMatched && told.battleResult == BattleResultForZephykApi::Draw && told.koCharacterIdList.empty() &&
-           player.Now() - battle.opponent.battleStartDate < LOADING;
+/// The other one left while both were loading, as the player's client noted then: it costs nothing, whatever that one
+/// tells. So it is if both only looked on from the first turn.
+bool IsCalledOff(const GetResultRatingBattleRequest& told, const OnlineBattleHistory& battle) {
+    constexpr std::int64_t LOADING = 180'000;
+    return told.battleResult == BattleResultForZephykApi::Draw && told.koCharacterIdList.empty() &&
+           battle.enemyUserId > 0 && told.nonce - battle.battleStartDate < LOADING;
 }
 
 /// What counts of that which the player tells. Once he has told anything but a victory, the first one's stands for
 /// good; else that one may hear that it didn't.
 BattleResultForZephykApi Judge(World& world, Player& player, const std::vector<std::int32_t>& felled,
-                               BattleResultForZephykApi result, bool isCalledOff = false) {
+                               BattleResultForZephykApi result) {
     using enum BattleResultForZephykApi;
     const Rating::Victory* const claim = ClaimOfOther(world, player);
     if (!claim)
@@ -387,27 +387,18 @@ BattleResultForZephykApi Judge(World& world, Player& player, const std::vector<s
     Player& other = world.GetPlayer(battle.enemyUserId);
     Rating& rating = other.Get<Rating>();
     rating.victories.erase(player.Uid());
-    if (result != Win && !isCalledOff)
+    if (result != Win)
         return result;
     const auto told = std::ranges::find_if(rating.history, [&victory](const OnlineBattleHistory& one) {
         return one.sharedBattleId.Text() == victory.sharedBattleId;
     });
     if (told == rating.history.end()) // so long ago that nobody can compare
         return Draw;
-    const std::ptrdiff_t lead = isCalledOff ? -1 : CountFelled(felled, *told) - CountFelled(victory.felled, battle);
-    const Verdict verdict = JudgeBetween(player.Get<Rating>(), rating, lead);
+    const Verdict verdict =
+        JudgeBetween(player.Get<Rating>(), rating, CountFelled(felled, *told) - CountFelled(victory.felled, battle));
     if (verdict.ofFirst != Win)
         TakeBack(other, *told, verdict.ofFirst, victory.promotion);
     return verdict.ofTeller;
-}
-
-/// After a battle that changes nothing.
-GetResultRatingBattleResponse StandingOf(Player& player) {
-    const Rating& rating = player.Get<Rating>();
-    return {.afterRate = rating.points,
-            .afterRank = Rating::RankOf(rating.points),
-            .streakNum = rating.streak,
-            .zenyGainInfo = {.zeny = player.Get<Items>().zeny}};
 }
 
 /// The server may have been silent for both players. Nobody loses a battle that nobody has won: it counts once the
@@ -417,15 +408,10 @@ GetResultRatingBattleResponse BreakOff(World& world, Player& player) {
     rating.GiveStaminaBack(world);
     rating.deserted[rating.battle.opponent.enemyUserId] = rating.battle;
     rating.battle = {};
-    return StandingOf(player);
-}
-
-GetResultRatingBattleResponse CallOff(Player& player) {
-    Rating& rating = player.Get<Rating>();
-    if (!rating.battle.isGivenBack)
-        rating.fullAt -= POINT;
-    rating.battle = {};
-    return StandingOf(player);
+    return {.afterRate = rating.points,
+            .afterRank = Rating::RankOf(rating.points),
+            .streakNum = rating.streak,
+            .zenyGainInfo = {.zeny = player.Get<Items>().zeny}};
 }
 
 GetResultRatingBattleResponse TakeResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
@@ -436,14 +422,14 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     if (told.battleResult == BattleResultForZephykApi::Unjust && rating.battle.isMatched &&
         !ClaimOfOther(world, player))
         return BreakOff(world, player);
-    const bool isCalledOff = IsCalledOff(player, told);
-    request.battleResult = Judge(world, player, told.koCharacterIdList, told.battleResult, isCalledOff);
-    if (isCalledOff && request.battleResult != BattleResultForZephykApi::Lose)
-        return CallOff(player);
     const OnlineBattleHistory battle = rating.battle.opponent;
     const Promotion before = player.Get<Promotion>();
-    if (rating.battle.isGivenBack) // it did begin
+    const bool isCalledOff = IsCalledOff(told, battle);
+    if (isCalledOff && !rating.battle.isGivenBack)
+        rating.fullAt -= POINT;
+    else if (!isCalledOff && rating.battle.isGivenBack) // it did begin
         rating.PayStamina(player.Now());
+    request.battleResult = Judge(world, player, told.koCharacterIdList, told.battleResult);
     const bool isWon = request.battleResult == BattleResultForZephykApi::Win;
     const bool isLost = request.battleResult != BattleResultForZephykApi::Draw && !isWon;
     GetResultRatingBattleResponse reply;
@@ -452,7 +438,8 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
                             reply.streakBonusPoint; // players see no line for it
     reply.trendBonusPoint = isWon ? BonusOf(battle, 0, player.Now()) : 0;
     reply.totalGainPoint = reply.baseResultPoint + reply.trendBonusPoint;
-    reply.promotionBattleStatus = static_cast<std::uint8_t>(Promote(player, request.battleResult, reply));
+    if (!isCalledOff)
+        reply.promotionBattleStatus = static_cast<std::uint8_t>(Promote(player, request.battleResult, reply));
     End(world, player, request, reply.totalGainPoint, before);
     rating.wins += isWon;
 
