@@ -175,13 +175,10 @@ protected:
             Player().tutorialData.flags[Format("tutorial_{0:D3}", {guide})] = true;
     }
 
-    /// The player may be known for such victories.
-    void Meet(std::int32_t contested = 0) {
+    void Meet() {
         const auto lock = game.world.servers.world.Lock();
         StandIn::Player& player = game.world.servers.world.GetPlayer(StandInWorld::UID);
         StandIn::Player& other = game.world.servers.world.GetPlayer(ROSA);
-        player.Get<StandIn::Rating>().contested = contested;
-        other.Get<StandIn::Rating>().contested = 0;
         player.Get<StandIn::Match>().opponent = other.Uid();
         other.Get<StandIn::Match>().opponent = player.Uid();
     }
@@ -193,9 +190,9 @@ protected:
         rosa.Ask<Zephyk::Api::GetResultRatingBattleResponse>(Zephyk::Api::GetResultRatingBattleRequest{
             .battleResult = BattleResultForZephykApi::Win, .sessionInfo = battle.sessionInfo, .nonce = ++nonce});
     }
-    void ReadOfIt(const std::string& textId = "ONL_0024") {
+    void ReadOfIt() {
         const auto& notice = Screen<CommonDialog>();
-        EXPECT_TRUE(notice.dialogText->text.starts_with(Localized(textId, {"Bo"}))) << notice.dialogText->text;
+        EXPECT_TRUE(notice.dialogText->text.starts_with(Localized("ONL_0024", {"Bo"}))) << notice.dialogText->text;
         Tap(*notice.buttonCenter, 2);
     }
 
@@ -206,26 +203,26 @@ private:
     std::int64_t nonce = 0;
 };
 
-/// It is a draw, or a defeat for whoever claims such victories again and again.
+/// It is a draw.
 TEST_F(DoubtedVictoryTest, AVictoryThatTheOtherPlayerClaimsTooIsNone) {
-    for (const auto& [isFirst, isDefeat] : {std::pair{true, false}, {false, false}, {true, true}, {false, true}}) {
-        SCOPED_TRACE(std::to_string(isFirst) + std::to_string(isDefeat));
+    for (const bool isFirst : {true, false}) {
+        SCOPED_TRACE(isFirst);
         Change([](StandIn::Player& player) { player.Get<StandIn::Rating>().points = 50; });
         GoAndRead<OnlineBattleTop>();
-        Meet(isDefeat ? 9 : 0);
+        Meet();
         if (!isFirst)
             ClaimVictoryOfOther();
         const BattleResultStory& scene = EndRated(BattleResultForZephykApi::Win, 50);
-        EXPECT_EQ(scene.resultName->word, isFirst ? "win" : isDefeat ? "lose" : "draw");
+        EXPECT_EQ(scene.resultName->word, isFirst ? "win" : "draw");
         if (isFirst)
             ClaimVictoryOfOther();
         Tap(*scene.nextButton, 2);
         ASSERT_TRUE(game.RunUntil([&] { return scene.nextButton->GetGameObject().ActiveInHierarchy(); }));
         game.RunSeconds(1);
-        EXPECT_EQ(scene.totalScore->text->text, isFirst ? "+30 RP" : isDefeat ? "-15 RP" : "0 RP");
+        EXPECT_EQ(scene.totalScore->text->text, isFirst ? "+30 RP" : "0 RP");
         Tap(*scene.nextButton, 2);
-        ReadOfIt(isDefeat ? "ONL_0025" : "ONL_0024");
-        EXPECT_EQ(Screen<OnlineBattleTop>().ratingPointText->text, Localized("ONL_0008", {isDefeat ? 35 : 50}));
+        ReadOfIt();
+        EXPECT_EQ(Screen<OnlineBattleTop>().ratingPointText->text, Localized("ONL_0008", {50}));
     }
 }
 

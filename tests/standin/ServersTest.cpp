@@ -91,6 +91,9 @@ TEST(Login, HandsAnAccountOverToWhoeverProvesAnOutsideOne) {
     RegisterHvrIdRequest link;
     link.code = "proof";
     oldDevice.Ask<RegisterHvrIdResponse>(link);
+    constexpr std::int16_t STILL_REGISTERED = 701;
+    EXPECT_EQ(Enter(servers, 9).Ask<RegisterHvrIdResponse>(link).resultStatus, STILL_REGISTERED)
+        << "a new game would take the old one's place";
     EXPECT_EQ(oldDevice.Ask<GetSnsListResponse>(GetSnsListRequest()).snsListType, SnsListType::Hvr);
 
     Login::RequestUserInfoWithSnsIdRequest preview;
@@ -511,6 +514,8 @@ public:
         seed = other.seed = std::max(seed, other.seed);
     }
 
+    void Withdraw() { client.Ask<CancelRankMatchResponse>(CancelRankMatchRequest()); }
+
     /// The status with which the server refuses it, or 0.
     std::int16_t Begin(std::int64_t enemy) {
         PlayRatingBattleRequest battle;
@@ -723,29 +728,6 @@ TEST(Players, LoseNoBattleThatNobodyHasWon) {
     EXPECT_EQ(first.Stamina(), stamina - 1);
 }
 
-TEST(Players, WhoClaimVictoriesAgainAndAgainHaveLost) {
-    using enum BattleResultForZephykApi;
-    StandInServers servers;
-    Rival honest(servers, 1), liar(servers, 2);
-    {
-        const auto lock = servers.world.Lock();
-        servers.world.GetPlayer(2).Get<Rating>().contested = 3;
-    }
-    honest.Meet(liar);
-    liar.Fight(Win, 1);
-    EXPECT_EQ(honest.Fight(Win, 2).afterRate, 30);
-    EXPECT_EQ(liar.LastResult(), std::int16_t(Lose));
-    honest.Meet(liar);
-    honest.Fight(Win, 2);
-    EXPECT_EQ(liar.Fight(Win, 1).afterRate, 0);
-    EXPECT_EQ(honest.LastResult(), std::int16_t(Win));
-    honest.Meet(liar);
-    honest.Fight(Win, 2);
-    liar.Begin(1);
-    liar.End(Win, {1, 2, 3});
-    EXPECT_EQ(honest.LastResult(), std::int16_t(Win)) << "whom he has felled may be a lie, too";
-}
-
 /// The servers are killed as soon as a client has its reply, and begin anew with what they have written.
 TEST(Players, AreKnownWithTheBattleOfWhichTheyHaveJustTold) {
     using enum BattleResultForZephykApi;
@@ -762,24 +744,6 @@ TEST(Players, AreKnownWithTheBattleOfWhichTheyHaveJustTold) {
     world.FromText(kept);
     EXPECT_EQ(world.GetPlayer(1).Get<Rating>().points, 30);
     EXPECT_EQ(world.GetPlayer(2).Get<Match>().opponent, 1) << "they are still in the battle";
-}
-
-/// Whoever has a bad line isn't taken for a liar for ever.
-TEST(Players, AreTrustedAnewWithEachSeason) {
-    using enum BattleResultForZephykApi;
-    StandInServers servers;
-    Rival first(servers, 1), second(servers, 2);
-    {
-        const auto lock = servers.world.Lock();
-        Rating& rating = servers.world.GetPlayer(2).Get<Rating>();
-        rating.contested = 9;
-        rating.season = std::int16_t(Rating::CurrentSeason(servers.world.Now()) - 1);
-        Rating::EnterSeason(servers.world);
-    }
-    first.Meet(second);
-    second.Fight(Win, 1);
-    first.Fight(Win, 2);
-    EXPECT_EQ(second.LastResult(), std::int16_t(Draw));
 }
 
 /// The other one's client has told of its defeat, and makes up a battle that never was.
@@ -865,6 +829,7 @@ TEST(Players, LoseNothingByABattleThatWasCalledOffWhateverTheOtherOneTells) {
         honest.Fight(Win);
         const std::int16_t stamina = honest.Stamina();
         honest.Meet(liar);
+        liar.Withdraw();
         honest.Begin(2);
         liar.Begin(1);
         if (isLate)

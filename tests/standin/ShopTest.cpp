@@ -1,5 +1,8 @@
+#include "engine/core/Routine.hpp"
 #include "protocol/api/AllMessages.hpp"
+#include "standin/DesignTables.hpp"
 #include "standin/agent/Items.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/standin/DirectClient.hpp"
 
 #include <gtest/gtest.h>
@@ -88,6 +91,34 @@ TEST(Shops, AskTheHigherPriceOnMostDays) {
         client.world.clockAhead += std::chrono::hours(24);
     }
     EXPECT_EQ(sales, 3);
+}
+
+/// Prices rise while the player is asked whether he wants to pay.
+TEST(Shops, TakeNoMoreThanThePlayerHasSeen) {
+    const std::string file = "master/ShopGroup/shop_package.json";
+    DirectClient client;
+    client.player.Get<Items>().stones.freeStone = 100'000;
+    std::int64_t nonce = 0;
+    const auto look = [&] {
+        return client.Ask<GetPackageProductListResponse>(GetPackageProductListRequest{}).packages.at(0);
+    };
+    const auto buy = [&, id = look().shopPackageId] {
+        return client
+            .Ask<PurchasePackageProductResponse>(
+                PurchasePackageProductRequest{.shopPackageId = id, .purchaseCount = 1, .nonce = ++nonce})
+            .resultStatus;
+    };
+    Content tables(CONTENT_FOLDER);
+    std::string text = tables.Read(file);
+    for (const std::string price : {"\"price\": ", "\"discount_price\": "})
+        for (std::size_t at = text.find(price); at != text.npos; at = text.find(price, at + 1))
+            text.insert(at + price.size(), "1"); // before its other digits
+    tables.Add(file, text);
+    SetDesignContent(tables);
+    const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+    EXPECT_EQ(buy(), StatusCode::ERROR_CANNOT_PURCHASE_PACKAGE_PRODUCT);
+    look();
+    EXPECT_EQ(buy(), 0);
 }
 
 /// From Monday to Friday, and from Friday to Monday.

@@ -43,8 +43,7 @@ Routine DoubtedVictory::FindAndTell() {
 }
 
 Question DoubtedVictory::Tell() const {
-    const char* const id = result == BattleResultForZephykApi::Draw ? "ONL_0024" : "ONL_0025";
-    return Question::In([text = Localized(id, {name})](CommonDialog& dialog) {
+    return Question::In([text = Localized("ONL_0024", {name})](CommonDialog& dialog) {
         dialog.SetPlainText();
         dialog.SetupNotice(text);
     });

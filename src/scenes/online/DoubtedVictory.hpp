@@ -5,8 +5,8 @@
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "shell/dialogs/Question.hpp"
 
-/// Two players who have lost each other may both be told that they have won. The server makes a draw of it, or a defeat
-/// for who claims such victories again and again. That also holds for the one who has seen his victory already.
+/// Two players who have lost each other may both be told that they have won. The server makes a draw of it,
+/// unless the player had felled more. That also holds for the one who has seen his victory already.
 struct DoubtedVictory {
     std::string name;                             // over whom the player had won
     Zephyk::Api::BattleResultForZephykApi result; // in place of it

@@ -23,12 +23,15 @@ std::int32_t Kind(SnsType type) {
     return static_cast<std::int32_t>(type);
 }
 
-/// Later links replace earlier ones, as the player means it.
+/// Later links replace the player's earlier ones, but never that of another game, which might have no other.
 template <class Reply>
 Reply Link(Session& session, OutsideAccount account) {
     if (!session.player)
         throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
-    session.world.outsideAccounts[std::move(account)] = session.player->Uid();
+    constexpr std::int16_t STILL_REGISTERED = 701;
+    const auto [link, isNew] = session.world.outsideAccounts.try_emplace(std::move(account), session.player->Uid());
+    if (!isNew && link->second != session.player->Uid())
+        throw Refusal{STILL_REGISTERED};
     return {};
 }
 

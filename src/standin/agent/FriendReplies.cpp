@@ -23,6 +23,11 @@ SearchUserResponse Search(World& world, Player&, const SearchUserRequest& reques
     throw Refusal{StatusCode::ERROR_FRIEND_SEARCH_NOT_FOUND};
 }
 
+/// Requests that wait for an answer keep nobody from making friends.
+bool HasAllFriends(Player& player) {
+    return std::int64_t(player.Get<Friends>().friends.size()) >= DesignSetting("max_friend_and_recv_num");
+}
+
 /// Whoever is asked needs a place for that, too.
 bool IsFull(Player& player) {
     const Friends& known = player.Get<Friends>();
@@ -40,7 +45,7 @@ SendFriendRequestResponse Ask(World& world, Player& player, const SendFriendRequ
     std::vector<std::int64_t>& requests = world.GetPlayer(other).Get<Friends>().requests;
     if (std::ranges::count(requests, player.Uid()) > 0)
         return {};
-    if (IsFull(player))
+    if (HasAllFriends(player))
         throw Refusal{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OWN};
     if (IsFull(world.GetPlayer(other)))
         throw Refusal{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OTHER};
@@ -72,7 +77,7 @@ ApproveFriendRequestResponse Approve(World& world, Player& player, const Approve
     if (std::ranges::count(known.requests, request.otherUserId) == 0)
         throw Refusal{StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST};
     Player& other = world.GetPlayer(request.otherUserId);
-    if (IsFull(other))
+    if (HasAllFriends(other))
         throw Refusal{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OTHER};
     Befriend(player, other);
     return {};

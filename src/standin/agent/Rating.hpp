@@ -15,9 +15,8 @@ struct Rating {
     static constexpr std::int16_t MAX_STAMINA = 5, HEALING_SECONDS = 1800;
 
     std::int32_t points = 0, bestPoints = 0, wins = 0;
-    std::int32_t friendly = 0;  // battles against friends, which the history counts, too
-    std::int32_t contested = 0; // victories of this season that both players claimed
-    std::int32_t strength = 0;  // of a rival: the points that he always comes back to
+    std::int32_t friendly = 0; // battles against friends, which the history counts, too
+    std::int32_t strength = 0; // of a rival: the points that he always comes back to
     std::int16_t streak = 0, bestStreak = 0;
     std::map<std::int32_t, std::int32_t> finished;         // the points at the end of each season that was played
     std::int32_t season = 0;                               // in which the points were won
@@ -48,8 +47,8 @@ struct Rating {
         FIELDS(sharedBattleId, felled, promotion)
     };
     std::map<std::int64_t, Victory> victories; // the last one over each player who has yet to tell of it
-    FIELDS(points, bestPoints, wins, friendly, contested, strength, streak, bestStreak, finished, season, paidSeason,
-           toldSeason, fullAt, paidAt, history, endedPromotion, offeredKey, battle, deserted, victories)
+    FIELDS(points, bestPoints, wins, friendly, strength, streak, bestStreak, finished, season, paidSeason, toldSeason,
+           fullAt, paidAt, history, endedPromotion, offeredKey, battle, deserted, victories)
 
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);

@@ -157,8 +157,7 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
         rating.deserted[rating.battle.opponent.enemyUserId] = rating.battle;
     rating.battle = {.sessionKey = {}, .opponent = opponent};
     rating.battle.opponent.enemyZlv = Describe<UserInfo>(isKnown ? other->second : player, player.Now()).zlv;
-    rating.battle.isMatched =
-        isKnown && other->second.Get<Match>().opponent == player.Uid() && player.Get<Match>().opponent == other->first;
+    rating.battle.isMatched = isKnown && player.Get<Match>().opponent == other->first; // who may have left already
 }
 
 /// Whoever never tells of a battle that the other one has won has lost it: his app was killed, and he plays on another
@@ -317,38 +316,21 @@ std::ptrdiff_t CountFelled(const std::vector<std::int32_t>& felled, const Online
     return std::ranges::count_if(FightersOf(battle), [&](std::int16_t id) { return std::ranges::count(felled, id); });
 }
 
-/// Both players can't have won: each lost the way to the other one, or one of them lies. Whoever had felled more was
-/// about to win. That may be the lie, so the other one has lost nothing by it, unless he is known for such claims.
-struct Verdict {
-    BattleResultForZephykApi ofTeller, ofFirst;
-};
-Verdict JudgeBetween(Rating& teller, Rating& first, std::ptrdiff_t lead) {
-    constexpr std::int32_t PATIENCE = 2; // others meet liars, too
-    using enum BattleResultForZephykApi;
-    const std::int32_t more = ++teller.contested - ++first.contested;
-    if (std::abs(more) > PATIENCE)
-        return more > 0 ? Verdict{Lose, Win} : Verdict{Win, Lose};
-    return {lead > 0 ? Win : Draw, lead < 0 ? Win : Draw};
-}
-
-/// What the player has told as won was something else. Later battles have built upon his promotion games and streak.
-void TakeBack(Player& player, OnlineBattleHistory& told, BattleResultForZephykApi result, const Promotion& before) {
+/// What the player has told as won counts as a draw. Later battles have built upon his promotion games and streak.
+void TakeBack(Player& player, OnlineBattleHistory& told, const Promotion& before) {
     constexpr auto RATED = static_cast<std::int16_t>(OnlineBattleType::Rating);
-    told.battleResult = static_cast<std::int16_t>(result);
+    told.battleResult = static_cast<std::int16_t>(BattleResultForZephykApi::Draw);
     if (told.battleType != RATED)
         return;
     Rating& rating = player.Get<Rating>();
     const auto last = std::ranges::find(rating.history, RATED, &OnlineBattleHistory::battleType);
-    const bool isLast = &*last == &told;
     rating.wins--;
     rating.points = std::max(rating.points - told.rpDelta, 0);
     GetResultRatingBattleResponse corrected; // as if he had told it so
-    corrected.totalGainPoint = std::max(Rating::GainFor(result, false), -rating.points);
-    if (isLast) {
-        rating.streak =
-            static_cast<std::int16_t>(result == BattleResultForZephykApi::Draw ? std::max(rating.streak - 1, 0) : 0);
+    if (&*last == &told) {
+        rating.streak = static_cast<std::int16_t>(std::max(rating.streak - 1, 0));
         player.Get<Promotion>() = before;
-        Promote(player, result, corrected);
+        Promote(player, BattleResultForZephykApi::Draw, corrected);
     }
     told.rpDelta = corrected.totalGainPoint;
     rating.points += told.rpDelta;
@@ -394,11 +376,12 @@ BattleResultForZephykApi Judge(World& world, Player& player, const std::vector<s
     });
     if (told == rating.history.end()) // so long ago that nobody can compare
         return Draw;
-    const Verdict verdict =
-        JudgeBetween(player.Get<Rating>(), rating, CountFelled(felled, *told) - CountFelled(victory.felled, battle));
-    if (verdict.ofFirst != Win)
-        TakeBack(other, *told, verdict.ofFirst, victory.promotion);
-    return verdict.ofTeller;
+    // Each lost the way to the other one, or one of them lies. Whoever had felled more was about to win; that may be
+    // the lie, so the other one has lost nothing by it.
+    const std::ptrdiff_t lead = CountFelled(felled, *told) - CountFelled(victory.felled, battle);
+    if (lead >= 0)
+        TakeBack(other, *told, victory.promotion);
+    return lead > 0 ? Win : Draw;
 }
 
 /// The server may have been silent for both players. Nobody loses a battle that nobody has won: it counts once the

@@ -38,7 +38,6 @@ std::int16_t Rating::EnterSeason(World& world) {
         if (rating.season != 0 && rating.season < current)
             rating.endedPromotion = std::exchange(player.Get<Promotion>(), {});
         for (; rating.season != 0 && rating.season < current; rating.season++) {
-            rating.contested = 0; // it may have been the line
             if (rating.points > 0) {
                 rating.finished[rating.season] = rating.points;
                 rating.points = std::max(rating.points / 2, rating.strength);

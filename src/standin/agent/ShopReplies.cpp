@@ -26,6 +26,17 @@ struct Purchases {
     FIELDS(packages, trades, medalTrades, reshuffled, lastLook)
 };
 
+/// What goods cost when the player looked at them last, for the moment. He is asked before he pays, and a sale may end
+/// meanwhile.
+struct SeenPrices {
+    std::map<std::int32_t, std::int32_t> packages, trades;
+
+    static bool IsHigher(const std::map<std::int32_t, std::int32_t>& seen, std::int32_t id, std::int32_t price) {
+        const auto found = seen.find(id);
+        return found != seen.end() && price > found->second;
+    }
+};
+
 /// Shops name the days when something is sold in these columns.
 bool IsSold(const DesignRow& row, std::int64_t now) {
     return row.Time("start_date") <= now && now <= row.Time("end_date");
@@ -89,7 +100,8 @@ PurchasePackageProductResponse BuyPackage(Player& player, const PurchasePackageP
     constexpr std::int32_t MOST_AT_ONCE = 999;
     const std::int32_t left = LeftOf(player, package);
     if (!IsSold(package, player.Now()) || !IsForLevel(player, package) || request.purchaseCount < 1 ||
-        request.purchaseCount > MOST_AT_ONCE || (left != NO_LIMIT && request.purchaseCount > left))
+        request.purchaseCount > MOST_AT_ONCE || (left != NO_LIMIT && request.purchaseCount > left) ||
+        SeenPrices::IsHigher(player.Get<SeenPrices>().packages, request.shopPackageId, PriceOf(package, player.Now())))
         throw Refusal{StatusCode::ERROR_CANNOT_PURCHASE_PACKAGE_PRODUCT};
     PurchasePackageProductResponse reply;
     const std::int32_t price = PriceOf(package, player.Now()) * request.purchaseCount;
@@ -107,6 +119,7 @@ GetPackageProductListResponse ListPackages(Player& player, const GetPackageProdu
         if (!IsSold(package, player.Now()) || !IsForLevel(player, package))
             continue;
         const std::int32_t id = Number(package, "shop_package_id");
+        player.Get<SeenPrices>().packages[id] = PriceOf(package, player.Now());
         reply.packages.push_back({.shopPackageId = id,
                                   .saleType = SaleOf(package, player.Now()),
                                   .purchasableCount = Number(package, "purchasable_count"),
@@ -154,7 +167,8 @@ TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
     if (!IsSold(group, player.Now()))
         throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
     if (request.tradingCount < 1 || request.tradingCount > LeftOf(player, group, product) ||
-        !IsOnDisplay(player, group, product))
+        !IsOnDisplay(player, group, product) ||
+        SeenPrices::IsHigher(player.Get<SeenPrices>().trades, request.tradingItemId, PriceOf(product, player.Now())))
         throw Refusal{StatusCode::ERROR_CANNOT_TRADE_TRADING_ITEM};
     TradeItemResponse reply;
     reply.tradedItemType = Number(group, "requisite_item_type");
@@ -211,6 +225,7 @@ GetTradingItemListResponse ListTrades(Player& player, const GetTradingItemListRe
         if (product["trading_group_id"] != request.tradingGroupId || !IsOnDisplay(player, group, product))
             continue;
         const Item item = ItemIn(product, "item_type", "item_id", "item_num");
+        player.Get<SeenPrices>().trades[Number(product, "trading_item_id")] = PriceOf(product, player.Now());
         reply.tradingItems.push_back({.tradingItemId = Number(product, "trading_item_id"),
                                       .tradingGroupId = request.tradingGroupId,
                                       .saleType = SaleOf(product, player.Now()),
