@@ -82,6 +82,24 @@ TEST_F(Returning, AClockThatWasAheadCostsNothing) {
     EXPECT_EQ(rating.Stamina(world.Now()).currentStamina, Rating::MAX_STAMINA - 1);
 }
 
+/// Also who wasn't there, and whatever season it was then.
+TEST_F(Returning, AClockThatWasBehindCostsNobodyASeason) {
+    const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };
+    Rating& away = world.GetPlayer(2).Get<Rating>();
+    Wait(top().endDate - world.Now() + DAY);
+    top();
+    away.points = 354;
+    away.finished = {{away.season - 1, 340}};
+    for (const std::int64_t time : {3 * DAY, 40 * DAY}) {
+        Wait(-time);
+        top();
+        Wait(time);
+        top();
+        EXPECT_EQ(away.points, 354);
+        EXPECT_EQ(away.finished.at(away.season - 1), 340);
+    }
+}
+
 /// The ranking of the previous season is shown by the same number.
 TEST_F(Returning, WhoWasAwayForAYearHearsOfNoOlderSeasonThanTheLast) {
     player.Get<Rating>().points = 3;

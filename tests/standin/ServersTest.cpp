@@ -852,8 +852,8 @@ TEST(Players, LoseWhatAVictoryBroughtThatWasNone) {
         std::int32_t pointsAfter;
     };
     const std::array<Case, 3> cases{{{"it began the games for a promotion", 390, {}, {}, 390},
-                                     {"it won them", 399, {true, {Win}}, {true, {Win, Draw}}, 399},
-                                     {"they can't be won any more", 399, {true, {Win, Lose}}, {}, 369}}};
+                                     {"it won them", 399, {true, {Win}}, {true, {Win}}, 399},
+                                     {"it was the last of them", 399, {true, {Win, Lose}}, {true, {Win, Lose}}, 399}}};
     for (const Case& one : cases) {
         SCOPED_TRACE(one.name);
         StandInServers servers;

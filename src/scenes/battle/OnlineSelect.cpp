@@ -44,6 +44,16 @@ std::vector<CharacterInfoMinimum> Describe(const TeamInfo& team) {
     return all;
 }
 
+/// The servers know that the other one doesn't own what he has shown: no fault of this player's.
+OnFailure<PlayRatingBattleResponse> UnlessUnfair(CallbackOf<bool> found) {
+    return Free([found = std::move(found)](const PlayRatingBattleResponse& reply) {
+        const bool isUnfair = reply.resultStatus == StatusCode::ERROR_RATING_UNUSABLE_CHARACTER;
+        if (isUnfair)
+            found(true);
+        return TellPlayerIf(!isUnfair);
+    });
+}
+
 }
 
 void OnlineSelect::Prepare(const Wanted& newWanted, std::int32_t newPartyIndex) {
@@ -320,6 +330,7 @@ Routine OnlineSelect::AskServerProc() {
         hasBegun = bool(begun);
     } else {
         AnswerOf<PlayRatingBattleResponse> begun;
+        AnswerOf<bool> unfair;
         co_yield ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo,
                                                   .enemyUid = enemyUserId,
                                                   .enemyName = setting.enemyTeam.userName,
@@ -329,8 +340,10 @@ Routine OnlineSelect::AskServerProc() {
                                                   .myCharacterIdList = ownIds,
                                                   .enemyCharacterList = Describe(setting.enemyTeam),
                                                   .nonce = NewNonce()},
-                                                 begun.Hand());
+                                                 begun.Hand(), UnlessUnfair(unfair.Hand()));
         hasBegun = bool(begun);
+        if (unfair)
+            co_yield LostLink::Tell("ONL_0022", "");
     }
 }
 

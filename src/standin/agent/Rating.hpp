@@ -24,7 +24,16 @@ struct Rating {
     std::int64_t fullAt = 0, paidAt = 0;                   // the stamina
     std::vector<Zephyk::Api::OnlineBattleHistory> history; // the newest first
 
-    Promotion endedPromotion; // as it was when the last season ended
+    /// As it was when the season changed.
+    struct Standing {
+        std::int64_t time = 0; // when it was last looked at
+        std::int32_t season = 0, points = 0, paidSeason = 0, toldSeason = 0;
+        std::map<std::int32_t, std::int32_t> finished;
+        Promotion promotion;
+        FIELDS(time, season, points, paidSeason, toldSeason, finished, promotion)
+    };
+    Standing left;
+    std::int64_t seenAt = 0;
 
     std::string offeredKey; // of a battle that the player may begin, until he does
 
@@ -48,7 +57,7 @@ struct Rating {
     };
     std::map<std::int64_t, Victory> victories; // the last one over each player who has yet to tell of it
     FIELDS(points, bestPoints, wins, friendly, strength, streak, bestStreak, finished, season, paidSeason, toldSeason,
-           fullAt, paidAt, history, endedPromotion, offeredKey, battle, deserted, victories)
+           fullAt, paidAt, history, left, seenAt, offeredKey, battle, deserted, victories)
 
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);

@@ -326,14 +326,11 @@ void TakeBack(Player& player, OnlineBattleHistory& told, const Promotion& before
     const auto last = std::ranges::find(rating.history, RATED, &OnlineBattleHistory::battleType);
     rating.wins--;
     rating.points = std::max(rating.points - told.rpDelta, 0);
-    GetResultRatingBattleResponse corrected; // as if he had told it so
+    told.rpDelta = 0;
     if (&*last == &told) {
         rating.streak = static_cast<std::int16_t>(std::max(rating.streak - 1, 0));
         player.Get<Promotion>() = before;
-        Promote(player, BattleResultForZephykApi::Draw, corrected);
     }
-    told.rpDelta = corrected.totalGainPoint;
-    rating.points += told.rpDelta;
 }
 
 /// What the other one has told of the battle of which the player has yet to tell: that he won it.
@@ -399,11 +396,11 @@ GetResultRatingBattleResponse BreakOff(World& world, Player& player) {
 
 GetResultRatingBattleResponse TakeResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
     constexpr std::int32_t PRIZE = 1'000, STREAK = 5, STREAK_BONUS = 10, FRIENDSHIP = 10;
+    using enum BattleResultForZephykApi;
     CheckSession(player, told);
     GetResultRatingBattleRequest request = told;
     Rating& rating = player.Get<Rating>();
-    if (told.battleResult == BattleResultForZephykApi::Unjust && rating.battle.isMatched &&
-        !ClaimOfOther(world, player))
+    if (told.battleResult == Unjust && rating.battle.isMatched && !ClaimOfOther(world, player))
         return BreakOff(world, player);
     const OnlineBattleHistory battle = rating.battle.opponent;
     const Promotion before = player.Get<Promotion>();
@@ -413,15 +410,16 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     else if (!isCalledOff && rating.battle.isGivenBack) // it did begin
         rating.PayStamina(player.Now());
     request.battleResult = Judge(world, player, told.koCharacterIdList, told.battleResult);
-    const bool isWon = request.battleResult == BattleResultForZephykApi::Win;
-    const bool isLost = request.battleResult != BattleResultForZephykApi::Draw && !isWon;
+    const bool isWon = request.battleResult == Win;
+    const bool isLost = request.battleResult != Draw && !isWon;
     GetResultRatingBattleResponse reply;
     reply.streakBonusPoint = isWon && (rating.streak + 1) % STREAK == 0 ? STREAK_BONUS : 0;
     reply.baseResultPoint = std::max(Rating::GainFor(request.battleResult, battle.enemyUserId < 0), -rating.points) +
                             reply.streakBonusPoint; // players see no line for it
     reply.trendBonusPoint = isWon ? BonusOf(battle, 0, player.Now()) : 0;
     reply.totalGainPoint = reply.baseResultPoint + reply.trendBonusPoint;
-    if (!isCalledOff)
+    const bool isDoubted = told.battleResult != request.battleResult && request.battleResult == Draw;
+    if (!isCalledOff && !isDoubted) // nobody knows who has won
         reply.promotionBattleStatus = static_cast<std::uint8_t>(Promote(player, request.battleResult, reply));
     End(world, player, request, reply.totalGainPoint, before);
     rating.wins += isWon;

@@ -6,6 +6,8 @@
 #include "standin/agent/Rating.hpp"
 
 #include <algorithm>
+#include <ranges>
+#include <tuple>
 
 namespace StandIn {
 
@@ -25,25 +27,29 @@ std::int16_t Rating::CurrentSeason(std::int64_t now) {
 }
 
 std::int16_t Rating::EnterSeason(World& world) {
-    const std::int16_t current = CurrentSeason(world.Now());
-    for (auto& [uid, player] : world.Players()) {
+    const std::int64_t now = world.Now();
+    const std::int16_t current = CurrentSeason(now);
+    for (Player& player : std::views::values(world.Players())) {
         Rating& rating = player.Get<Rating>();
-        if (const auto ended = rating.finished.lower_bound(current); ended != rating.finished.end()) {
-            rating.points = std::max(rating.points, ended->second); // by a clock that was ahead: it goes on
-            rating.finished.erase(ended, rating.finished.end());
-            player.Get<Promotion>() = rating.endedPromotion;
-            rating.paidSeason = std::min<std::int32_t>(rating.paidSeason, current - 1);
-            rating.toldSeason = std::min<std::int32_t>(rating.toldSeason, current - 1);
-        }
-        if (rating.season != 0 && rating.season < current)
-            rating.endedPromotion = std::exchange(player.Get<Promotion>(), {});
-        for (; rating.season != 0 && rating.season < current; rating.season++) {
-            if (rating.points > 0) {
-                rating.finished[rating.season] = rating.points;
-                rating.points = std::max(rating.points / 2, rating.strength);
+        Promotion& promotion = player.Get<Promotion>();
+        if (rating.season != current) {
+            const Standing standing{rating.seenAt,     rating.season,   rating.points, rating.paidSeason,
+                                    rating.toldSeason, rating.finished, promotion};
+            if (rating.left.season == current && rating.left.time <= now) { // a wrong clock was set right: it goes on
+                std::tie(rating.points, rating.paidSeason, rating.toldSeason, rating.finished, promotion) =
+                    std::tie(rating.left.points, rating.left.paidSeason, rating.left.toldSeason, rating.left.finished,
+                             rating.left.promotion);
+            } else if (rating.season != 0 && rating.season < current) {
+                promotion = {};
+                for (std::int32_t season = rating.season; season < current && rating.points > 0; season++) {
+                    rating.finished[season] = rating.points;
+                    rating.points = std::max(rating.points / 2, rating.strength);
+                }
             }
+            rating.left = standing;
+            rating.season = current;
         }
-        rating.season = current;
+        rating.seenAt = now;
     }
     return current;
 }
