@@ -410,7 +410,9 @@ void ActionPicture::SlideBack() {
     if (!animator || animator->CurrentState() != "hurt")
         return;
     animator->Play("driven back");
-    Generate({.model = "effects/hammer-step", .position = GetTransform().Position()});
+    Generate({.model = "effects/hammer-step",
+              .position = GetTransform().Position(),
+              .getDeltaTime = [self = Ref<ActionPicture>(this)] { return self ? self->SparkTime() : 0; }});
 }
 
 float ActionPicture::CameraOffsetRate() const {
