@@ -79,8 +79,10 @@ void ActionPicture::Show(ActionView& view) {
         ShowFace::PrepareForBlows(*model);
     if (character->orvelEngine)
         character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {
-            if (action == OrvelEngine::IDLE)
-                SetDefaultMaterial();
+            if (action != OrvelEngine::IDLE)
+                return;
+            SetDefaultMaterial();
+            weight = 1;
         }));
 }
 
@@ -381,7 +383,7 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
                        .rotation = Quaternion::Look(way) * Quaternion::Euler({90, 0, 0}), // upwards is along the blow
                        .getDeltaTime = [striker] { return striker ? striker->SparkTime() : 0; }});
     const bool isPlain = isNear && !isSpecial, isHeavy = isPlain && striker->weapon == "hammer";
-    constexpr float HEAVY = 2.6f;
+    constexpr float HEAVY = 2;
     weight = isHeavy ? HEAVY : 1;
     if (isPlain)
         striker->ShowMark(struck + contact);

@@ -81,7 +81,7 @@ private:
     Vector3 strike;                                          // the way that the tip took last as it struck
     float lastFrame = -1;                                    // of the action
     float ownTime = 0;                                       // of this frame
-    float weight = 1;                                        // of the blow that has struck it last
+    float weight = 1;                                        // of the blow that it takes, which shakes the camera
     float flinching = 0;                                     // how much of it is left, from 1
     bool isLifted = false;                                   // by somebody else
     float lifted = 0;                                        // how far, up to 1

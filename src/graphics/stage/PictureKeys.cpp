@@ -140,8 +140,7 @@ struct ActionPicture::Call {
             break;
         case Shake: {
             constexpr float RADIANS = std::numbers::pi_v<float> / 180;
-            const bool isStruck = self.character && !self.character->IsActing();
-            const Vector2 range = filter.rangeDegree * (RADIANS * (IsOn() ? value : 0) * (isStruck ? self.weight : 1));
+            const Vector2 range = filter.rangeDegree * (RADIANS * (IsOn() ? value : 0) * self.weight);
             if (flags & KeyHandlingFlag::OnEnter)
                 Camera().StartShaking(Seconds(Length()), range, filter.frequency, filter.frequencyDeflection);
             Camera().SetShakingRange(range);
