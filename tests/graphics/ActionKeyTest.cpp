@@ -4,6 +4,7 @@
 #include "battle/field/TargetPoint.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/CommonGroup.hpp"
+#include "engine/animation/Animator.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "engine/filters/Filters.hpp"
 #include "engine/loading/Template.hpp"
@@ -239,6 +240,32 @@ TEST_F(ActionKeyTest, AShotBurstsOnlyOnWhomItStrikes) {
             isSeen |= IsSeen("magic-hit");
         }
         EXPECT_EQ(isSeen, !isDodged);
+    }
+}
+
+TEST_F(ActionKeyTest, PlainBlowsLeaveTheMarkOfTheWeaponAndHammersThrowBack) {
+    struct Case {
+        const char* action;
+        bool isPlayer; // who has a sword; the other one has a hammer
+        const char* expected;
+    };
+    for (const auto& [action, isPlayer, expected] :
+         {Case{"SkillA", true, "sword "}, {"SkillA", false, "hammer back "}, {"SSASkillA", false, ""}}) {
+        Begin("", {});
+        CharacterBase &player = battle->playerTeam->activeChara(), &enemy = battle->enemyTeam->activeChara();
+        CharacterBase &striker = isPlayer ? player : enemy, &other = isPlayer ? enemy : player;
+        striker.hitResult = HitResult::Hit;
+        striker.PlayAction(action, 0, true);
+        bool sword = false, hammer = false, back = false, isStruck = false;
+        while (striker.isActionInProgress()) {
+            engine->Run(1);
+            sword |= IsSeen("sword-blow");
+            hammer |= IsSeen("hammer-blow");
+            back |= other.GetGameObject().Get<Animator>()->CurrentState() == "driven back";
+            isStruck |= other.GetActionName().starts_with("Dmg");
+        }
+        EXPECT_TRUE(isStruck) << action;
+        EXPECT_EQ(std::string(sword ? "sword " : "") + (hammer ? "hammer " : "") + (back ? "back " : ""), expected);
     }
 }
 

@@ -48,12 +48,13 @@ void AddBand(MeshBuilder& mesh, int steps, Color color, const std::function<Vect
     }
 }
 
-/// Part of what a blade's cut leaves, along a circle: how far it is seen, and its edges in parts of the circle.
-void AddSickle(MeshBuilder& mesh, float forwards, Color color, float from, float to, float outer, float inner) {
-    constexpr float REACH = PI * 0.6f; // from ahead, both ways
+/// Part of what a blade's cut leaves, along a circle: how far it is seen, and its edges in parts of the circle. It
+/// reaches as far from ahead, both ways.
+void AddSickle(MeshBuilder& mesh, float forwards, Color color, float from, float to, float outer, float inner,
+               float reach = PI * 0.6f) {
     const auto edge = [=](float radius) {
         return [=](float part) {
-            const float along = from + (to - from) * part, angle = REACH * (1 - 2 * along);
+            const float along = from + (to - from) * part, angle = reach * (1 - 2 * along);
             const float middle = (outer + inner) / 2; // the ends are points, and the far one is the longer
             const float here = middle + (radius - middle) * std::pow(Swelling(std::pow(part, 1.35f)), 0.85f);
             return Vector3{0, std::sin(angle) * here, std::cos(angle) * here + forwards};
@@ -70,6 +71,55 @@ void AddCrescent(MeshBuilder& mesh, float forwards) {
         AddSickle(mesh, forwards, LIGHT, from, to, outer, inner); // the blade tears the air beside it, too
     mesh.EndSection();
     AddSickle(mesh, forwards, LIGHT, 0.1f, 0.93f, 0.975f, 0.79f);
+}
+
+/// What a heavy head leaves: short and thick, with the air pressed together before it.
+void AddBump(MeshBuilder& mesh) {
+    constexpr float REACH = PI * 0.36f;
+    AddSickle(mesh, -1, LINE, 0, 1, 1.05f, 0.44f, REACH);
+    AddSickle(mesh, -1, LINE, 0.16f, 0.84f, 1.29f, 1.13f, REACH);
+    AddSickle(mesh, -1, LIGHT, 0.025f, 0.975f, 1, 0.5f, REACH);
+    AddSickle(mesh, -1, LIGHT, 0.19f, 0.81f, 1.25f, 1.17f, REACH);
+    mesh.EndSection();
+    AddSickle(mesh, -1, LIGHT, 0.12f, 0.9f, 0.95f, 0.72f, REACH);
+}
+
+/// Three arcs of wind, one behind the other.
+void AddGust(MeshBuilder& mesh) {
+    struct Arc {
+        float forwards, from, to, radius;
+    };
+    constexpr Arc ARCS[] = {{-1, 0.06f, 0.94f, 1}, {-1.2f, 0.2f, 1, 0.8f}, {-1.42f, 0, 0.72f, 0.6f}};
+    const auto arcs = [&](Color color, float half, float shorter) {
+        for (const Arc& arc : ARCS)
+            AddSickle(mesh, arc.forwards, color, arc.from + shorter, arc.to - shorter, arc.radius + half,
+                      arc.radius - half);
+    };
+    arcs(LINE, 0.12f, 0);
+    arcs(LIGHT, 0.085f, 0.02f);
+    mesh.EndSection();
+    arcs(LIGHT, 0.035f, 0.1f);
+}
+
+/// A single straight one, upright as a cut: a long point ahead, and a line of torn air on both sides.
+void AddThrust(MeshBuilder& mesh) {
+    const auto spike = [&](Color color, float high, float from, float to, float wide) {
+        const auto edge = [=](float side) {
+            return [=](float part) { // widest before its end
+                return Vector3{0, high + side * wide * Swelling(std::pow(part, 2.4f)), from + (to - from) * part};
+            };
+        };
+        AddBand(mesh, 24, color, edge(-1), edge(1));
+    };
+    constexpr float BESIDE = 0.27f;
+    spike(LINE, 0, -1.55f, 0.36f, 0.165f);
+    for (const float side : {-1.0f, 1.0f}) {
+        spike(LINE, side * BESIDE, -1.1f, -0.06f, 0.062f);
+        spike(LIGHT, side * BESIDE, -1.02f, -0.1f, 0.032f);
+    }
+    spike(LIGHT, 0, -1.45f, 0.3f, 0.13f);
+    mesh.EndSection();
+    spike(LIGHT, 0, -1.2f, 0.2f, 0.065f);
 }
 
 /// What one claw tears, from above downwards: wide, then thinner and thinner, with splinters at its edges.
@@ -408,6 +458,12 @@ std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
         AddCrescent(mesh, name == "cut" ? -1 : 0);
     else if (name == "claws" || name == "scratches")
         AddClaws(mesh, name == "claws" ? 0.056f : 0.032f);
+    else if (name == "bump")
+        AddBump(mesh);
+    else if (name == "gust")
+        AddGust(mesh);
+    else if (name == "thrust")
+        AddThrust(mesh);
     else if (name == "rift")
         AddRift(mesh);
     else if (name == "half-sun" || name == "cut-sun")

@@ -5,12 +5,13 @@
 
 class SpaceMesh;
 
-/// What special skills leave in the air, in "magic/": shapes of light about 1 in size. Their first material is the
-/// element's colour, the second one white within. Nothing for another name.
+/// What blows and special skills leave in the air, in "magic/": shapes of light about 1 in size. Their first material
+/// is the element's colour, the second one white within. Nothing for another name.
 ///
 /// - "crescent": what a great cut leaves. It stands upright around its place, its back ahead. The back of a "cut" is
 ///   where it is itself, so that it can thin out.
 /// - "claws": what three claws tear, from above downwards. It faces forwards and backwards. "scratches" are thinner.
+/// - "bump", "gust" and "thrust": what a hammer, a fan and a spear leave, upright as a "cut".
 /// - "rift": light that breaks out of the ground along a line ahead.
 /// - "half-sun": the right half of a disc with rays, which faces forwards and backwards. "cut-sun" isn't white within.
 /// - "crown": what a heavy blow throws up around it, as a drop does in water.

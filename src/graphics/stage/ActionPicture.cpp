@@ -79,8 +79,10 @@ void ActionPicture::Show(ActionView& view) {
         ShowFace::PrepareForBlows(*model);
     if (character->orvelEngine)
         character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {
-            if (action == OrvelEngine::IDLE)
-                SetDefaultMaterial();
+            if (action != OrvelEngine::IDLE)
+                return;
+            SetDefaultMaterial();
+            weight = 1;
         }));
 }
 
@@ -119,7 +121,7 @@ void ActionPicture::SetDefaultMaterial() {
 }
 
 /// Along the part of the weapon that strikes.
-void ActionPicture::AddTrail(const std::string& weapon) {
+void ActionPicture::AddTrail(const std::string& carried) {
     struct Blade {
         const char* weapon;
         float from, to;
@@ -127,9 +129,10 @@ void ActionPicture::AddTrail(const std::string& weapon) {
     constexpr Blade BLADES[] = {{"sword", 0.5f, 0.76f},   {"spear", 0.6f, 1.04f}, {"staff", 0.3f, 0.68f},
                                 {"hammer", 0.36f, 0.64f}, {"fan", 0.08f, 0.27f},  {"claws", 0.02f, 0.22f}};
     GameObject* const hand = CharacterRig::FindNode(GetGameObject(), CharacterNode::g_R_Weapon);
-    const auto* const blade = std::ranges::find(BLADES, weapon, &Blade::weapon);
+    const auto* const blade = std::ranges::find(BLADES, carried, &Blade::weapon);
     if (!hand || blade == std::end(BLADES))
         return;
+    weapon = carried;
     const Vector3 along = Vector3{0.18f, 0.42f, 0.9f}.Normalized() * MODEL_SCALE;
     GameObject& object = hand->AddChild("trail");
     object.Add<MeshRenderer>().materials = {"magic"};
@@ -190,6 +193,11 @@ float ActionPicture::SideTime() const {
         return ownTime;
     const BattleManager& battle = *BattleManager::Instance();
     return character->teamManager->isLocalTeam ? battle.playerDeltaTime() : battle.opponentDeltaTime();
+}
+
+/// As fast in a battle that goes fast.
+float ActionPicture::SparkTime() const {
+    return SideTime() / (BattleManager::IsExist() ? BattleManager::Instance()->fastForwardTimeMultiplier : 1);
 }
 
 void ActionPicture::LateUpdate() {
@@ -343,17 +351,22 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
     const Ref<ActionPicture> striker = character->GetTargetChara().GetGameObject().Get<ActionPicture>();
     if (!striker)
         return;
+    const OrvelEngine* const action = striker->character->orvelEngine.Get();
+    const bool isSpecial = action && action->GetActionName().starts_with("SSASkill"), isStrong = effect == BLOWS.back();
     constexpr float BODY = 0.32f, REACH = 2.5f, HIGHEST = -0.05f, LOWEST = -0.25f; // from the middle of the chest
     constexpr float ASIDE = 0.75f, STEEP = 0.3f, LEAST = 0.14f; // none may fly into the face, nor all to the feet
+    constexpr float HIGHER = 0.16f;                             // where no greater picture needs the room
     const Vector3 from = striker->GetTransform().Position() - GetTransform().Position();
     const Vector3 ahead = Vector3{from.x, 0, from.z}.Normalized();
     Vector3 contact = ahead * BODY, way = ahead * -1; // of what comes from afar
     way.y = -LEAST;
+    bool isNear = false;
     if (striker->trail) {
         const Matrix weapon = striker->trail->GetTransform().LocalToWorld();
         const Vector3 near = weapon.Point(striker->trail->from), blade = weapon.Point(striker->trail->to) - near;
         const float part = std::clamp(Dot(struck - near, blade) / std::max(Dot(blade, blade), 0.001f), 0.0f, 1.0f);
         if (const Vector3 there = near + blade * part - struck; there.Length() < REACH) {
+            isNear = true;
             contact = (contact + there.Normalized() * BODY) * 0.5f;
             contact.y = there.y;
             // Rather aside than onwards, where the camera looks: there they would fly before the face.
@@ -362,17 +375,46 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
             way.y = std::clamp(striker->strike.y, -STEEP, -LEAST);
         }
     }
-    contact.y = std::clamp(contact.y, LOWEST, HIGHEST);
-    const OrvelEngine* const action = striker->character->orvelEngine.Get();
-    const bool isGreat = effect == BLOWS.back() && action && action->GetActionName().starts_with("SSASkill");
-    striker->Generate({.model = isGreat ? "effects/great-hit" : effect,
+    contact.y = std::clamp(contact.y, LOWEST, HIGHEST) + (isSpecial ? 0 : HIGHER);
+    striker->Generate({.model = !isSpecial ? effect
+                                : isStrong ? "effects/great-hit"
+                                           : "effects/quick-hit",
                        .position = struck + contact,
                        .rotation = Quaternion::Look(way) * Quaternion::Euler({90, 0, 0}), // upwards is along the blow
-                       .getDeltaTime = [striker] {
-                           const float pace =
-                               BattleManager::IsExist() ? BattleManager::Instance()->fastForwardTimeMultiplier : 1;
-                           return striker ? striker->SideTime() / pace : 0;
-                       }});
+                       .getDeltaTime = [striker] { return striker ? striker->SparkTime() : 0; }});
+    const bool isPlain = isNear && !isSpecial, isHeavy = isPlain && striker->weapon == "hammer";
+    constexpr float HEAVY = 2;
+    weight = isHeavy ? HEAVY : 1;
+    if (isPlain)
+        striker->ShowMark(struck + contact);
+    if (isHeavy)
+        SlideBack();
+}
+
+/// What its weapon leaves in the air with a plain blow, small beside what special skills leave. It faces the camera,
+/// before both, and lies between them and lower than a face.
+void ActionPicture::ShowMark(Vector3 place) {
+    constexpr float NEARER = 0.8f, ONWARDS = 0.16f, LOWER = 0.1f, RISING = 0.42f, FALLING = -0.1f;
+    const Vector3 towards = (picture->camera->GetTransform().Position() - place).Normalized();
+    const Vector3 ahead = GetTransform().Rotation().Rotate({0, 0, 1});
+    const Vector3 across = (ahead - towards * Dot(ahead, towards)).Normalized();
+    const Vector3 side = Cross(across, towards), up = side * (side.y < 0 ? -1.0f : 1.0f);
+    const bool isBack = Dot(strike, GetTransform().Rotation().Rotate({1, 0, 0})) > 0; // from left to right
+    const float rise = isBack ? FALLING : RISING;
+    Generate({.model = "effects/" + weapon + "-blow",
+              .position = place + towards * NEARER + across * ONWARDS - up * LOWER,
+              .rotation = Quaternion::Look(across + up * rise, up - across * rise),
+              .getDeltaTime = [striker = Ref<ActionPicture>(this)] { return striker ? striker->SparkTime() : 0; }});
+}
+
+/// Under a heavy blow, with its feet on the ground.
+void ActionPicture::SlideBack() {
+    if (!animator || animator->CurrentState() != "hurt")
+        return;
+    animator->Play("driven back");
+    Generate({.model = "effects/hammer-step",
+              .position = GetTransform().Position(),
+              .getDeltaTime = [self = Ref<ActionPicture>(this)] { return self ? self->SparkTime() : 0; }});
 }
 
 float ActionPicture::CameraOffsetRate() const {

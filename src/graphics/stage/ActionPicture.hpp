@@ -48,6 +48,8 @@ private:
 
     void ShowEffect(const Orvel::Effect& effect, std::int32_t customId);
     void ShowBlow(const std::string& effect, Vector3 struck);
+    void ShowMark(Vector3 place);
+    void SlideBack();
     std::string ClipOf(const Orvel::Camera& camera);
     const std::string& TakeClip(const Orvel::Camera& camera);
     bool IsHurried() const;
@@ -56,11 +58,12 @@ private:
     float OwnTime();
     /// Those that pass on its side of the battle.
     float SideTime() const;
+    float SparkTime() const;
     void SetDefaultMaterial();
     /// In its face.
     void ShowFeeling();
     void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
-    void AddTrail(const std::string& weapon);
+    void AddTrail(const std::string& carried);
     bool IsAlone() const;
     bool LeadsCamera() const;
     void ShowPuff();
@@ -71,12 +74,14 @@ private:
     Ref<Animator> animator;
     Ref<GameObject> pelvis;
     Ref<TrailRenderer> trail;
+    std::string weapon;
     Ref<ParticleSystem> mist;                                // at a stray's feet
     Color light{1, 1, 1, 1};                                 // of its magic and its blade, as its element shines
     Vector3 lastTip;                                         // of the weapon, seen from the pelvis
     Vector3 strike;                                          // the way that the tip took last as it struck
     float lastFrame = -1;                                    // of the action
     float ownTime = 0;                                       // of this frame
+    float weight = 1;                                        // of the blow that it takes, which shakes the camera
     float flinching = 0;                                     // how much of it is left, from 1
     bool isLifted = false;                                   // by somebody else
     float lifted = 0;                                        // how far, up to 1
