@@ -131,13 +131,13 @@ void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, f
     angleAside = std::min(angleAside, FARTHEST_ASIDE);
 }
 
-/// By how many degrees each half of a cloak turns against the shoulders: its end stays behind the whole figure when
-/// these turn away, so that it isn't stretched out like a board beside it.
+/// By how many degrees the end of a cloak is turned against the shoulders: it stays behind the whole figure when these
+/// turn away, or it would stand out beside it like a board.
 float Garment::Trail() const {
-    constexpr float FARTHEST = 25;
+    constexpr float FARTHEST = 50;
     const Transform& base = *joints[0].hip->Parent()->Parent();
     const Vector3 across = base.LocalToWorld().Inverse().Direction(shoulders->LocalToWorld().Direction({1, 0, 0}));
-    return std::clamp(std::atan2(across.z, across.x) * DEGREES / 2, -FARTHEST, FARTHEST);
+    return std::clamp(std::atan2(across.z, across.x) * DEGREES, -FARTHEST, FARTHEST);
 }
 
 /// A robe that reaches the ground gathers there, or it would lie around as wide as it is long.
@@ -157,6 +157,7 @@ Vector3 Garment::PlaceOn(const Panel& panel, float part) const {
 
 void Garment::Hang(float seconds) {
     constexpr float BACK = 9; // a second: it is pushed at once, but falls back slowly
+    constexpr float UPPER = 0.35f, LIFT = 0.15f;
     if (!joints[0].hip || !joints[1].hip)
         return;
     const std::array legs{Place(0), Place(1)};
@@ -169,8 +170,11 @@ void Garment::Hang(float seconds) {
         Push(panel, legs, angle, angleAside);
         follow(panel.angle, angle);
         follow(panel.angleAside, angleAside);
-        panel.hinge->localRotation = Quaternion::Euler(
-            {-panel.angle * panel.ahead, panel.isCloak() ? trail : 0, panel.angleAside * panel.aside});
+        // A shoulder would come through a cloak that turns there as far as at its end, or that lies on the back then.
+        const float turned = !panel.isCloak() ? 0 : panel.isLower ? trail * (1 - UPPER) : trail * UPPER;
+        const float lifted = panel.isCloak() && !panel.isLower ? std::abs(trail) * LIFT : 0;
+        panel.hinge->localRotation =
+            Quaternion::Euler({-(panel.angle + lifted) * panel.ahead, turned, panel.angleAside * panel.aside});
     }
     for (Side& side : sides) { // between front and back
         const Panel &front = panels[side.front], &back = panels[side.front + 1];
