@@ -201,6 +201,23 @@ TEST(BattlePicture, LegsStayWithinWhatHangsAroundThem) {
     }
 }
 
+/// Else it would stand out beside him like a board, seen along its edge.
+TEST(BattlePicture, ACloakStaysBehindWhoeverTurnsHisShoulders) {
+    Stage stage;
+    CharacterModelManager& model = stage.AddCharacter("chr_0012_lia");
+    GameObject& chest = *CharacterRig::FindNode(model.GetGameObject(), CharacterNode::b_C_Chest);
+    const auto turned = [](const GameObject& object) {
+        const Vector3 across = object.GetTransform().LocalToWorld().Direction({1, 0, 0});
+        return std::abs(std::atan2(across.z, across.x));
+    };
+    for (const char* const motion : {"slash", "back slash"}) {
+        model.GetGameObject().Get<Animator>()->Play(motion);
+        stage.RunSeconds(0.5);
+        EXPECT_GT(turned(chest), 0.5f) << motion;
+        EXPECT_LT(turned(*chest.Find("Cloak/CloakEnd")), 0.6f * turned(chest)) << motion;
+    }
+}
+
 /// The small and the tall do, and what they wear lies on the ground around them, though not as wide as a robe is long.
 TEST(BattlePicture, WhoeverLosesSitsDown) {
     constexpr const char* GARMENT[] = {"LSkirtFront", "RSkirtSide", "LSkirtBack", "Stomach/Chest/Cloak/CloakEnd"};

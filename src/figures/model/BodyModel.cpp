@@ -212,7 +212,7 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
                   .isRound = !isCoat,
                   .thickness = 0.005f,
                   .color = color,
-                  .inside = Darker(look.dark, 0.8f),
+                  .inside = Mix(Tone(look.cloth).shade, look.dark, 0.5f),
                   .joint = rig.On("Waist"),
                   .at = [&](int column, float down) { return at(column, from + (to - from) * down, over); },
                   .sway = {}});

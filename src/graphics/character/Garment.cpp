@@ -48,7 +48,8 @@ void Garment::Awake() {
                               .room = LEG,
                               .length = length - upper.length});
         }
-    if (Transform* const end = node(cloak + "/CloakEnd"))
+    if (Transform* const end = node(cloak + "/CloakEnd")) {
+        shoulders = end->Parent()->Parent();
         for (Transform* const half : {end->Parent(), end})
             panels.push_back({.hinge = half,
                               .ahead = -1,
@@ -56,6 +57,7 @@ void Garment::Awake() {
                               .flare = CLOAK,
                               .room = 1.5f * LEG,
                               .length = end->LocalPosition().Length()});
+    }
 }
 
 Garment::Leg Garment::Place(std::size_t side) const {
@@ -91,7 +93,7 @@ void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, f
         return from.Length() > WITHIN && from.Length() < panel.length * NEAR_HEM;
     };
     const float plumb = angleOf(down.z * panel.ahead, down.y);
-    const bool isCloak = panel.aside == 0;
+    const bool isCloak = panel.isCloak();
     if (isCloak) // a back that bends leaves it behind
         panel.angle += std::min(plumb - std::exchange(panel.plumb, plumb), 0.0f);
     const bool isLoose = !isCloak && (panel.isLower || panel.ahead < 0); // no thigh holds it
@@ -110,13 +112,13 @@ void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, f
             if (!isBeside(from) || at.x * panel.aside < -MIDDLE) // where the other half gives way
                 continue;
             angle = std::max(angle, surface(from.z * panel.ahead, from.y) - panel.flare * round(at.x));
-            if (panel.aside != 0 && !panel.isLower)
+            if (!panel.isCloak() && !panel.isLower)
                 angleAside = std::max(angleAside, surface(from.x * panel.aside, -std::hypot(from.y, from.z)) + FREE -
                                                       panel.flareAside * round(at.z));
         }
     const float above = panel.isLower ? 0 : 6; // also where its halves meet, which neither looks after
     for (const Panel& skirt : panels) {
-        if (!isCloak || skirt.aside == 0 || skirt.ahead != panel.ahead)
+        if (!isCloak || skirt.isCloak() || skirt.ahead != panel.ahead)
             continue; // only a cloak hangs over something
         for (const float part : {0.25f, 0.5f, 0.75f, 1.0f})
             if (const Vector3 from = toParent.Point(PlaceOn(skirt, part)) - hinge; from.y < 0 && isBeside(from))
@@ -127,6 +129,15 @@ void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, f
         isCloak ? std::clamp(ground + panel.flare, plumb + RAISED, plumb + LEVEL) - panel.flare : FARTHEST;
     angle = std::min(angle, farthest);
     angleAside = std::min(angleAside, FARTHEST_ASIDE);
+}
+
+/// By how many degrees the end of a cloak is turned against the shoulders: it stays behind the whole figure when these
+/// turn away, or it would stand out beside it like a board.
+float Garment::Trail() const {
+    constexpr float FARTHEST = 50;
+    const Transform& base = *joints[0].hip->Parent()->Parent();
+    const Vector3 across = base.LocalToWorld().Inverse().Direction(shoulders->LocalToWorld().Direction({1, 0, 0}));
+    return std::clamp(std::atan2(across.z, across.x) * DEGREES, -FARTHEST, FARTHEST);
 }
 
 /// A robe that reaches the ground gathers there, or it would lie around as wide as it is long.
@@ -146,9 +157,11 @@ Vector3 Garment::PlaceOn(const Panel& panel, float part) const {
 
 void Garment::Hang(float seconds) {
     constexpr float BACK = 9; // a second: it is pushed at once, but falls back slowly
+    constexpr float UPPER = 0.35f, LIFT = 0.15f;
     if (!joints[0].hip || !joints[1].hip)
         return;
     const std::array legs{Place(0), Place(1)};
+    const float trail = shoulders ? Trail() : 0;
     const auto follow = [&](float& angle, float pushed) {
         angle = std::max(pushed, pushed + (angle - pushed) * std::exp(-BACK * seconds));
     };
@@ -157,7 +170,11 @@ void Garment::Hang(float seconds) {
         Push(panel, legs, angle, angleAside);
         follow(panel.angle, angle);
         follow(panel.angleAside, angleAside);
-        panel.hinge->localRotation = Quaternion::Euler({-panel.angle * panel.ahead, 0, panel.angleAside * panel.aside});
+        // A shoulder would come through a cloak that turns there as far as at its end, or that lies on the back then.
+        const float turned = !panel.isCloak() ? 0 : panel.isLower ? trail * (1 - UPPER) : trail * UPPER;
+        const float lifted = panel.isCloak() && !panel.isLower ? std::abs(trail) * LIFT : 0;
+        panel.hinge->localRotation =
+            Quaternion::Euler({-(panel.angle + lifted) * panel.ahead, turned, panel.angleAside * panel.aside});
     }
     for (Side& side : sides) { // between front and back
         const Panel &front = panels[side.front], &back = panels[side.front + 1];

@@ -34,11 +34,13 @@ private:
         float angle = 0;  // by which they push it outwards
         float angleAside = 0;
         float plumb = 0; // the angle at which a cloak would hang straight down
+        bool isCloak() const { return aside == 0; }
     };
 
     Leg Place(std::size_t side) const;
     void Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const;
     Vector3 PlaceOn(const Panel& panel, float part) const;
+    float Trail() const;
     float Gather(Transform& hinge, float whole) const;
     float AngleOnGround(const Transform& hinge, Vector3 outwards, float reach) const;
 
@@ -54,5 +56,6 @@ private:
     };
     std::array<Side, 2> sides;
     std::vector<Panel> panels;
+    Ref<Transform> shoulders; // from which a cloak hangs
     bool isRobe = false;
 };
