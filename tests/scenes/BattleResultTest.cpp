@@ -242,7 +242,7 @@ TEST_F(DoubtedVictoryTest, APromotionGameThatWasTakenBackIsToldAtTheNextVisit) {
     ClaimVictoryOfOther();
     ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
     ReadOfIt();
-    Screen<OnlineBattleTop>();
+    ReadOn<OnlineBattleTop>(); // how the games stand now
     game.GoTo("Home");
     ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
     Screen<OnlineBattleTop>(); // without another word

@@ -209,10 +209,13 @@ Routine OnlineBattleTop::TellStanding() {
     co_yield Saves().onlineData.SaveProc();
 }
 
-/// The games for a promotion are the player's last battles.
+/// The games for a promotion are the player's last battles. One that nobody knows who has won is none.
 bool OnlineBattleTop::HasLostPromotionGame() const {
     constexpr auto WON = BattleResultForZephykApi::Win;
     const std::vector<BattleResultForZephykApi>& games = response.promotionBattleWltab;
+    if (response.promotionBattleStatus != 0 &&
+        std::int32_t(games.size()) < Saves().onlineData.Standing().promotionGames)
+        return true;
     const auto known = Saves().onlineData.Results() | std::views::reverse | std::views::take(games.size());
     return std::ranges::count(known, std::uint8_t(WON)) > std::ranges::count(games, WON);
 }
