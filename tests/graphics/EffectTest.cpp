@@ -89,6 +89,22 @@ TEST(ParticleSystemGenerator, ForgetsWhatEndsWhileNobodySeesIt) {
     EXPECT_FALSE(effect.ActiveInHierarchy());
 }
 
+/// As light that gathers at the end of a staff, however that is swung.
+TEST(ParticleSystem, CarriesWhatFlies) {
+    Effects effects;
+    GameObject& object = effects.AddObject("hand");
+    auto& system = object.Add<ParticleSystem>();
+    for (const bool isCarried : {false, true}) {
+        system.isCarried = isCarried;
+        object.GetTransform().SetPosition({1, 0, 0});
+        system.Play();
+        system.Particles() = {{.position = {1, 2, 0}, .life = 9}};
+        object.GetTransform().SetPosition({4, 0, 0});
+        effects.RunSeconds(0.1);
+        EXPECT_EQ(system.Particles().front().position, (Vector3{isCarried ? 4.0f : 1.0f, 2, 0}));
+    }
+}
+
 TEST(ParticleField, LeavesAParticleInItsCentreAlone) {
     Effects effects;
     GameObject& object = effects.AddObject("field");

@@ -2,6 +2,7 @@
 
 #include "figures/Numbers.hpp"
 #include "figures/model/MeshBuilder.hpp"
+#include "figures/model/Rig.hpp"
 
 #include <array>
 #include <cmath>
@@ -259,7 +260,7 @@ void AddCracks(MeshBuilder& mesh) {
     }
 }
 
-/// Both ends of its head, as the weapon itself lies in a hand.
+/// Both ends of its head, as the weapon itself lies in a hand: it has the size of figures.
 void AddHammer(MeshBuilder& mesh) {
     const Vector3 along = Vector3{0.18f, 0.42f, 0.9f}.Normalized(), aside = Cross(along, {0, 1, 0}).Normalized();
     for (const bool isWithin : {false, true}) {
@@ -337,7 +338,7 @@ void AddStake(MeshBuilder& mesh) {
 }
 
 /// Steep outside, with a torn edge within.
-void AddWave(MeshBuilder& mesh, float wide) {
+void AddWave(MeshBuilder& mesh) {
     const auto ring = [](float radius, float high, float uneven, float alpha) {
         return [=](float part) {
             const int step = static_cast<int>(part * 48 + 0.5f) % 48;
@@ -345,10 +346,44 @@ void AddWave(MeshBuilder& mesh, float wide) {
             return Edge{{std::cos(angle) * far, 0.03f + high, std::sin(angle) * far}, alpha};
         };
     };
-    AddBand(mesh, 48, ring(1, 0, 0, 0.9f), ring(1 - 0.1f * wide, 0, 0.22f * wide, 0.7f));
+    AddBand(mesh, 48, ring(1, 0, 0, 0.9f), ring(1 - 0.04f, 0, 0.088f, 0.7f));
     AddBand(mesh, 48, ring(1, 0, 0, 0.8f), ring(1.03f, 0.13f, 0, 0));
     mesh.EndSection();
-    AddBand(mesh, 48, ring(0.99f, 0.01f, 0, 1), ring(1 - 0.06f * wide, 0.01f, 0.05f * wide, 1));
+    AddBand(mesh, 48, ring(0.99f, 0.01f, 0, 1), ring(1 - 0.024f, 0.01f, 0.02f, 1));
+}
+
+/// A smooth ring overhead. Strokes of wind run round within.
+void AddEye(MeshBuilder& mesh) {
+    struct Stroke {
+        float from, length, radius, width; // from and length as parts of the circle
+    };
+    constexpr Stroke STROKES[] = {{0, 0.36f, 0.84f, 0.07f},     {0.34f, 0.3f, 0.87f, 0.06f},
+                                  {0.62f, 0.4f, 0.83f, 0.075f}, {0.14f, 0.26f, 0.71f, 0.045f},
+                                  {0.5f, 0.3f, 0.69f, 0.05f},   {0.84f, 0.2f, 0.73f, 0.04f}};
+    const auto at = [](float part, float radius, float high, float alpha) {
+        const float angle = 2 * PI * part;
+        return Edge{{std::cos(angle) * radius, 0.03f + high, std::sin(angle) * radius}, alpha};
+    };
+    const auto ring = [&](float radius, float high, float alpha) {
+        return [=](float part) { return at(part, radius, high, alpha); };
+    };
+    const auto strokes = [&](float thick, float high) {
+        for (const Stroke& stroke : STROKES) {
+            const auto edge = [&](float side) {
+                return [=](float part) {
+                    const float inwards = 0.07f * part, wide = side * thick * stroke.width * Swelling(part) / 2;
+                    return at(stroke.from + stroke.length * part, stroke.radius - inwards + wide, high, 1);
+                };
+            };
+            AddBand(mesh, 14, edge(-1), edge(1));
+        }
+    };
+    AddBand(mesh, 48, ring(1, 0, 0.95f), ring(0.91f, 0, 0.95f));
+    AddBand(mesh, 48, ring(1, 0, 0.8f), ring(1.03f, 0.13f, 0));
+    strokes(1, 0);
+    mesh.EndSection();
+    AddBand(mesh, 48, ring(0.985f, 0.01f, 1), ring(0.935f, 0.01f, 1));
+    strokes(0.45f, 0.01f);
 }
 
 void AddWhirl(MeshBuilder& mesh) {
@@ -481,9 +516,9 @@ std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
     else if (name == "stake")
         AddStake(mesh);
     else if (name == "wave")
-        AddWave(mesh, 0.4f);
+        AddWave(mesh);
     else if (name == "eye")
-        AddWave(mesh, 1);
+        AddEye(mesh);
     else if (name == "whirl")
         AddWhirl(mesh);
     else if (name == "lance")
@@ -496,5 +531,5 @@ std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
         AddStar(mesh);
     else
         return nullptr;
-    return mesh.Finish();
+    return mesh.Finish(name == "hammer" ? MODEL_SCALE : 1);
 }

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 float ParticleSystem::Random(Range range) {
     return range.min + (range.max - range.min) * float(random() % 65536) / 65536;
@@ -18,6 +19,7 @@ void ParticleSystem::Play() {
         random.seed(std::uint32_t(InstanceId()));
     particles.clear();
     time = owed = 0;
+    lastPlace = GetTransform().Position();
     isEmitting = true;
     Emit(burst);
 }
@@ -50,6 +52,10 @@ void ParticleSystem::Emit(int count) {
 }
 
 void ParticleSystem::Simulate(float seconds) {
+    const Vector3 place = GetTransform().Position(), way = place - std::exchange(lastPlace, place);
+    if (isCarried)
+        for (Particle& particle : particles)
+            particle.position += way;
     time += seconds;
     if (IsEmitting()) {
         owed += rate * seconds;

@@ -37,9 +37,10 @@ public:
     float stretch = 0; // long shapes reach as far as they fly in so many seconds
     Range spin;        // degrees a second, each about an axis of its own
     Shape shape = Shape::Streak;
-    Gradient color; // over their life
+    Gradient color;         // over their life
+    bool isCarried = false; // what flies moves along with the object
     FIELDS(burst, rate, duration, isLooping, life, speed, size, spread, radius, gravity, drag, rise, endSize, stretch,
-           spin, shape, color)
+           spin, shape, color, isCarried)
 
     void OnEnable() override { Play(); }
     void LateUpdate() override;
@@ -64,6 +65,7 @@ private:
 
     std::vector<Particle> particles;
     std::minstd_rand random;
+    Vector3 lastPlace; // of the object
     float time = 0, owed = 0;
     bool isEmitting = true;
 };
