@@ -15,11 +15,12 @@ class SpaceMesh;
 /// - "rift": light that breaks out of the ground along a line ahead.
 /// - "half-sun": the right half of a disc with rays, which faces forwards and backwards. "cut-sun" isn't white within.
 /// - "crown": what a heavy blow throws up around it, as a drop does in water.
-/// - "pillar": light that falls from the sky, 1 high. It lies behind its middle, and leaves free what stands there.
+/// - "pillar": light that falls from the sky, 1 high. It lies 1 behind its middle, and leaves free what stands there as
+///   long as only its width is scaled.
 /// - "seal": a circle of signs, which lies flat.
 /// - "stake": one of its lights, which stuck in the ground.
 /// - "wave": a ring that runs over the ground.
-/// - "eye": of a storm, wider than a wave.
+/// - "eye": of a storm, a ring with strokes of wind within.
 /// - "cracks": light in the ground that it breaks open.
 /// - "hammer": on both ends of a hammer's head, when it hangs on the same node.
 /// - "whirl": bands of wind around a way upwards, 1 high. They wind up when it turns about its own upward axis.
