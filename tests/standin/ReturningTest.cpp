@@ -82,22 +82,30 @@ TEST_F(Returning, AClockThatWasAheadCostsNothing) {
     EXPECT_EQ(rating.Stamina(world.Now()).currentStamina, Rating::MAX_STAMINA - 1);
 }
 
-/// Also who wasn't there, and whatever season it was then.
-TEST_F(Returning, AClockThatWasBehindCostsNobodyASeason) {
+/// Also who wasn't there, and however often it is wrong before it is right.
+TEST_F(Returning, AWrongClockCostsNobodyASeason) {
     const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };
     Rating& away = world.GetPlayer(2).Get<Rating>();
     Wait(top().endDate - world.Now() + DAY);
     top();
     away.points = 354;
     away.finished = {{away.season - 1, 340}};
-    for (const std::int64_t time : {3 * DAY, 40 * DAY}) {
-        Wait(-time);
-        top();
-        Wait(time);
+    const std::vector<std::vector<std::int64_t>> mistakes{{-3}, {-40}, {-40, -80}, {5, 40}, {-40, -25}, {100}};
+    for (const std::vector<std::int64_t>& days : mistakes) {
+        for (const std::int64_t wrong : days) {
+            Wait(wrong * DAY);
+            top();
+            Wait(-wrong * DAY);
+        }
         top();
         EXPECT_EQ(away.points, 354);
         EXPECT_EQ(away.finished.at(away.season - 1), 340);
     }
+    away.points = 500; // he goes on, and then the season that a mistake had begun begins
+    Wait(top().endDate - world.Now() + HOUR);
+    top();
+    EXPECT_EQ(away.points, 250);
+    EXPECT_EQ(away.finished.at(away.season - 1), 500);
 }
 
 /// The ranking of the previous season is shown by the same number.

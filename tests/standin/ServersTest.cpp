@@ -816,6 +816,13 @@ TEST(Players, PayNothingForABattleThatNeverBegan) {
     EXPECT_EQ(first.Stamina(), MOST - 1) << "it did begin, and his client was slow to tell";
     first.Begin(-1);
     EXPECT_EQ(first.Stamina(), MOST - 1) << "nor does it cost any against the computer";
+
+    Rival killed(servers, 3), left(servers, 4); // while loading
+    killed.Meet(left);
+    killed.Begin(4);
+    left.Begin(3);
+    left.End(BattleResultForZephykApi::Draw);
+    EXPECT_EQ(killed.Stamina(), MOST);
 }
 
 /// The one whose app was killed while both were loading tells of a victory, before or after the other one has read that

@@ -4,6 +4,7 @@
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/Rewards.hpp"
+#include "standin/agent/SeenPrices.hpp"
 
 #include <algorithm>
 #include <map>
@@ -73,7 +74,9 @@ Item DrawFrom(std::int64_t table, std::minstd_rand& luck) {
 ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
     const DesignRow pack = FindDesign("GashaGroup", "gasha_pack", "gasha_pack_id", request.gashaId);
     Draws& draws = player.Get<Draws>();
-    if (!pack.IsOpen(player.Now()))
+    const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
+    if (!pack.IsOpen(player.Now()) ||
+        player.Get<SeenPrices>().AreBelow(SeenPrices::Of::Draws, request.gashaId, price.itemCount))
         throw Refusal{StatusCode::ERROR_INVALID_TERM_GASHA_PACK};
     if (!FindDesign("GashaGroup", "gasha_series", "gasha_series_id", pack["gasha_series_id"]).IsOpen(player.Now()))
         throw Refusal{StatusCode::ERROR_INVALID_TERM_GASHA_SERIES};
@@ -82,7 +85,6 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
     if (!IsNextStep(draws, pack))
         throw Refusal{StatusCode::ERROR_STEP_UP_INVALID};
     ExecuteGashaResponse reply;
-    const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
     if (price.categoryId == ItemCategory::GASHA_TICKET &&
         player.Get<Items>().counts[{ItemCategory::GASHA_TICKET, price.itemId}] < price.itemCount)
         throw Refusal{StatusCode::ERROR_NO_GASHA_TICKET};
@@ -131,6 +133,7 @@ GetGashaInfoResponse GetInfo(Player& player, const GetGashaInfoRequest&) {
     for (const DesignRow& pack : OffersTo(player)) {
         const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
         const auto id = static_cast<std::int32_t>(pack["gasha_pack_id"]);
+        player.Get<SeenPrices>().See(SeenPrices::Of::Draws, id, price.itemCount);
         reply.gashaInfoList.push_back({.gashaPackId = id,
                                        .gashaSeriesId = static_cast<std::int32_t>(pack["gasha_series_id"]),
                                        .consumeItemType = price.categoryId,

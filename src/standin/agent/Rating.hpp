@@ -24,16 +24,14 @@ struct Rating {
     std::int64_t fullAt = 0, paidAt = 0;                   // the stamina
     std::vector<Zephyk::Api::OnlineBattleHistory> history; // the newest first
 
-    /// As it was when the season changed.
+    /// As it was when the season changed, by the seasons. One that comes again goes on: a wrong clock was set right.
     struct Standing {
-        std::int64_t time = 0; // when it was last looked at
-        std::int32_t season = 0, points = 0, paidSeason = 0, toldSeason = 0;
+        std::int32_t points = 0, paidSeason = 0, toldSeason = 0;
         std::map<std::int32_t, std::int32_t> finished;
         Promotion promotion;
-        FIELDS(time, season, points, paidSeason, toldSeason, finished, promotion)
+        FIELDS(points, paidSeason, toldSeason, finished, promotion)
     };
-    Standing left;
-    std::int64_t seenAt = 0;
+    std::map<std::int32_t, Standing> left;
 
     std::string offeredKey; // of a battle that the player may begin, until he does
 
@@ -57,7 +55,7 @@ struct Rating {
     };
     std::map<std::int64_t, Victory> victories; // the last one over each player who has yet to tell of it
     FIELDS(points, bestPoints, wins, friendly, strength, streak, bestStreak, finished, season, paidSeason, toldSeason,
-           fullAt, paidAt, history, left, seenAt, offeredKey, battle, deserted, victories)
+           fullAt, paidAt, history, left, offeredKey, battle, deserted, victories)
 
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);

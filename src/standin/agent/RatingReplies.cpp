@@ -60,7 +60,9 @@ void Rating::GiveStaminaBack(World& world) {
         return;
     if (!isGhost)
         for (const OnlineBattleHistory& told : world.GetPlayer(battle.opponent.enemyUserId).Get<Rating>().history)
-            if (told.sharedBattleId.Text() == battle.opponent.sharedBattleId.Text())
+            if (told.sharedBattleId.Text() == battle.opponent.sharedBattleId.Text() &&
+                told.battleResult !=
+                    static_cast<std::int16_t>(BattleResultForZephykApi::Draw)) // it may never have begun
                 return;
     battle.isGivenBack = true;
     fullAt -= POINT;

@@ -27,29 +27,30 @@ std::int16_t Rating::CurrentSeason(std::int64_t now) {
 }
 
 std::int16_t Rating::EnterSeason(World& world) {
-    const std::int64_t now = world.Now();
-    const std::int16_t current = CurrentSeason(now);
+    constexpr std::size_t KEPT = 4;
+    const std::int16_t current = CurrentSeason(world.Now());
     for (Player& player : std::views::values(world.Players())) {
         Rating& rating = player.Get<Rating>();
+        if (rating.season == current)
+            continue;
         Promotion& promotion = player.Get<Promotion>();
-        if (rating.season != current) {
-            const Standing standing{rating.seenAt,     rating.season,   rating.points, rating.paidSeason,
-                                    rating.toldSeason, rating.finished, promotion};
-            if (rating.left.season == current && rating.left.time <= now) { // a wrong clock was set right: it goes on
-                std::tie(rating.points, rating.paidSeason, rating.toldSeason, rating.finished, promotion) =
-                    std::tie(rating.left.points, rating.left.paidSeason, rating.left.toldSeason, rating.left.finished,
-                             rating.left.promotion);
-            } else if (rating.season != 0 && rating.season < current) {
-                promotion = {};
-                for (std::int32_t season = rating.season; season < current && rating.points > 0; season++) {
-                    rating.finished[season] = rating.points;
-                    rating.points = std::max(rating.points / 2, rating.strength);
-                }
+        rating.left[rating.season] = {rating.points, rating.paidSeason, rating.toldSeason, rating.finished, promotion};
+        if (rating.season != 0 && rating.season < current) {
+            promotion = {};
+            for (std::int32_t season = rating.season; season < current && rating.points > 0; season++) {
+                rating.finished[season] = rating.points;
+                rating.points = std::max(rating.points / 2, rating.strength);
             }
-            rating.left = standing;
-            rating.season = current;
         }
-        rating.seenAt = now;
+        // In doubt what leaves the player more: that season may have been the mistake.
+        if (const auto known = rating.left.find(current);
+            known != rating.left.end() && known->second.points >= rating.points)
+            std::tie(rating.points, rating.paidSeason, rating.toldSeason, rating.finished, promotion) =
+                std::tie(known->second.points, known->second.paidSeason, known->second.toldSeason,
+                         known->second.finished, known->second.promotion);
+        if (rating.left.size() > KEPT)
+            rating.left.erase(rating.left.begin());
+        rating.season = current;
     }
     return current;
 }

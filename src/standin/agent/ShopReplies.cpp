@@ -8,6 +8,7 @@
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
+#include "standin/agent/SeenPrices.hpp"
 
 #include <map>
 
@@ -24,17 +25,6 @@ struct Purchases {
     std::map<std::int32_t, std::int64_t> reshuffled; // the game days on which trading groups got new goods
     std::int64_t lastLook = 0;                       // the last game day on which daily goods were seen
     FIELDS(packages, trades, medalTrades, reshuffled, lastLook)
-};
-
-/// What goods cost when the player looked at them last, for the moment. He is asked before he pays, and a sale may end
-/// meanwhile.
-struct SeenPrices {
-    std::map<std::int32_t, std::int32_t> packages, trades;
-
-    static bool IsHigher(const std::map<std::int32_t, std::int32_t>& seen, std::int32_t id, std::int32_t price) {
-        const auto found = seen.find(id);
-        return found != seen.end() && price > found->second;
-    }
 };
 
 /// Shops name the days when something is sold in these columns.
@@ -101,7 +91,8 @@ PurchasePackageProductResponse BuyPackage(Player& player, const PurchasePackageP
     const std::int32_t left = LeftOf(player, package);
     if (!IsSold(package, player.Now()) || !IsForLevel(player, package) || request.purchaseCount < 1 ||
         request.purchaseCount > MOST_AT_ONCE || (left != NO_LIMIT && request.purchaseCount > left) ||
-        SeenPrices::IsHigher(player.Get<SeenPrices>().packages, request.shopPackageId, PriceOf(package, player.Now())))
+        player.Get<SeenPrices>().AreBelow(SeenPrices::Of::Packages, request.shopPackageId,
+                                          PriceOf(package, player.Now())))
         throw Refusal{StatusCode::ERROR_CANNOT_PURCHASE_PACKAGE_PRODUCT};
     PurchasePackageProductResponse reply;
     const std::int32_t price = PriceOf(package, player.Now()) * request.purchaseCount;
@@ -119,7 +110,7 @@ GetPackageProductListResponse ListPackages(Player& player, const GetPackageProdu
         if (!IsSold(package, player.Now()) || !IsForLevel(player, package))
             continue;
         const std::int32_t id = Number(package, "shop_package_id");
-        player.Get<SeenPrices>().packages[id] = PriceOf(package, player.Now());
+        player.Get<SeenPrices>().See(SeenPrices::Of::Packages, id, PriceOf(package, player.Now()));
         reply.packages.push_back({.shopPackageId = id,
                                   .saleType = SaleOf(package, player.Now()),
                                   .purchasableCount = Number(package, "purchasable_count"),
@@ -168,7 +159,8 @@ TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
         throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
     if (request.tradingCount < 1 || request.tradingCount > LeftOf(player, group, product) ||
         !IsOnDisplay(player, group, product) ||
-        SeenPrices::IsHigher(player.Get<SeenPrices>().trades, request.tradingItemId, PriceOf(product, player.Now())))
+        player.Get<SeenPrices>().AreBelow(SeenPrices::Of::Trades, request.tradingItemId,
+                                          PriceOf(product, player.Now())))
         throw Refusal{StatusCode::ERROR_CANNOT_TRADE_TRADING_ITEM};
     TradeItemResponse reply;
     reply.tradedItemType = Number(group, "requisite_item_type");
@@ -187,7 +179,9 @@ TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
 GetTradingGroupListResponse ListGroups(Player& player, const GetTradingGroupListRequest&) {
     GetTradingGroupListResponse reply;
     for (const DesignRow& group : DesignTable("ShopGroup", "trading_group"))
-        if (IsSold(group, player.Now()))
+        if (IsSold(group, player.Now())) {
+            player.Get<SeenPrices>().See(SeenPrices::Of::Reshuffling, group["trading_group_id"],
+                                         group["reshuffle_price"]);
             reply.tradingGroups.push_back({.tradingGroupId = Number(group, "trading_group_id"),
                                            .groupCategory = std::uint8_t(group["group_category"]),
                                            .requisiteItemType = Number(group, "requisite_item_type"),
@@ -196,6 +190,7 @@ GetTradingGroupListResponse ListGroups(Player& player, const GetTradingGroupList
                                            .reshufflePrice2 = Number(group, "reshuffle_price2"),
                                            .startDate = group.Time("start_date"),
                                            .endDate = group.Time("end_date")});
+        }
     return reply;
 }
 
@@ -204,7 +199,8 @@ ReshuffleTradingItemListResponse Reshuffle(Player& player, const ReshuffleTradin
     const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", id);
     if (!IsSold(group, player.Now()))
         throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
-    if (group["group_category"] != DAILY || IsReshuffled(player, id))
+    if (group["group_category"] != DAILY || IsReshuffled(player, id) ||
+        player.Get<SeenPrices>().AreBelow(SeenPrices::Of::Reshuffling, id, group["reshuffle_price"]))
         throw Refusal{StatusCode::ERROR_CANNOT_RESHUFFLE_TRADING_GROUP};
     ReshuffleTradingItemListResponse reply;
     reply.afterStoneNum = std::int32_t(Pay(player, {ItemCategory::STONE, 0, Number(group, "reshuffle_price")}));
@@ -225,7 +221,8 @@ GetTradingItemListResponse ListTrades(Player& player, const GetTradingItemListRe
         if (product["trading_group_id"] != request.tradingGroupId || !IsOnDisplay(player, group, product))
             continue;
         const Item item = ItemIn(product, "item_type", "item_id", "item_num");
-        player.Get<SeenPrices>().trades[Number(product, "trading_item_id")] = PriceOf(product, player.Now());
+        player.Get<SeenPrices>().See(SeenPrices::Of::Trades, product["trading_item_id"],
+                                     PriceOf(product, player.Now()));
         reply.tradingItems.push_back({.tradingItemId = Number(product, "trading_item_id"),
                                       .tradingGroupId = request.tradingGroupId,
                                       .saleType = SaleOf(product, player.Now()),
