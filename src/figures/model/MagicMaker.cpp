@@ -443,7 +443,7 @@ void AddRings(MeshBuilder& mesh) {
                     return Edge{{std::cos(angle) * radius, std::sin(angle) * radius, back}, 1};
                 };
             };
-            AddBand(mesh, 28, edge(0), edge(0.07f * part));
+            AddBand(mesh, 64, edge(0), edge(0.07f * part));
         }
         if (part == 1)
             mesh.EndSection();
