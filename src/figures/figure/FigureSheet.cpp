@@ -19,6 +19,7 @@ float CellSize(FigurePart part) {
     case FigurePart::Lid:
     case FigurePart::MouthOpen:
     case FigurePart::MouthLine:
+    case FigurePart::Teeth:
         return 11;
     case FigurePart::Face:
     case FigurePart::White:

@@ -387,7 +387,8 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
     weight = isHeavy ? HEAVY : 1;
     if (isPlain)
         striker->ShowMark(struck + contact);
-    if (isHeavy)
+    constexpr float SECOND = 50; // frame: the blow that ends this skill
+    if (isHeavy || (isPlain && action && action->GetActionName() == "SkillB" && action->CurrentFrame() >= SECOND))
         SlideBack();
 }
 
@@ -407,7 +408,7 @@ void ActionPicture::ShowMark(Vector3 place) {
               .getDeltaTime = [striker = Ref<ActionPicture>(this)] { return striker ? striker->SparkTime() : 0; }});
 }
 
-/// Under a heavy blow, with its feet on the ground.
+/// Under a heavy blow, or the last of several, with its feet on the ground.
 void ActionPicture::SlideBack() {
     if (!animator || animator->CurrentState() != "hurt")
         return;
