@@ -395,7 +395,7 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
 /// What its weapon leaves in the air with a plain blow, small beside what special skills leave. It faces the camera,
 /// before both, and lies between them and lower than a face.
 void ActionPicture::ShowMark(Vector3 place) {
-    constexpr float NEARER = 0.8f, ONWARDS = 0.16f, LOWER = 0.1f, RISING = 0.42f, FALLING = -0.1f;
+    constexpr float NEARER = 0.8f, ONWARDS = 0.1f, LOWER = 0.24f, RISING = 0.42f, FALLING = -0.1f;
     const Vector3 towards = (picture->camera->GetTransform().Position() - place).Normalized();
     const Vector3 ahead = GetTransform().Rotation().Rotate({0, 0, 1});
     const Vector3 across = (ahead - towards * Dot(ahead, towards)).Normalized();
