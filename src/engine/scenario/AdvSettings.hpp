@@ -36,8 +36,9 @@ struct AdvSound {
 
 /// How a face differs from a calm one.
 struct AdvExpression {
-    float joy = 0, brows = 0, slant = 0, frown = 0, lids = 0, mouth = 0, nod = 0, tilt = 0, gazeX = 0, gazeY = 0;
-    FIELDS(joy, brows, slant, frown, lids, mouth, nod, tilt, gazeX, gazeY)
+    float joy = 0, brows = 0, slant = 0, frown = 0, lids = 0, mouth = 0, nod = 0, tilt = 0, gazeX = 0, gazeY = 0,
+          wince = 0;
+    FIELDS(joy, brows, slant, frown, lids, mouth, nod, tilt, gazeX, gazeY, wince)
 };
 struct AdvFace : AdvExpression {
     std::string label;

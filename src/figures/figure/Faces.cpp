@@ -39,5 +39,6 @@ FigurePose ReadFace(const Content& content, const std::string& name) {
             .brows = face.brows,
             .joy = face.joy,
             .frown = face.frown,
-            .slant = face.slant};
+            .slant = face.slant,
+            .wince = face.wince};
 }

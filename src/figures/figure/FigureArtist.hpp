@@ -33,6 +33,7 @@ private:
     Sketch DrawLash(float side) const;
     Sketch DrawBrow(float side) const;
     Sketch DrawMouth() const;
+    Sketch DrawTeeth() const;
     Sketch DrawBeard() const;
     Path Opening(float side) const;
 

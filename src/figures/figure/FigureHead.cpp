@@ -234,6 +234,17 @@ Sketch FigureArtist::DrawMouth() const {
     return mouth;
 }
 
+/// Clenched in pain, between lips that are drawn apart.
+Sketch FigureArtist::DrawTeeth() const {
+    Sketch teeth;
+    teeth.Form(Both({{0, 693}, {26, 691}, {41, 714, true}, {38, 738, true}, {20, 730}, {0, 728}}), Tone(WHITE, WHITE),
+               6);
+    teeth.LineWithin(Knots({{-42, 722}, {-20, 712}, {0, 710}, {20, 712}, {42, 722}}, true), 4.5f, INK);
+    for (const float x : {-24.0f, -8.0f, 8.0f, 24.0f})
+        teeth.LineWithin({At(x, 688), At(x * 1.1f, 740)}, 2.5f, Mix(WHITE, INK, 0.5f));
+    return teeth;
+}
+
 /// Lies over the mouth.
 Sketch FigureArtist::DrawBeard() const {
     Sketch beard;
@@ -271,6 +282,7 @@ void FigureArtist::DrawHead(std::vector<FigurePiece>& pieces, bool isFlat) {
     open.Within(Both({{0, 690, true}, {20, 690, true}, {15, 703}, {0, 704}}), WHITE);
     add(FigurePart::MouthOpen, 0, std::move(open));
     add(FigurePart::MouthLine, 0, DrawMouth());
+    add(FigurePart::Teeth, 0, DrawTeeth());
     Sketch blush;
     for (const float side : SIDES)
         if (look.mark == "paint") // whose strokes lie there already

@@ -29,7 +29,7 @@ FigureBend::FigureBend(const FigureBuild& build, const FigurePose& pose) : build
 }
 
 float FigureBend::Shut() const {
-    return std::clamp(std::max(pose.lids, Bliss()), 0.0f, 1.0f);
+    return std::clamp(std::max({pose.lids, pose.wince, Bliss()}), 0.0f, 1.0f);
 }
 
 float FigureBend::MouthOpen() const {
@@ -44,9 +44,14 @@ float FigureBend::UpperLid(float out) const {
     return FormAt(EYE - 39 + 44 * out * out, out);
 }
 
-/// Down when asleep or blinking, an arch when glad.
+float FigureBend::Clenched() const {
+    return Ramp(0.3f, 0.6f, pose.wince);
+}
+
+/// Down when asleep or blinking, an arch when glad. Squeezed shut it rises from the nose outwards.
 float FigureBend::ShutLid(float out) const {
-    return FormAt(Mix(EYE + 35 - 31 * out * out, EYE + 2 + 24 * out * out, Bliss()), out);
+    const float calm = Mix(EYE + 35 - 31 * out * out, EYE + 2 + 24 * out * out, Bliss());
+    return FormAt(Mix(calm, EYE - 2 - 19 * out, pose.wince), out);
 }
 
 float FigureBend::Visible(FigurePart part) const {
@@ -60,7 +65,9 @@ float FigureBend::Visible(FigurePart part) const {
     case FigurePart::MouthOpen:
         return Ramp(0.04f, 0.16f, MouthOpen());
     case FigurePart::MouthLine:
-        return 1 - Ramp(0.04f, 0.16f, MouthOpen());
+        return (1 - Ramp(0.04f, 0.16f, MouthOpen())) * (1 - Clenched());
+    case FigurePart::Teeth:
+        return (1 - Ramp(0.04f, 0.16f, MouthOpen())) * Clenched(); // not while it talks
     case FigurePart::BrowThrough:
         return 0.55f;
     default:
@@ -101,13 +108,23 @@ Vector2 FigureBend::PlaceOnFace(FigurePart part, int side, Vector2 point) const 
                 shut = Shut();
     switch (part) {
     case FigurePart::Lid: {
-        const float top = UpperLid(out) - 14, low = Mix(UpperLid(out), ShutLid(out), shut) + 46 * Ramp(0.75f, 1, shut);
+        const float top = UpperLid(out) - 14,
+                    low = Mix(UpperLid(out), ShutLid(out), shut) + (46 + 24 * pose.wince) * Ramp(0.75f, 1, shut);
         return PlaceOnHead({point.x, Mix(top, low, (point.y - (EYE - 50)) / 100)});
     }
     case FigurePart::Lash: {
         const float along = std::min(out, 0.9f); // further out its tips would be drawn thin, and break
         const float over = build.EyeForm(point).y - UpperLid(along);
         return PlaceOnHead({point.x, Mix(UpperLid(along), ShutLid(along), shut) + over * (1 - 0.35f * shut)}, 1, 3);
+    }
+    case FigurePart::LowerLash: {
+        if (pose.wince <= 0)
+            break;
+        const float along = Mix(out, 1.2f * out - 0.35f, pose.wince); // it meets the upper one beside the nose
+        const float over = point.y - (EYE + 39 - 36 * std::pow(std::abs(out), 3.0f));
+        const Vector2 squeezed{MIDDLE + aside * (FigureBuild::EYE_ASIDE + 42 * along),
+                               FormAt(EYE + 26 + 9 * along, along) + over};
+        return PlaceOnHead(Mix(build.EyeForm(point), squeezed, pose.wince));
     }
     default:
         break;
@@ -121,9 +138,9 @@ Vector2 FigureBend::PlaceOnFace(FigurePart part, int side, Vector2 point) const 
     }
     case FigurePart::Brow:
     case FigurePart::BrowThrough:
-        return PlaceOnHead(
-            point + Vector2{0, -pose.brows * 9 - pose.joy * 7 + shut * 2 - pose.look.y * 3 + pose.slant * out * 11}, 1,
-            3);
+        return PlaceOnHead(point + Vector2{-aside * pose.wince * 7, -pose.brows * 9 - pose.joy * 7 + shut * 2 -
+                                                                        pose.look.y * 3 + pose.slant * out * 11},
+                           1, 3);
     case FigurePart::MouthOpen: {
         const float open = MouthOpen();
         return PlaceOnHead({Mix(MIDDLE, point.x, (0.82f + 0.25f * open) * (1 - 0.2f * pose.frown)),
@@ -133,6 +150,8 @@ Vector2 FigureBend::PlaceOnFace(FigurePart part, int side, Vector2 point) const 
         return PlaceOnHead(
             {Mix(MIDDLE, point.x, (1 + 0.3f * pose.joy) * (1 - 0.25f * pose.frown)),
              Mix(point.y, 2 * LIP + 6 - point.y, pose.frown) - pose.joy * 0.15f * std::abs(point.x - MIDDLE)});
+    case FigurePart::Beard: // drawn up in its middle, so that no smile is seen below it
+        return PlaceOnHead(point + Vector2{0, pose.wince * (0.25f * std::abs(point.x - MIDDLE) - 14)});
     case FigurePart::Face:
         return PlaceOnHead(point + Vector2{0, pose.mouth * 5 * Ramp(690, 745, point.y)});
     default:

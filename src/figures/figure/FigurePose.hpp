@@ -14,6 +14,7 @@ struct FigurePose {
     float joy = 0;                      // smiles up to 0.6, then shuts the eyes for joy
     float frown = 0;                    // 1 turns the corners of the mouth down
     float slant = 0;                    // of the brows: 1 pleads, -1 is angry
+    float wince = 0;                    // 1 squeezes the eyes shut and clenches the teeth
     Vector2 look;                       // where it looks on the picture, from -1 to 1
     float time = 0;                     // for what never rests
     float waves = 0;                    // of what the wind moves
@@ -45,6 +46,7 @@ private:
     float Bliss() const { return Ramp(0.6f, 1, pose.joy); }
     float Shut() const;
     float MouthOpen() const;
+    float Clenched() const;
     /// Of an eye, at a part of its width from the nose outwards.
     float FormAt(float y, float out) const;
     float UpperLid(float out) const;

@@ -19,13 +19,14 @@ float CellSize(FigurePart part) {
     case FigurePart::Lid:
     case FigurePart::MouthOpen:
     case FigurePart::MouthLine:
+    case FigurePart::Teeth:
+    case FigurePart::LowerLash:
         return 11;
     case FigurePart::Face:
     case FigurePart::White:
     case FigurePart::Iris:
     case FigurePart::Brow:
     case FigurePart::BrowThrough:
-    case FigurePart::LowerLash:
         return 22;
     case FigurePart::NearArm:
         return 70;

@@ -21,6 +21,7 @@ enum class FigurePart {
     LowerLash,
     MouthOpen,
     MouthLine,
+    Teeth,
     Blush,
     Beard,
     Lash,

@@ -69,7 +69,7 @@ void Figure::LateUpdate() {
     const float seconds = std::min(Clock().DeltaTime(), LONGEST_STEP);
     pose.breath = breath, pose.sway = sway, pose.turn = turn, pose.nod = nod, pose.tilt = tilt, pose.lids = lids;
     pose.gazeX = gazeX, pose.gazeY = gazeY, pose.arm = arm, pose.brows = brows;
-    pose.frown = frown, pose.slant = slant;
+    pose.frown = frown, pose.slant = slant, pose.wince = wince;
     pose.time += seconds;
     pose.look = Mix(pose.look, Vector2{lookX, lookY}, Approach(11, seconds));
     pose.joy = Mix(pose.joy, joy, Approach(11, seconds));

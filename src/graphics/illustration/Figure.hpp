@@ -14,7 +14,7 @@ public:
 
     // For clips of the lowest layer
     float breath = 0, sway = 0, turn = 0, nod = 0, tilt = 0, lids = 0, gazeX = 0, gazeY = 0, mouth = 0, arm = 0,
-          brows = 0, frown = 0, slant = 0;
+          brows = 0, frown = 0, slant = 0, wince = 0;
     // For those that follow the player
     float lookX = 0, lookY = 0, joy = 0;
     float wind = 0; // runs on with time; the faster it runs, the harder it blows
@@ -22,8 +22,8 @@ public:
     std::string voice; // the cue sheet that the mouth follows
     bool isArmed = true;
     Maybe<Figure> twin; // in whose paint it is seen, so that nothing has to be painted for it
-    FIELDS_OF(Image, breath, sway, turn, nod, tilt, lids, gazeX, gazeY, mouth, arm, brows, frown, slant, lookX, lookY,
-              joy, wind, zoom, voice, isArmed, twin)
+    FIELDS_OF(Image, breath, sway, turn, nod, tilt, lids, gazeX, gazeY, mouth, arm, brows, frown, slant, wince, lookX,
+              lookY, joy, wind, zoom, voice, isArmed, twin)
 
     void Update() override;
     void LateUpdate() override;

@@ -387,14 +387,15 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
     weight = isHeavy ? HEAVY : 1;
     if (isPlain)
         striker->ShowMark(struck + contact);
-    if (isHeavy)
+    constexpr float SECOND = 50; // frame: the blow that ends this skill
+    if (isHeavy || (isPlain && action && action->GetActionName() == "SkillB" && action->CurrentFrame() >= SECOND))
         SlideBack();
 }
 
 /// What its weapon leaves in the air with a plain blow, small beside what special skills leave. It faces the camera,
 /// before both, and lies between them and lower than a face.
 void ActionPicture::ShowMark(Vector3 place) {
-    constexpr float NEARER = 0.8f, ONWARDS = 0.16f, LOWER = 0.1f, RISING = 0.42f, FALLING = -0.1f;
+    constexpr float NEARER = 0.8f, ONWARDS = 0.1f, LOWER = 0.24f, RISING = 0.42f, FALLING = -0.1f;
     const Vector3 towards = (picture->camera->GetTransform().Position() - place).Normalized();
     const Vector3 ahead = GetTransform().Rotation().Rotate({0, 0, 1});
     const Vector3 across = (ahead - towards * Dot(ahead, towards)).Normalized();
@@ -407,7 +408,7 @@ void ActionPicture::ShowMark(Vector3 place) {
               .getDeltaTime = [striker = Ref<ActionPicture>(this)] { return striker ? striker->SparkTime() : 0; }});
 }
 
-/// Under a heavy blow, with its feet on the ground.
+/// Under a heavy blow, or the last of several, with its feet on the ground.
 void ActionPicture::SlideBack() {
     if (!animator || animator->CurrentState() != "hurt")
         return;

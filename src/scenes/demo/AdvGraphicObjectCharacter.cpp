@@ -22,7 +22,7 @@ float Approach(float from, float to, float speed, float seconds) {
 void ShowFace(Figure& figure, const AdvExpression& face) {
     figure.joy = face.joy, figure.brows = face.brows, figure.slant = face.slant, figure.frown = face.frown;
     figure.lids = face.lids, figure.mouth = face.mouth, figure.nod = face.nod, figure.tilt = face.tilt;
-    figure.gazeX = face.gazeX, figure.gazeY = face.gazeY;
+    figure.gazeX = face.gazeX, figure.gazeY = face.gazeY, figure.wince = face.wince;
 }
 
 void AdvGraphicObjectCharacter::ChangeResource(const AdvGraphic& graphic) {
