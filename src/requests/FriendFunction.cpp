@@ -121,6 +121,7 @@ Routine FriendFunction::ApproveFriend(Person person, CallbackOf<bool> goNextCall
     return Take({.questionId = "FRI_0302",
                  .doneId = "FRI_0311",
                  .refusals = {{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OTHER, "FRI_0303"},
+                              {StatusCode::ERROR_FRIEND_AND_RECV_MAX_OWN, "FRI_0304"},
                               {StatusCode::ERROR_FRIEND_APPROVE_ALREADY_FRIEND, "FRI_0313", true},
                               {StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST, "FRI_0314", true}}},
                 ClientRequest::ApproveFriendRequest, std::move(person), std::move(goNextCallback));

@@ -460,6 +460,14 @@ TEST(Players, MayHaveAsManyFriendsAsTheTablesAllow) {
         }
     }
     EXPECT_EQ(std::int64_t(client.Ask<GetFriendListResponse>(GetFriendListRequest()).friendList.size()), most);
+    ApproveFriendRequestRequest oneMore;
+    oneMore.otherUserId = 2;
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(1).Get<Friends>().requests = {2};
+    }
+    EXPECT_EQ(client.Ask<ApproveFriendRequestResponse>(oneMore).resultStatus,
+              StatusCode::ERROR_FRIEND_AND_RECV_MAX_OWN);
 }
 
 TEST(Players, GetTheLoginBonusesOnceADay) {

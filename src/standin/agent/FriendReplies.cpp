@@ -77,6 +77,8 @@ ApproveFriendRequestResponse Approve(World& world, Player& player, const Approve
     if (std::ranges::count(known.requests, request.otherUserId) == 0)
         throw Refusal{StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST};
     Player& other = world.GetPlayer(request.otherUserId);
+    if (HasAllFriends(player)) // no client could read a longer list
+        throw Refusal{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OWN};
     if (HasAllFriends(other))
         throw Refusal{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OTHER};
     Befriend(player, other);

@@ -378,7 +378,8 @@ BattleResultForZephykApi Judge(World& world, Player& player, const std::vector<s
     // Each lost the way to the other one, or one of them lies. Whoever had felled more was about to win; that may be
     // the lie, so the other one has lost nothing by it.
     const std::ptrdiff_t lead = CountFelled(felled, *told) - CountFelled(victory.felled, battle);
-    if (lead >= 0)
+    const bool hasEnded = Rating::CurrentSeason(told->battleStartDate) != Rating::CurrentSeason(player.Now());
+    if (lead >= 0 && !hasEnded) // half of what it brought is gone already
         TakeBack(other, *told, victory.promotion);
     return lead > 0 ? Win : Draw;
 }
