@@ -121,7 +121,8 @@ Vector2 FigureBend::PlaceOnFace(FigurePart part, int side, Vector2 point) const 
         if (pose.wince <= 0)
             break;
         const float along = Mix(out, 1.2f * out - 0.35f, pose.wince); // it meets the upper one beside the nose
-        const float over = point.y - (EYE + 39 - 36 * std::pow(std::abs(out), 3.0f));
+        const float steep = 2.57f * out * out; // as the line is when open, where it would be drawn thick
+        const float over = (point.y - (EYE + 39 - 36 * std::pow(std::abs(out), 3.0f))) / std::hypot(1.0f, steep);
         const Vector2 squeezed{MIDDLE + aside * (FigureBuild::EYE_ASIDE + 42 * along),
                                FormAt(EYE + 26 + 9 * along, along) + over};
         return PlaceOnHead(Mix(build.EyeForm(point), squeezed, pose.wince));
