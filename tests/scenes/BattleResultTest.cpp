@@ -56,6 +56,7 @@ protected:
                                               .enemyUid = 8,
                                               .enemyName = "Bo",
                                               .nonce = NewNonce()}));
+        Saves().onlineData.NoteBegun();
         TapTo<BattleResultStory>([how](BattleResultStory& scene) { scene.Setup({.isOnline = true, .result = how}); });
         auto& scene = Screen<BattleResultStory>();
         EXPECT_TRUE(game.RunUntil([&] { return scene.nextButton->GetGameObject().ActiveInHierarchy(); }));
@@ -284,6 +285,7 @@ TEST_F(BattleResultTest, ARatedBattleIsBookedOnceTheyAreOpenAgain) {
     };
     wait(ClientRequest::GetRatingBattleInfo({}));
     wait(ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 8}));
+    Saves().onlineData.NoteBegun();
     game.world.servers.agent.SetOrder(Zephyk::Api::GetResultRatingBattleRequest::CmdId,
                                       {.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_RATINGBATTLE});
     TapTo<BattleResultStory>([](BattleResultStory& scene) { scene.Setup({.isOnline = true}); });

@@ -98,8 +98,9 @@ public:
     /// There isn't even a link.
     void FailToBuild() {
         Begin(false);
-        EXPECT_TRUE(Lasts([] { return IsOn(OnlineBattleTop::TAG); }));
-        EXPECT_FALSE(Saves().onlineData.IsUntold());
+        ReadOn<OnlineBattleTop>();
+        game.RunSeconds(1);
+        EXPECT_FALSE(Saves().onlineData.ExistsSession()) << "the server knows that it was called off";
     }
 
     void Play(Stage stage, bool losesNetwork) {
@@ -127,23 +128,23 @@ public:
             WritePicture();
             // Also when the player closes the app here
             const Saved::Online& record = Saves().onlineData;
-            EXPECT_EQ(record.IsUntold(), stage != Stage::Loading);
-            if (text == "ONL_0019" || text == "ONL_0021")
-                EXPECT_EQ(record.Result().battleResult, result);
+            EXPECT_TRUE(record.ExistsSession());
+            if (text != "INS_0012")
+                EXPECT_EQ(record.Result().battleResult, stage == Stage::Loading ? Result::Draw : result);
             Tap(*game.ErrorDialog().buttonCenter);
         }
         if (stage == Stage::Loading) {
-            EXPECT_TRUE(Lasts([] { return IsOn(OnlineBattleTop::TAG); }));
+            ReadOn<OnlineBattleTop>();
         } else if (losesNetwork && stage < Stage::Strike) {
             EXPECT_TRUE(Lasts([] { return IsOn("InitialLoad"); })) << "where the way to the title begins";
         } else {
             ReadResult();
-            EXPECT_TRUE(IsOn(OnlineBattleTop::TAG));
+            ReadOn<OnlineBattleTop>();
         }
         game.RunSeconds(2);
         EXPECT_FALSE(BattleManager::IsExist());
         EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
-        const bool isTold = stage >= Stage::Strike || !losesNetwork;
+        const bool isTold = stage == Stage::Loading || stage >= Stage::Strike || !losesNetwork;
         Change([&](StandIn::Player& player) {
             const auto& told = player.Get<StandIn::Rating>().history;
             ASSERT_EQ(told.size(), isTold ? 1U : 0U);
@@ -189,6 +190,7 @@ private:
     }
     /// Each client knows the same two sides, its own first.
     void Begin(bool isFriendBattle) {
+        Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
         const auto wait = [this](const ICommand& request) {
             ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
         };

@@ -1,5 +1,6 @@
 #include "data/records/BattleRecords.hpp"
 
+#include "data/Nonce.hpp"
 #include "data/records/IdList.hpp"
 
 namespace Saved {
@@ -57,6 +58,11 @@ void Story::SetResumeBattleInfo(const Zephyk::Api::PlayStoryBattleRequest& reque
                .eventSpecialId = itemId,
                .request = request,
            });
+}
+
+void Online::SetSession(const Zephyk::Api::SessionInfo& session) {
+    Change(sessionInfo, {.session = BattleSession(session),
+                         .result = {.battleResult = Zephyk::Api::BattleResultForZephykApi::Draw, .nonce = NewNonce()}});
 }
 
 Zephyk::Api::GetResultRatingBattleRequest Online::Result() const {

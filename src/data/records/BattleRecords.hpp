@@ -102,10 +102,9 @@ public:
 
     struct SessionInfo {
         BattleSession session;
-        bool hasBegun = false;
-        Zephyk::Api::GetResultRatingBattleRequest result; // without its session; without a nonce: the battle isn't over
+        Zephyk::Api::GetResultRatingBattleRequest result; // without its session; without a nonce: the battle goes on
         Zephyk::Api::MissionPages missions;               // what happened in it
-        FIELDS(session, hasBegun, result, missions)
+        FIELDS(session, result, missions)
     };
     /// The seasons whose dialogs the player has seen.
     struct SeasonInfo {
@@ -132,16 +131,14 @@ public:
     };
     FIELDS(sessionInfo, seasonInfo, resultInfo, reviewInfo, standingInfo)
 
-    void SetSession(const Zephyk::Api::SessionInfo& session) {
-        Change(sessionInfo, {.session = BattleSession(session)});
-    }
+    /// The battle has yet to load. Whatever keeps it from that, here or there, it is a draw that costs nothing.
+    void SetSession(const Zephyk::Api::SessionInfo& session);
     Zephyk::Api::SessionInfo GetSession() const { return sessionInfo.session.Info(); }
+    /// The server has yet to hear how it ended.
     bool ExistsSession() const { return !sessionInfo.session._sessionKey._str.value.empty(); }
     void ClearSession() { Change(sessionInfo, {}); }
     /// Both are through loading: whoever leaves from now on has lost.
-    void NoteBegun() { Change(sessionInfo.hasBegun, true); }
-    /// The server has yet to hear how it ended. Nobody loses one that never began.
-    bool IsUntold() const { return ExistsSession() && (sessionInfo.hasBegun || sessionInfo.result.nonce != 0); }
+    void NoteBegun() { Change(sessionInfo.result, {}); }
     /// As the server hears of it.
     Zephyk::Api::GetResultRatingBattleRequest Result() const;
     const Zephyk::Api::MissionPages& Missions() const { return sessionInfo.missions; }
@@ -204,8 +201,7 @@ public:
 
 private:
     Secret<std::string> session_key;
-    // As those of a rated battle
-    bool hasBegun = false;
+    bool hasBegun = false; // nobody hears of one that never did
     Zephyk::Api::GetResultFriendBattleRequest result;
     Zephyk::Api::MissionPages missions;
 };

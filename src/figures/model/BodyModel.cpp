@@ -363,12 +363,10 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
     mesh.Add({.columns = COLUMNS,
               .rows = 6,
               .isRound = false,
-              .thickness = 0.006f,
               .color = cloth,
               .inside = Tone(cloth).shade,
               .joint = rig.On("Chest"),
-              .at = [=](int column, float down) { return surface(float(column) / (COLUMNS - 1) * 2 - 1, down); },
-              .sway = {}});
+              .at = [=](int column, float down) { return surface(float(column) / (COLUMNS - 1) * 2 - 1, down); }});
     if (isCape) {
         for (const float across : {-1 / 3.0f, 1 / 3.0f}) // between the folds
             AddFold(mesh, cloth, 0.45f, 0.97f, [=](float down, float aside) {

@@ -208,8 +208,7 @@ void ModelMaker::AddStrand(MeshBuilder& mesh, Vector2 from, Vector2 pull, Vector
             mesh.AddCorner(place + off * 0.004f, Strand(look), {}, off);
         }
     }
-    for (std::size_t left = first; left + 2 < mesh.Vertices().size(); left += 2)
-        mesh.Quad(left, left + 2, left + 3, left + 1);
+    mesh.JoinPairs(first);
 }
 
 /// One skin of hair over the head, which ends in locks all round.
@@ -234,10 +233,8 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
     mesh.Add({.columns = static_cast<int>(hem.size()),
               .rows = 9,
               .isRound = true,
-              .thickness = 0.006f,
               .color = look.hair,
               .inside = Tone(look.hair).shade,
-              .joint = {},
               .at = at,
               .sway = sway});
 
@@ -260,8 +257,7 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
                 mesh.AddCorner(place + out * OVER, color, {}, out);
                 mesh.Vertices().back().sway = sway(here, down);
             }
-        for (std::size_t left = first; left + 2 < mesh.Vertices().size(); left += 2)
-            mesh.Quad(left, left + 2, left + 3, left + 1);
+        mesh.JoinPairs(first);
     };
     mesh.outline = 0;
     for (std::size_t column = 0; column < hem.size(); column++) {
@@ -286,13 +282,12 @@ void ModelMaker::AddBackHair(MeshBuilder& mesh) const {
         const float part = static_cast<float>(i) / POINTS.size() - 1,
                     thick = std::sqrt(std::max(1 - part * part, 0.0f));
         const float point = i % 2 ? POINTS[i / 2] : 0;
-        for (const float y : {HIGH - thick * (8 + point * 0.3f), HIGH + thick * (6 + point)}) {
+        for (const float y : {HIGH + thick * (6 + point), HIGH - thick * (8 + point * 0.3f)}) {
             const Vector3 place = OnHair(SUNNY + part * HALF, y, 0), out = (place - OnHead(0, MIDDLE, 0)).Normalized();
             mesh.AddCorner(place + out * 0.004f, Shine(look), {}, out);
         }
     }
-    for (std::size_t left = first; left + 2 < mesh.Vertices().size(); left += 2)
-        mesh.Quad(left, left + 1, left + 3, left + 2);
+    mesh.JoinPairs(first);
 
     const auto strand = [&](Vector2 from, Vector2 pull, Vector2 to) {
         AddStrand(mesh, {PI + from.x, from.y}, {PI + pull.x, pull.y}, {PI + to.x, to.y}, 7, 0.01f);
@@ -339,12 +334,9 @@ void ModelMaker::AddUpperLocks(MeshBuilder& mesh) const {
     mesh.Add({.columns = static_cast<int>(hem.size()),
               .rows = 5,
               .isRound = false,
-              .thickness = 0.006f,
               .color = look.hair,
               .inside = Tone(look.hair).shade,
-              .joint = {},
-              .at = at,
-              .sway = {}});
+              .at = at});
     mesh.outline = 0;
     for (std::size_t i = FORM.size(); i + 1 < hem.size(); i += FORM.size()) { // the gaps go on as lines
         const float aside = hem[i].angle;
@@ -375,24 +367,19 @@ void ModelMaker::AddBeard(MeshBuilder& mesh) const {
     mesh.Add({.columns = 2 * SIDE + 1,
               .rows = 5,
               .isRound = false,
-              .thickness = 0.006f,
               .color = look.hair,
               .inside = Tone(look.hair).shade,
-              .joint = {},
-              .at =
-                  [&](int column, float down) {
-                      constexpr float UNDER = 0.8f; // from there on it goes back to the throat
-                      const Column& place = half[static_cast<std::size_t>(std::abs(column - SIDE))];
-                      const float y = Mix(place.high, place.low, std::min(down / UNDER, 1.0f));
-                      const float level = std::min(y, chin - 44), front = FrontAt(level, chin),
-                                  back = BackAt(level, chin);
-                      const float out = 7 + Mix(30, 5, place.angle / 1.8f) * Ramp(0, 0.6f, down);
-                      const float round = (1 - 0.3f * Ramp(chin - 20, chin + 60, y)) * (down > UNDER ? 0.6f : 1);
-                      const float angle = column < SIDE ? -place.angle : place.angle;
-                      return OnHead(-std::sin(angle) * (WidthAt(outline, level) + out) * round, y,
-                                    (front - back) / 2 + std::cos(angle) * ((front + back) / 2 + out) * round);
-                  },
-              .sway = {}});
+              .at = [&](int column, float down) {
+                  constexpr float UNDER = 0.8f; // from there on it goes back to the throat
+                  const Column& place = half[static_cast<std::size_t>(std::abs(column - SIDE))];
+                  const float y = Mix(place.high, place.low, std::min(down / UNDER, 1.0f));
+                  const float level = std::min(y, chin - 44), front = FrontAt(level, chin), back = BackAt(level, chin);
+                  const float out = 7 + Mix(30, 5, place.angle / 1.8f) * Ramp(0, 0.6f, down);
+                  const float round = (1 - 0.3f * Ramp(chin - 20, chin + 60, y)) * (down > UNDER ? 0.6f : 1);
+                  const float angle = column < SIDE ? -place.angle : place.angle;
+                  return OnHead(-std::sin(angle) * (WidthAt(outline, level) + out) * round, y,
+                                (front - back) / 2 + std::cos(angle) * ((front + back) / 2 + out) * round);
+              }});
 }
 
 void ModelMaker::AddLocks(MeshBuilder& mesh) const {

@@ -17,16 +17,14 @@ struct Edge {
 };
 void AddBand(MeshBuilder& mesh, int steps, const std::function<Edge(float)>& one,
              const std::function<Edge(float)>& other) {
-    std::size_t last = 0;
+    const std::size_t first = mesh.Vertices().size();
     for (int i = 0; i <= steps; i++) {
         const float part = static_cast<float>(i) / static_cast<float>(steps);
         const Edge a = one(part), b = other(part);
-        const std::size_t first = mesh.AddCorner(a.place, {1, 1, 1, a.alpha}, {}, {0, 1, 0});
+        mesh.AddCorner(a.place, {1, 1, 1, a.alpha}, {}, {0, 1, 0});
         mesh.AddCorner(b.place, {1, 1, 1, b.alpha}, {}, {0, 1, 0});
-        if (i > 0)
-            mesh.Quad(last, first, first + 1, last + 1);
-        last = first;
     }
+    mesh.JoinPairs(first);
 }
 
 /// Thin at both ends.
@@ -40,13 +38,13 @@ constexpr Color LINE{0.46f, 0.28f, 0.42f, 1}, LIGHT{1, 1, 1, 1};
 /// A flat band between two edges.
 void AddBand(MeshBuilder& mesh, int steps, Color color, const std::function<Vector3(float)>& one,
              const std::function<Vector3(float)>& other) {
+    const std::size_t first = mesh.Vertices().size();
     for (int i = 0; i <= steps; i++) {
         const float part = static_cast<float>(i) / static_cast<float>(steps);
-        const std::size_t first = mesh.AddCorner(one(part), color, {}, {0, 1, 0});
+        mesh.AddCorner(one(part), color, {}, {0, 1, 0});
         mesh.AddCorner(other(part), color, {}, {0, 1, 0});
-        if (i > 0)
-            mesh.Quad(first - 2, first, first + 1, first - 1);
     }
+    mesh.JoinPairs(first);
 }
 
 /// Part of what a blade's cut leaves, along a circle: how far it is seen, and its edges in parts of the circle. It

@@ -33,6 +33,11 @@ void MeshBuilder::Quad(std::size_t a, std::size_t b, std::size_t c, std::size_t 
     Triangle(a, c, d);
 }
 
+void MeshBuilder::JoinPairs(std::size_t first) {
+    for (; first + 3 < parts.vertices.size(); first += 2)
+        Quad(first, first + 2, first + 3, first + 1);
+}
+
 void MeshBuilder::Loft(const std::vector<Ring>& given, int sides, bool isClosed) {
     const std::size_t first = parts.vertices.size(), firstIndex = parts.indices.size();
     std::vector<Ring> rings;

@@ -56,17 +56,19 @@ public:
     struct Sheet {
         int columns, rows;
         bool isRound; // the last column lies beside the first
-        float thickness;
+        float thickness = 0.006f;
         Color color, inside;
         Joint joint{};
         std::function<Vector3(int column, float down)> at;
-        std::function<float(int column, float down)> sway;
+        std::function<float(int column, float down)> sway{};
     };
     void Add(const Sheet& sheet);
 
     std::size_t AddCorner(Vector3 place, Color color, Joint joint = {}, Vector3 normal = {});
     void Triangle(std::size_t a, std::size_t b, std::size_t c);
     void Quad(std::size_t a, std::size_t b, std::size_t c, std::size_t d);
+    /// A band through all pairs of corners that were added since there were so many.
+    void JoinPairs(std::size_t first);
 
     /// What follows is drawn with the next material.
     void EndSection() { parts.sectionEnds.push_back(parts.indices.size()); }

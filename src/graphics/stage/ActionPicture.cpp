@@ -302,6 +302,10 @@ GameObject& ActionPicture::Node(const NodeName& node) const {
     return found ? found->GetGameObject() : GetGameObject();
 }
 
+ActionPicture* ActionPicture::Opponent() const {
+    return character ? character->GetTargetChara().GetGameObject().Get<ActionPicture>() : nullptr;
+}
+
 GameObject* ActionPicture::Generate(ParticleSystemGenerator::Order order) {
     order.owner = &GetGameObject();
     if (!order.getDeltaTime)
@@ -317,10 +321,7 @@ void ActionPicture::End(GameObject& effect) {
 }
 
 void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customId) {
-    if (effect.forOpponent && !character)
-        return;
-    const Ref<ActionPicture> bearer =
-        effect.forOpponent ? character->GetTargetChara().GetGameObject().Get<ActionPicture>() : this;
+    const ActionPicture* const bearer = effect.forOpponent ? Opponent() : this;
     if (!bearer || !picture || !picture->orvelCamera)
         return;
     if (character && std::ranges::count(BLOWS, effect.prefab.name) > 0)
@@ -348,7 +349,7 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
 /// Its sparks fly from where the weapon meets the body, along the blow and in the colour of who strikes. They fly on
 /// while the hit holds both, and no faster in a battle that goes fast: nobody would see them.
 void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
-    const Ref<ActionPicture> striker = character->GetTargetChara().GetGameObject().Get<ActionPicture>();
+    const Ref<ActionPicture> striker = Opponent();
     if (!striker)
         return;
     const OrvelEngine* const action = striker->character->orvelEngine.Get();

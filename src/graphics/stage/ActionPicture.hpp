@@ -22,6 +22,8 @@ public:
     void Show(ActionView& view, const ProductionCharacter& actor); // of a film
     void SetVisible(bool isVisible);
     ActionView* Picture() const { return picture.Get(); }
+    /// Who stands opposite in the battle; null in films.
+    ActionPicture* Opponent() const;
 
     /// A node of the body; the character itself when it has none of this name.
     GameObject& Node(const NodeName& node) const;

@@ -122,8 +122,8 @@ void SetNodePose::End(OrvelEngine& engine, CharacterModelManager&) const {
 namespace {
 
 ActionPicture* OpponentOf(const OrvelEngine& engine) {
-    const auto* const character = engine.GetGameObject().Get<CharacterBase>();
-    return character ? character->GetTargetChara().GetGameObject().Get<ActionPicture>() : nullptr;
+    const auto* const picture = engine.GetGameObject().Get<ActionPicture>();
+    return picture ? picture->Opponent() : nullptr;
 }
 
 }

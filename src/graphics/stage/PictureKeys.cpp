@@ -99,9 +99,7 @@ struct ActionPicture::Call {
 
     void operator()(const Orvel::Opponent& opponent) const {
         using enum Orvel::Opponent::Method;
-        if (!self.character)
-            return;
-        auto* const other = self.character->GetTargetChara().GetGameObject().Get<ActionPicture>();
+        ActionPicture* const other = self.Opponent();
         if (!other || !(IsPassed() || IsTerminated()))
             return;
         if (opponent.method == Pause) { // who holds the other is seen, even if that one's action hides it

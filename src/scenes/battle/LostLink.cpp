@@ -8,7 +8,6 @@
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
-#include "scenes/online/UntoldBattles.hpp"
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -100,8 +99,6 @@ void BeforeBattleLoad::WatchLink() {
 Routine BeforeBattleLoad::LostLinkProc(ErrorType error, bool isLocalCause) {
     const bool isPaid = battleSetting.onlineBattleType == BattleSetting::OnlineBattleType::Rating;
     const char* const text = isLocalCause ? "FRB_0009" : isPaid ? "ONL_0022" : "FRB_0020";
-    if (isPaid && !isLocalCause)
-        co_yield UntoldBattles::CallOffRated();
     co_yield LostLink::Tell(text, PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
                                       error, isLocalCause, UseScene::BeforeBattleLoad, int(networkStep)));
     co_yield LostLink::GoBack(battleSetting.onlineBattleType, battleSetting.friendBattleType);

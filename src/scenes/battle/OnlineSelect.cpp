@@ -45,8 +45,9 @@ std::vector<CharacterInfoMinimum> Describe(const TeamInfo& team) {
 }
 
 /// The servers know that the other one doesn't own what he has shown: no fault of this player's.
-OnFailure<PlayRatingBattleResponse> UnlessUnfair(CallbackOf<bool> found) {
-    return Free([found = std::move(found)](const PlayRatingBattleResponse& reply) {
+template <class Reply>
+OnFailure<Reply> UnlessUnfair(CallbackOf<bool> found) {
+    return Free([found = std::move(found)](const Reply& reply) {
         const bool isUnfair = reply.resultStatus == StatusCode::ERROR_RATING_UNUSABLE_CHARACTER;
         if (isUnfair)
             found(true);
@@ -318,6 +319,7 @@ Routine OnlineSelect::FightProc() {
 
 Routine OnlineSelect::AskServerProc() {
     const std::vector<std::int16_t> ownIds(fighterIds.begin(), fighterIds.end());
+    AnswerOf<bool> unfair;
     if (IsFriendBattle()) {
         AnswerOf<PlayFriendBattleResponse> begun;
         co_yield ClientRequest::PlayFriendBattle({.enemyUid = enemyUserId,
@@ -326,11 +328,11 @@ Routine OnlineSelect::AskServerProc() {
                                                   .myCharacterIdList = ownIds,
                                                   .enemyCharacterList = Describe(setting.enemyTeam),
                                                   .nonce = NewNonce()},
-                                                 wanted.role, begun.Hand());
+                                                 wanted.role, begun.Hand(),
+                                                 UnlessUnfair<PlayFriendBattleResponse>(unfair.Hand()));
         hasBegun = bool(begun);
     } else {
         AnswerOf<PlayRatingBattleResponse> begun;
-        AnswerOf<bool> unfair;
         co_yield ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo,
                                                   .enemyUid = enemyUserId,
                                                   .enemyName = setting.enemyTeam.userName,
@@ -340,11 +342,11 @@ Routine OnlineSelect::AskServerProc() {
                                                   .myCharacterIdList = ownIds,
                                                   .enemyCharacterList = Describe(setting.enemyTeam),
                                                   .nonce = NewNonce()},
-                                                 begun.Hand(), UnlessUnfair(unfair.Hand()));
+                                                 begun.Hand(), UnlessUnfair<PlayRatingBattleResponse>(unfair.Hand()));
         hasBegun = bool(begun);
-        if (unfair)
-            co_yield LostLink::Tell("ONL_0022", "");
     }
+    if (unfair)
+        co_yield LostLink::Tell(IsFriendBattle() ? "FRB_0020" : "ONL_0022", "");
 }
 
 Routine OnlineSelect::LostLinkProc(PeerNetworkManager::ErrorType error, bool isLocalCause) {

@@ -67,7 +67,7 @@ Routine TellServer(Record* record, Call call, CallbackOf<BattleResultForZephykAp
 }
 
 bool UntoldBattles::HasRated() {
-    return Saves().onlineData.IsUntold() && !UserDataRoot::Instance()->runState.areRatedBattlesClosed;
+    return Saves().onlineData.ExistsSession() && !UserDataRoot::Instance()->runState.areRatedBattlesClosed;
 }
 
 Routine UntoldBattles::TellRated() {
@@ -83,12 +83,6 @@ Routine UntoldBattles::TellRated() {
         {.itemResultTag = ItemParameter::TAG_RATING_BATTLE_REWARD, .customDialogMessage = Localized("ONL_0413")});
     if (*told == BattleResultForZephykApi::Win) // which the other player may have claimed, too
         co_yield DoubtedVictory::FindAndTell();
-}
-
-Routine UntoldBattles::CallOffRated() {
-    Saves().onlineData.SetResult({.battleResult = BattleResultForZephykApi::Draw, .nonce = NewNonce()}, {});
-    co_yield Saves().onlineData.SaveProc();
-    co_yield TellRated();
 }
 
 Routine UntoldBattles::TellFriendly() {

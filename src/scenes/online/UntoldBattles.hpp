@@ -9,6 +9,4 @@ struct UntoldBattles {
     // Both tell the server, and the player what has come of it. A rated one that was broken off is lost.
     static Routine TellRated();
     static Routine TellFriendly();
-    /// A rated one that never began: a draw that costs nothing, whatever the other player tells.
-    static Routine CallOffRated();
 };

@@ -347,12 +347,12 @@ const Rating::Victory* ClaimOfOther(World& world, Player& player) {
     return isOfThis ? &claim->second : nullptr;
 }
 
-/// The other one left while both were loading, as the player's client noted then: it costs nothing, whatever that one
-/// tells. So it is if both only looked on from the first turn.
+/// It never got through loading, as the player's client noted before: it costs nothing, whatever the other one tells.
+/// So it is if both only looked on from the first turn.
 bool IsCalledOff(const GetResultRatingBattleRequest& told, const OnlineBattleHistory& battle) {
     constexpr std::int64_t LOADING = 180'000;
     return told.battleResult == BattleResultForZephykApi::Draw && told.koCharacterIdList.empty() &&
-           battle.enemyUserId > 0 && told.nonce - battle.battleStartDate < LOADING;
+           told.nonce - battle.battleStartDate < LOADING;
 }
 
 /// What counts of that which the player tells. Once he has told anything but a victory, the first one's stands for
