@@ -629,7 +629,8 @@ TEST(Players, ReachAGuardedRankByTheGamesThatTheyWin) {
             servers.world.GetPlayer(1).Get<Rating>().points = BORDER - 10;
         }
         for (const Game& game : games) {
-            const auto reply = rival.Fight(game.result);
+            ASSERT_EQ(rival.Begin(0), 0);
+            const auto reply = rival.End(game.result, {1}); // who was felled: it did begin
             EXPECT_EQ(reply.promotionBattleStatus, game.status);
             EXPECT_EQ(reply.afterRate, game.points);
             EXPECT_EQ(reply.afterRank, game.rank);
