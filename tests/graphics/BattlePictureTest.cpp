@@ -241,6 +241,33 @@ TEST(BattlePicture, WhoeverLosesSitsDown) {
     }
 }
 
+/// Nobody turns to stone in a pose that he holds, unless his own time stands still.
+TEST(BattlePicture, WhoeverHoldsAPoseBreathesOnFeetThatStay) {
+    Stage stage;
+    CharacterModelManager& model = stage.AddCharacter("chr_0012_lia");
+    float ownTime = 1 / 60.0f;
+    model.SetDeltaTimeDelegate([&] { return ownTime; });
+    model.GetGameObject().Get<Animator>()->Play("frozen"); // which is a single pose
+    stage.RunSeconds(0.5);
+    /// How far it comes in two seconds.
+    const auto moved = [&](CharacterNode::Id node) {
+        const Transform& place = CharacterRig::FindNode(model.GetGameObject(), node)->GetTransform();
+        const Vector3 before = place.Position();
+        float farthest = 0;
+        for (int i = 0; i < 20; i++) {
+            stage.RunSeconds(0.1);
+            farthest = std::max(farthest, (place.Position() - before).Length());
+        }
+        return farthest;
+    };
+    EXPECT_GT(moved(CharacterNode::b_C_Head), 0.008f);
+    EXPECT_GT(moved(CharacterNode::g_R_Weapon), 0.015f);
+    EXPECT_LT(moved(CharacterNode::b_L_Foot), 0.002f);
+    EXPECT_LT(moved(CharacterNode::b_R_Foot), 0.002f);
+    ownTime = 0;
+    EXPECT_LT(moved(CharacterNode::g_R_Weapon), 1e-5f);
+}
+
 /// Its rear end passes beside him.
 TEST(BattlePicture, NobodyThrustsASpearThroughHimself) {
     const Vector3 REAR = Vector3{-0.1f, -0.23f, -0.49f} * MODEL_SCALE; // from the hand
