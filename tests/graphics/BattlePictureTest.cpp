@@ -387,7 +387,9 @@ TEST(OrvelCamera, TakesOverAndGivesBack) {
 /// Each filter changes the picture, and no two of them alike.
 TEST(OrvelCamera, HasFiltersThatCanBeToldApart) {
     Stage stage;
-    stage.AddCharacter("chr_0001_aki").GetTransform().SetPosition({0, -1, 3.2f});
+    CharacterModelManager& model = stage.AddCharacter("chr_0001_aki");
+    model.GetTransform().SetPosition({0, -1, 3.2f});
+    model.SetDeltaTimeDelegate([] { return 0.0f; }); // so that nothing but the filters changes
     OrvelCamera& camera = stage.AddCamera();
     stage.Run(3);
     OrvelCamera::FilterEntry plain;
