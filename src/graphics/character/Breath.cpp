@@ -158,11 +158,12 @@ void Breath::Breathe(float seconds) {
     nodes[LArm1].Turn({wave(0.3f) * armed, 0, 0});
     nodes[RArm1].Turn({wave(0.2f) * armed, 0, 0});
     nodes[LArm2].Turn({wave(0.4f) * armed, 0, 0});
-    // The hand that holds back a blow trembles, never quite evenly.
-    constexpr float FAST = 9.7f, FASTER = 12.3f, STRONG = 0.8f;
-    const float tremble = STRONG * effort * holding;
-    nodes[RArm2].Turn({wave(0.35f) * armed + std::sin(ROUND * time * FAST) * tremble, 0, 0});
-    nodes[RHand].Turn(manner.hand * (wave(0.45f, manner.flutter) * waiting) +
-                      Vector3{std::sin(ROUND * time * FASTER), 0, std::sin(ROUND * time * FAST)} * tremble);
+    // The hand that holds back a blow trembles, never quite evenly, and as fast in slow motion.
+    constexpr float FAST = 8.3f, FASTER = 11.1f, STRONG = 1.5f;
+    tremor += seconds > 0 ? Clock().DeltaTime() : 0;
+    const float tremble = STRONG * effort * holding, one = std::sin(ROUND * tremor * FAST) * tremble,
+                other = std::sin(ROUND * tremor * FASTER) * tremble;
+    nodes[RArm2].Turn({wave(0.35f) * armed + one * 0.5f, 0, 0});
+    nodes[RHand].Turn(manner.hand * (wave(0.45f, manner.flutter) * waiting) + Vector3{other, one, 0});
     nodes[LHand].Turn(manner.hand * (wave(0.8f) * manner.otherHand * waiting));
 }

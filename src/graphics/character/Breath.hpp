@@ -61,7 +61,7 @@ private:
     Vector3 waistAtRest;
     Ref<Animator> animator;
     Quaternion lastArm;
-    float time = 0;
+    float time = 0, tremor = 0;
     float waiting = 0; // how much he only waits, up to 1
     float holding = 0; // how much his weapon is held in one place, up to 1
 };

@@ -273,7 +273,7 @@ Vector3 CharacterModelManager::Breeze(float late) const {
 void CharacterModelManager::LateUpdate() {
     const float seconds = getDeltaTime ? getDeltaTime() : Clock().DeltaTime();
     constexpr float RISE = 3, HASTE = 0.8f;
-    const float passed = std::min(seconds, Clock().DeltaTime()); // a battle that goes fast isn't windy
+    const float passed = std::min(seconds, Clock().DeltaTime()); // in a battle that goes fast nothing flutters faster
     draught = std::clamp(draught + (isStriving ? passed : -passed) * RISE, 0.0f, 1.0f);
     time += passed * (1 + HASTE * draught);
     if (const Part* const body = ActivePart(Body); body && body->instance && body->sway.isOn)
@@ -290,7 +290,7 @@ void CharacterModelManager::LateUpdate() {
         if (auto* const garment = part->instance->Get<Garment>())
             garment->Hang(seconds);
         part->sway.Follow((moving ? moving : part->instance.Get())->GetTransform().Position(),
-                          wind * 0.05f + Breeze(group == Body ? 1 : 0), seconds);
+                          wind * 0.05f + Breeze(group == Body ? 1 : 0), passed);
         constexpr float RIPPLES = 4.4f; // as fast as they run down hair and cloth
         for (const Ref<MeshRenderer>& renderer : part->renderers)
             if (renderer) {

@@ -189,8 +189,9 @@ void Garment::Hang(float seconds) {
     if (!joints[0].hip || !joints[1].hip)
         return;
     const std::array legs{Place(0), Place(1)};
-    const float trail = shoulders ? Trail() : 0, thrown = Swing(seconds);
-    time += std::min(seconds, Clock().DeltaTime());
+    const float passed = std::min(seconds, Clock().DeltaTime()); // in a battle that goes fast nothing flutters faster
+    const float trail = shoulders ? Trail() : 0, thrown = Swing(passed);
+    time += passed;
     const auto follow = [&](float& angle, float pushed) {
         angle = std::max(pushed, pushed + (angle - pushed) * std::exp(-BACK * seconds));
     };
