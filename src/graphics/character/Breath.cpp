@@ -133,9 +133,9 @@ void Breath::Breathe(float seconds) {
     FollowPose(seconds);
     const auto* const known = std::ranges::find(MANNERS, weapon, &Manner::weapon);
     const Manner& manner = known == std::end(MANNERS) ? MANNERS[0] : *known;
-    constexpr float LEAST = 0.35f, HURRY = 0.5f; // in poses that are only held for a moment
+    constexpr float LEAST = 0.5f, HURRY = 0.9f; // in poses that are only held for a moment
     time += passed * pace * (1 + HURRY * (1 - waiting));
-    const float share = LEAST + (1 - LEAST) * waiting;
+    const float share = LEAST + (1 - LEAST) * waiting * zest;
     /// Each part of the body a little after the one before.
     const auto wave = [&](float late, float often = 1) {
         return std::sin(ROUND * (time * manner.rounds * often + phase - late)) * share;
@@ -146,7 +146,7 @@ void Breath::Breathe(float seconds) {
     const float side = std::tanh(FIRM * std::sin(ROUND * (time * SHIFTS + phase))) * waiting;
     constexpr float LOW = 0.35f; // of the hips below their place at rest: deeper they don't give way
     const float stands = std::clamp(1 + nodes[Waist].node->Parent()->LocalPosition().y / LOW, 0.0f, 1.0f);
-    const float dip = manner.dip * (share + wave(0)) / 2 * stands;
+    const float dip = manner.dip * (share + wave(0)) / 2 * stands * (0.4f + 0.6f * waiting);
     MoveHips({side * manner.shift * stands, -dip, 0}, {wave(0.1f), side * 4, side * -3});
 
     const float armed = manner.arms * (0.4f + 0.6f * waiting); // no weapon leaves what it has met

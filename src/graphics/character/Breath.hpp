@@ -15,8 +15,9 @@ class Breath : public Component {
 public:
     std::string weapon;
     float pace = 1;  // the small and the slight breathe faster
+    float zest = 1;  // the merry move more than the calm
     float phase = 0; // of a round: no two do it together
-    FIELDS(weapon, pace, phase)
+    FIELDS(weapon, pace, zest, phase)
 
     float effort = 0; // of what he does, up to 1
 

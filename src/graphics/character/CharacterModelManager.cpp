@@ -281,6 +281,7 @@ void CharacterModelManager::LateUpdate() {
             breath->effort = isStriving ? 1 : 0;
             breath->Breathe(seconds);
         }
+    const Vector3 behind = GetTransform().Rotation().Rotate({0, 0, -0.06f}); // long hair lies over a cloak that billows
     for (int group = 0; group < Group_Num; group++) {
         Part* const part = ActivePart(Group(group));
         if (!part || !part->instance || !part->sway.isOn)
@@ -290,7 +291,7 @@ void CharacterModelManager::LateUpdate() {
         if (auto* const garment = part->instance->Get<Garment>())
             garment->Hang(seconds);
         part->sway.Follow((moving ? moving : part->instance.Get())->GetTransform().Position(),
-                          wind * 0.05f + Breeze(group == Body ? 1 : 0), passed);
+                          wind * 0.05f + (group == Body ? Breeze(1) : Breeze(0) + behind), passed);
         constexpr float RIPPLES = 4.4f; // as fast as they run down hair and cloth
         for (const Ref<MeshRenderer>& renderer : part->renderers)
             if (renderer) {

@@ -22,6 +22,7 @@ void CharacterRig::MadeUp() {
     auto& breath = GetGameObject().Add<Breath>();
     breath.weapon = look.weapon;
     breath.pace = (look.build == "slight" ? 1.1f : look.IsBroad() ? 0.88f : 1) / look.tall;
+    breath.zest = look.mouth == "calm" ? 0.85f : look.mouth == "grin" || look.mouth == "fang" ? 1.2f : 1;
     breath.phase = static_cast<float>(std::accumulate(character.begin(), character.end(), 0) % 10) / 10;
     const auto addWeapon = [&](const char* mesh, const char* node) {
         auto& weapon = GetGameObject().Find(rig.PathOf(node))->AddChild(mesh).Add<MeshRenderer>();

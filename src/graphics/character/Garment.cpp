@@ -180,7 +180,7 @@ float Garment::Billow(const Panel& panel, float swing) const {
     const float off = thrown > 0 ? thrown : -thrown * REBOUND;
     const float raised = 1 + std::sin(time * 2.3f - late + panel.aside);
     const float free = std::clamp(1 - panel.angle / LYING, 0.0f, 1.0f);
-    return free * (panel.isCloak() ? off * 0.5f + raised * (panel.isLower ? 4.5f : 2) : off * SKIRT + raised * 1.2f);
+    return free * (panel.isCloak() ? off * 0.5f + raised * (panel.isLower ? 4.5f : 0.8f) : off * SKIRT + raised * 1.2f);
 }
 
 void Garment::Hang(float seconds) {
