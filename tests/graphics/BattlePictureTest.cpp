@@ -241,13 +241,14 @@ TEST(BattlePicture, WhoeverLosesSitsDown) {
     }
 }
 
-/// Nobody turns to stone in a pose that he holds, unless his own time stands still.
+/// Nobody turns to stone in a pose that he holds, unless he is frozen or his own time stands still.
 TEST(BattlePicture, WhoeverHoldsAPoseBreathesOnFeetThatStay) {
     Stage stage;
     CharacterModelManager& model = stage.AddCharacter("chr_0012_lia");
     float ownTime = 1 / 60.0f;
     model.SetDeltaTimeDelegate([&] { return ownTime; });
-    model.GetGameObject().Get<Animator>()->Play("frozen"); // which is a single pose
+    auto& animator = *model.GetGameObject().Get<Animator>();
+    animator.Play("challenge"); // which is a single pose
     stage.RunSeconds(0.5);
     /// How far it comes in two seconds.
     const auto moved = [&](CharacterNode::Id node) {
@@ -264,7 +265,12 @@ TEST(BattlePicture, WhoeverHoldsAPoseBreathesOnFeetThatStay) {
     EXPECT_GT(moved(CharacterNode::g_R_Weapon), 0.015f);
     EXPECT_LT(moved(CharacterNode::b_L_Foot), 0.002f);
     EXPECT_LT(moved(CharacterNode::b_R_Foot), 0.002f);
+    animator.Play("frozen");
+    stage.RunSeconds(0.1);
+    EXPECT_LT(moved(CharacterNode::g_R_Weapon), 1e-5f);
+    animator.Play("challenge");
     ownTime = 0;
+    stage.RunSeconds(0.1);
     EXPECT_LT(moved(CharacterNode::g_R_Weapon), 1e-5f);
 }
 

@@ -271,7 +271,9 @@ Vector3 CharacterModelManager::Breeze(float late) const {
 }
 
 void CharacterModelManager::LateUpdate() {
-    const float seconds = getDeltaTime ? getDeltaTime() : Clock().DeltaTime();
+    const auto* const animator = GetGameObject().Get<Animator>();
+    const bool isFrozen = animator && animator->CurrentState() == "frozen";
+    const float seconds = isFrozen ? 0 : getDeltaTime ? getDeltaTime() : Clock().DeltaTime();
     constexpr float RISE = 3, HASTE = 0.8f;
     const float passed = std::min(seconds, Clock().DeltaTime()); // in a battle that goes fast nothing flutters faster
     draught = std::clamp(draught + (isStriving ? passed : -passed) * RISE, 0.0f, 1.0f);
