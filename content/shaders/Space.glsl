@@ -15,7 +15,8 @@ vec3 ToWorld(vec4 place) {
     bentX = mix(_Bones[first], _Bones[second], share);
     bentY = mix(_Bones[first + 1], _Bones[second + 1], share);
     bentZ = mix(_Bones[first + 2], _Bones[second + 2], share);
-    return vec3(dot(bentX, place), dot(bentY, place), dot(bentZ, place)) + _Sway.xyz * sway;
+    float wave = 1.0 + 0.7 * sin(_Sway.w + place.y * 4.0);
+    return vec3(dot(bentX, place), dot(bentY, place), dot(bentZ, place)) + _Sway.xyz * (sway * wave);
 }
 
 vec3 Turned(vec3 way) {

@@ -6,6 +6,7 @@
 #include "graphics/camera/AspectCamera.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/camera/PlayerCamera.hpp"
+#include "graphics/character/Breath.hpp"
 #include "graphics/character/CharacterModel.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
@@ -37,7 +38,7 @@
 
 void AddGraphicsTypes(TypeTable& types) {
     types.Add<ActionView, ApplyCharaRootRotation, AspectCamera, Aura, Background, BattlePicture, BattleSoundField,
-              BeamController, CharacterAnimationLoopButton, CharacterModel, CharacterModelManager, CharacterRig,
+              BeamController, Breath, CharacterAnimationLoopButton, CharacterModel, CharacterModelManager, CharacterRig,
               CharDetailsAnimation, CharDetailsAnimationEvent, DemoProductionManager, DistortionParticleController,
               Figure, Garment, GeneralStage, IgnoreParentRotate, IntensiveLine, ObjectExpander, OrvelCamera,
               ParticleField, ParticleSystem, ParticleSystemGenerator, Petals, PhotoStudio, PlayerCamera, PoseController,

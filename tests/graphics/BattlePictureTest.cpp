@@ -241,6 +241,39 @@ TEST(BattlePicture, WhoeverLosesSitsDown) {
     }
 }
 
+/// Nobody turns to stone in a pose that he holds, unless he is frozen or his own time stands still.
+TEST(BattlePicture, WhoeverHoldsAPoseBreathesOnFeetThatStay) {
+    Stage stage;
+    CharacterModelManager& model = stage.AddCharacter("chr_0012_lia");
+    float ownTime = 1 / 60.0f;
+    model.SetDeltaTimeDelegate([&] { return ownTime; });
+    auto& animator = *model.GetGameObject().Get<Animator>();
+    animator.Play("challenge"); // which is a single pose
+    stage.RunSeconds(0.5);
+    /// How far it comes in two seconds.
+    const auto moved = [&](CharacterNode::Id node) {
+        const Transform& place = CharacterRig::FindNode(model.GetGameObject(), node)->GetTransform();
+        const Vector3 before = place.Position();
+        float farthest = 0;
+        for (int i = 0; i < 20; i++) {
+            stage.RunSeconds(0.1);
+            farthest = std::max(farthest, (place.Position() - before).Length());
+        }
+        return farthest;
+    };
+    EXPECT_GT(moved(CharacterNode::b_C_Head), 0.008f);
+    EXPECT_GT(moved(CharacterNode::g_R_Weapon), 0.015f);
+    EXPECT_LT(moved(CharacterNode::b_L_Foot), 0.002f);
+    EXPECT_LT(moved(CharacterNode::b_R_Foot), 0.002f);
+    animator.Play("frozen");
+    stage.RunSeconds(0.1);
+    EXPECT_LT(moved(CharacterNode::g_R_Weapon), 1e-5f);
+    animator.Play("challenge");
+    ownTime = 0;
+    stage.RunSeconds(0.1);
+    EXPECT_LT(moved(CharacterNode::g_R_Weapon), 1e-5f);
+}
+
 /// Its rear end passes beside him.
 TEST(BattlePicture, NobodyThrustsASpearThroughHimself) {
     const Vector3 REAR = Vector3{-0.1f, -0.23f, -0.49f} * MODEL_SCALE; // from the hand
@@ -360,7 +393,9 @@ TEST(OrvelCamera, TakesOverAndGivesBack) {
 /// Each filter changes the picture, and no two of them alike.
 TEST(OrvelCamera, HasFiltersThatCanBeToldApart) {
     Stage stage;
-    stage.AddCharacter("chr_0001_aki").GetTransform().SetPosition({0, -1, 3.2f});
+    CharacterModelManager& model = stage.AddCharacter("chr_0001_aki");
+    model.GetTransform().SetPosition({0, -1, 3.2f});
+    model.SetDeltaTimeDelegate([] { return 0.0f; }); // so that nothing but the filters changes
     OrvelCamera& camera = stage.AddCamera();
     stage.Run(3);
     OrvelCamera::FilterEntry plain;

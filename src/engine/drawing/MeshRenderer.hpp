@@ -20,7 +20,8 @@ public:
     int sortingOrder = 0;               // among what is blended, canvases too
     FIELDS(mesh, materials, sortingOrder)
 
-    Vector3 sway; // moves the ends of hair and cloth, in the world's directions
+    Vector3 sway;     // moves the ends of hair and cloth, in the world's directions
+    float ripple = 0; // in waves that run downwards as this grows
 
     /// In place of what the names say.
     void SetMesh(std::shared_ptr<const SpaceMesh> value);

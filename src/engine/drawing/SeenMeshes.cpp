@@ -57,7 +57,7 @@ SeenMeshes::SeenMeshes(const Camera& camera, const std::vector<MeshRenderer*>& a
                       .sortingOrder = renderer->sortingOrder,
                       .distance = 0,
                       .pose = {},
-                      .sway = {renderer->sway.x, renderer->sway.y, renderer->sway.z, 0}};
+                      .sway = {renderer->sway.x, renderer->sway.y, renderer->sway.z, renderer->ripple}};
             const auto& materials = renderer->Materials();
             for (std::size_t i = 0; seen.mesh && i < std::min(seen.mesh->SectionCount(), materials.size()); i++)
                 if (materials[i] && materials[i]->shader)

@@ -108,8 +108,8 @@ void AddBakery(Site& site) {
     AddPaving(site);
     site.Put({.at = {5.55f, 0, 17.4f}, .turn = 0.04f, .size = 1.26f}, [&] { AddShop(site); });
     AddLanterns(site);
-    site.Put({.at = {1.55f, 0, 17.2f}, .turn = 0.3f, .size = 1.15f}, [&] { AddSack(site, Rgb(0xf6ead0)); });
-    site.Put({.at = {0.6f, 0, 17.4f}, .turn = 0.1f, .size = 1.3f}, [&] { AddSack(site, Rgb(0xeadcc0)); });
+    site.Put({.at = {4.2f, 0, 17}, .turn = 0.3f, .size = 0.85f}, [&] { AddSack(site, Rgb(0xf6ead0)); });
+    site.Put({.at = {3.4f, 0, 17.2f}, .turn = 0.1f, .size = 0.95f}, [&] { AddSack(site, Rgb(0xeadcc0)); });
     site.Put({.at = {-3.3f, 0, 12}, .turn = 0.2f}, [&] { AddBuns(site); });
     for (Street street : {Street{.from = {0.1f, 0, 19}, .to = {-14, 0, 18.5f}, .isPlain = false},
                           {.from = {13.6f, 0, 18}, .to = {13, 0, 18}, .isPlain = false},

@@ -84,6 +84,7 @@ void AddForeground(Site& site, int tufts, int flowers, const std::vector<Color>&
 void AddCrown(Site& site, const Crown& crown) {
     Dice& dice = site.dice;
     const auto& [center, radii, color, leaves, leaf] = crown;
+    const float widest = std::max({radii.x, radii.y, radii.z});
     const std::size_t start = site.mesh.Vertices().size();
     site.mesh.Ball(center, radii * 0.9f, color, {}, 8, 5);
     for (std::size_t i = start; i < site.mesh.Vertices().size(); i++) {
@@ -95,14 +96,15 @@ void AddCrown(Site& site, const Crown& crown) {
         const float y = 1 - 1.85f * (static_cast<float>(i) + 0.5f) / static_cast<float>(leaves);
         const float flat = std::sqrt(1 - y * y), angle = 2.39996f * static_cast<float>(i) + dice(0, 0.5f);
         const Vector3 out{flat * std::cos(angle), y, flat * std::sin(angle)};
-        const Vector3 at = center + out * radii * dice(0.86f, 1.0f);
+        const Vector3 root = center + out * radii * dice(0.74f, 0.8f); // within: none floats beside it
         const Vector3 along = Cross(out, Vector3{dice(-1, 1), dice(-1, 1), dice(-1, 1)}).Normalized();
         const float size = leaf * dice(0.75f, 1.25f);
         const Color shaded = Mix(Darker(color, 0.76f), color, Ramp(-0.7f, 0.6f, y));
         const Color own = Mix(shaded, site.look.sun, 0.16f * dice() * Ramp(0, 1, y + 0.3f));
-        const Vector3 way = (along * 0.9f + out * 0.34f) * size, aside = Cross(along, out) * (size * 0.5f);
+        const Vector3 way = (along * 0.9f + out * radii * (0.8f / widest)) * size,
+                      aside = Cross(along, out) * (size * 0.5f);
         const std::size_t first = site.mesh.Vertices().size();
-        for (const Vector3 corner : {at - way * 0.5f, at + aside, at + way * 0.9f, at - aside}) {
+        for (const Vector3 corner : {root, root + way * 0.6f + aside, root + way * 1.3f, root + way * 0.6f - aside}) {
             site.mesh.AddCorner(corner, own, {}, out);
             SetSway(site.mesh.Vertices().back(), 0.05f);
         }

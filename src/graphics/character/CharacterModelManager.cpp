@@ -5,6 +5,7 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
+#include "graphics/character/Breath.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/character/Garment.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
@@ -48,16 +49,17 @@ GameObject& MakeInstance(const GameObject& character, const Template<GameObject>
 
 }
 
-void CharacterModelManager::Sway::Follow(Vector3 place, Vector3 wind, float seconds) {
-    constexpr float STIFFNESS = 160, DAMPING = 11, LAG = 0.02f, FARTHEST = 0.13f, STEP = 1 / 120.0f;
+void CharacterModelManager::Sway::Follow(Vector3 place, Vector3 blown, float seconds) {
+    constexpr float STIFFNESS = 110, DAMPING = 6, LAG = 0.02f, FARTHEST = 0.13f, STEP = 1 / 120.0f;
     const Vector3 moved = hasLastPlace ? place - lastPlace : Vector3();
     lastPlace = place;
     hasLastPlace = true;
     if (seconds <= 0)
         return;
-    Vector3 aim = wind * 0.05f - moved * (LAG / seconds);
-    if (const float length = aim.Length(); length > FARTHEST)
-        aim = aim * (FARTHEST / length);
+    Vector3 dragged = moved * (-LAG / seconds);
+    if (const float length = dragged.Length(); length > FARTHEST)
+        dragged = dragged * (FARTHEST / length);
+    const Vector3 aim = dragged + blown;
     // In short steps, since a spring that is asked too seldom swings up.
     for (float left = std::min(seconds, 0.25f); left > 0; left -= STEP) {
         const float time = std::min(left, STEP);
@@ -260,8 +262,28 @@ void CharacterModelManager::SetSwayAnimation(bool enable, Group group) {
         part->sway = {.lastPlace = {}, .offset = {}, .speed = {}, .isOn = enable};
 }
 
+/// There is always a little of it, in gusts that come from the side. Strong blows raise more.
+Vector3 CharacterModelManager::Breeze(float late) const {
+    constexpr float STRONGER = 1.3f;
+    const float gust = std::sin(time * 2.1f - late) + 0.5f * std::sin(time * 3.7f - late);
+    return Vector3{0.04f + 0.055f * gust, 0.03f * draught, 0.03f * std::sin(time * 1.6f - late)} *
+           (1 + STRONGER * draught);
+}
+
 void CharacterModelManager::LateUpdate() {
-    const float seconds = getDeltaTime ? getDeltaTime() : Clock().DeltaTime();
+    const auto* const animator = GetGameObject().Get<Animator>();
+    const bool isFrozen = animator && animator->CurrentState() == "frozen";
+    const float seconds = isFrozen ? 0 : getDeltaTime ? getDeltaTime() : Clock().DeltaTime();
+    constexpr float RISE = 3, HASTE = 0.8f;
+    const float passed = std::min(seconds, Clock().DeltaTime()); // in a battle that goes fast nothing flutters faster
+    draught = std::clamp(draught + (isStriving ? passed : -passed) * RISE, 0.0f, 1.0f);
+    time += passed * (1 + HASTE * draught);
+    if (const Part* const body = ActivePart(Body); body && body->instance && body->sway.isOn)
+        if (auto* const breath = body->instance->Get<Breath>()) {
+            breath->effort = isStriving ? 1 : 0;
+            breath->Breathe(seconds);
+        }
+    const Vector3 behind = GetTransform().Rotation().Rotate({0, 0, -0.06f}); // long hair lies over a cloak that billows
     for (int group = 0; group < Group_Num; group++) {
         Part* const part = ActivePart(Group(group));
         if (!part || !part->instance || !part->sway.isOn)
@@ -270,10 +292,14 @@ void CharacterModelManager::LateUpdate() {
         const GameObject* const moving = group == Body ? part->instance->Find("Base/Waist") : part->instance.Get();
         if (auto* const garment = part->instance->Get<Garment>())
             garment->Hang(seconds);
-        part->sway.Follow((moving ? moving : part->instance.Get())->GetTransform().Position(), wind, seconds);
+        part->sway.Follow((moving ? moving : part->instance.Get())->GetTransform().Position(),
+                          wind * 0.05f + (group == Body ? Breeze(1) : Breeze(0) + behind), passed);
+        constexpr float RIPPLES = 4.4f; // as fast as they run down hair and cloth
         for (const Ref<MeshRenderer>& renderer : part->renderers)
-            if (renderer)
+            if (renderer) {
                 renderer->sway = part->sway.offset;
+                renderer->ripple = time * RIPPLES;
+            }
     }
 }
 

@@ -69,6 +69,8 @@ public:
     void SetMaterialShaderGlare_Cloth(bool isEnable);
     void SetMaterialShaderParams(const MaterialParams& params, bool isEnable);
 
+    bool isStriving = false; // for a blow: a weapon that it holds still trembles, and the air moves
+
     void LateUpdate() override;
 
 private:
@@ -77,7 +79,7 @@ private:
         Vector3 lastPlace, offset, speed;
         bool isOn = true, hasLastPlace = false;
 
-        void Follow(Vector3 place, Vector3 wind, float seconds);
+        void Follow(Vector3 place, Vector3 blown, float seconds);
     };
     struct Part {
         Ref<GameObject> instance; // absent when there is no template, or it was removed
@@ -103,6 +105,7 @@ private:
     Part* FindPart(int formIndex, Group group, int index);
     Part* ActivePart(Group group) { return FindPart(currentForm, group, activeParts[group]); }
     GameObject* FindAttachNode(int attachNode);
+    Vector3 Breeze(float late) const;
     /// In the materials that have the property; nothing gives them back their own value.
     void SetMaterials(const char* property, const std::optional<ShaderValue>& value,
                       const std::function<bool(const Material&)>& isWanted = {});
@@ -114,6 +117,8 @@ private:
     std::array<std::vector<Ref<GameObject>>, Group_Num> accessories;
     std::function<float()> getDeltaTime;
     Vector3 wind;
+    float time = 0;    // for which a light breeze has blown around it
+    float draught = 0; // from its own blows, up to 1
     float bodySize = 0;
     bool isVisibleCache = true;
 };

@@ -5,8 +5,11 @@
 #include "figures/Look.hpp"
 #include "figures/model/CharacterNode.hpp"
 #include "figures/model/Rig.hpp"
+#include "graphics/character/Breath.hpp"
 #include "graphics/character/Garment.hpp"
 #include "graphics/character/Looks.hpp"
+
+#include <numeric>
 
 void CharacterRig::MadeUp() {
     const Look look = Look::Read(*Looks(), character);
@@ -16,6 +19,11 @@ void CharacterRig::MadeUp() {
     tall = look.tall;
     auto& garment = GetGameObject().Add<Garment>();
     garment.length = (rig.At("LSkirtFront").y - rig.Hem()) * MODEL_SCALE;
+    auto& breath = GetGameObject().Add<Breath>();
+    breath.weapon = look.weapon;
+    breath.pace = (look.build == "slight" ? 1.1f : look.IsBroad() ? 0.88f : 1) / look.tall;
+    breath.zest = look.mouth == "calm" ? 0.85f : look.mouth == "grin" || look.mouth == "fang" ? 1.2f : 1;
+    breath.phase = static_cast<float>(std::accumulate(character.begin(), character.end(), 0) % 10) / 10;
     const auto addWeapon = [&](const char* mesh, const char* node) {
         auto& weapon = GetGameObject().Find(rig.PathOf(node))->AddChild(mesh).Add<MeshRenderer>();
         weapon.mesh = character + "/" + mesh;

@@ -1,5 +1,6 @@
 #include "graphics/character/Garment.hpp"
 
+#include "engine/core/FrameClock.hpp"
 #include "engine/core/GameObject.hpp"
 #include "figures/model/Rig.hpp"
 
@@ -78,7 +79,7 @@ float Garment::AngleOnGround(const Transform& hinge, Vector3 outwards, float rea
 
 /// By how many degrees it is pushed outwards from where it hangs at rest.
 void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const {
-    constexpr float FARTHEST = 120, LEVEL = 90, FARTHEST_ASIDE = 30, LOOSE = 20, FREE = 4, WIDE = 0.2f * MODEL_SCALE;
+    constexpr float FARTHEST = 120, LEVEL = 90, FARTHEST_ASIDE = 34, LOOSE = 20, FREE = 4, WIDE = 0.2f * MODEL_SCALE;
     const Matrix toParent = panel.hinge->Parent()->LocalToWorld().Inverse();
     const Vector3 hinge = panel.hinge->LocalPosition(), down = toParent.Direction({0, -1, 0});
     constexpr float WITHIN = 0.12f * MODEL_SCALE, NEAR_HEM = 1.1f, MIDDLE = 0.07f * MODEL_SCALE;
@@ -155,13 +156,42 @@ Vector3 Garment::PlaceOn(const Panel& panel, float part) const {
     return panel.hinge->LocalToWorld().Point({0, -panel.length * part, out * panel.ahead});
 }
 
+/// By how many degrees the way of the body throws its clothes back. They swing on for a while when it stops.
+float Garment::Swing(float seconds) {
+    constexpr float THROWN = 5, FARTHEST = 34, STIFFNESS = 70, DAMPING = 4.5f, STEP = 1 / 120.0f;
+    const Vector3 place = joints[0].hip->Parent()->Position(), moved = place - std::exchange(lastPlace, place);
+    if (seconds <= 0 || !std::exchange(hasLastPlace, true))
+        return swing;
+    const float ahead = Dot(moved, GetTransform().Rotation().Rotate({0, 0, 1})) / seconds;
+    const float aim = std::clamp(ahead * THROWN, -FARTHEST, FARTHEST);
+    for (float left = std::min(seconds, 0.25f); left > 0; left -= STEP) {
+        const float step = std::min(left, STEP);
+        swingSpeed += ((aim - swing) * STIFFNESS - swingSpeed * DAMPING) * step;
+        swing += swingSpeed * step;
+    }
+    return swing;
+}
+
+/// By how many degrees a panel stands off from where it lies: thrown back, or raised by a light breeze, but never
+/// through what it covers, from which it rebounds.
+float Garment::Billow(const Panel& panel, float swing) const {
+    constexpr float REBOUND = 0.4f, SKIRT = 0.4f, LYING = 45;
+    const float thrown = swing * -panel.ahead, late = panel.isLower ? 1.1f : 0;
+    const float off = thrown > 0 ? thrown : -thrown * REBOUND;
+    const float raised = 1 + std::sin(time * 2.3f - late + panel.aside);
+    const float free = std::clamp(1 - panel.angle / LYING, 0.0f, 1.0f);
+    return free * (panel.isCloak() ? off * 0.5f + raised * (panel.isLower ? 4.5f : 0.8f) : off * SKIRT + raised * 1.2f);
+}
+
 void Garment::Hang(float seconds) {
     constexpr float BACK = 9; // a second: it is pushed at once, but falls back slowly
     constexpr float UPPER = 0.35f, LIFT = 0.15f;
     if (!joints[0].hip || !joints[1].hip)
         return;
     const std::array legs{Place(0), Place(1)};
-    const float trail = shoulders ? Trail() : 0;
+    const float passed = std::min(seconds, Clock().DeltaTime()); // in a battle that goes fast nothing flutters faster
+    const float trail = shoulders ? Trail() : 0, thrown = Swing(passed);
+    time += passed;
     const auto follow = [&](float& angle, float pushed) {
         angle = std::max(pushed, pushed + (angle - pushed) * std::exp(-BACK * seconds));
     };
@@ -173,8 +203,8 @@ void Garment::Hang(float seconds) {
         // A shoulder would come through a cloak that turns there as far as at its end, or that lies on the back then.
         const float turned = !panel.isCloak() ? 0 : panel.isLower ? trail * (1 - UPPER) : trail * UPPER;
         const float lifted = panel.isCloak() && !panel.isLower ? std::abs(trail) * LIFT : 0;
-        panel.hinge->localRotation =
-            Quaternion::Euler({-(panel.angle + lifted) * panel.ahead, turned, panel.angleAside * panel.aside});
+        panel.hinge->localRotation = Quaternion::Euler(
+            {-(panel.angle + lifted + Billow(panel, thrown)) * panel.ahead, turned, panel.angleAside * panel.aside});
     }
     for (Side& side : sides) { // between front and back
         const Panel &front = panels[side.front], &back = panels[side.front + 1];

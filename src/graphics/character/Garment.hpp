@@ -44,6 +44,10 @@ private:
     float Gather(Transform& hinge, float whole) const;
     float AngleOnGround(const Transform& hinge, Vector3 outwards, float reach) const;
 
+    /// What swings on when the body stops.
+    float Swing(float seconds);
+    float Billow(const Panel& panel, float swing) const;
+
     struct Joints {
         Ref<Transform> hip, knee, ankle;
     };
@@ -58,4 +62,8 @@ private:
     std::vector<Panel> panels;
     Ref<Transform> shoulders; // from which a cloak hangs
     bool isRobe = false;
+    Vector3 lastPlace; // of the hips
+    bool hasLastPlace = false;
+    float swing = 0, swingSpeed = 0; // backwards, in degrees
+    float time = 0;                  // for which a light breeze has blown
 };

@@ -227,6 +227,8 @@ void ActionPicture::LateUpdate() {
         animator->SetLayerWeight(OVER_THE_BODY, 1 - (1 - lifted) * (1 - lifted)); // faster and faster downwards
     }
     ShowFeeling();
+    const std::string action = character && character->orvelEngine ? character->orvelEngine->GetActionName() : "";
+    model->isStriving = action.starts_with("Skill") || action.starts_with("SSASkill");
 
     // Blades and armour shine only while an action leads the camera.
     const bool shines = picture && picture->orvelCamera && picture->orvelCamera->isMotionCameraEnabled();
