@@ -5,6 +5,7 @@
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/CharacterDefinitions.hpp"
+#include "data/master/AbilityGroup.hpp"
 #include "engine/Application.hpp"
 #include "engine/animation/Animator.hpp"
 #include "engine/assets/AssetSource.hpp"
@@ -43,7 +44,28 @@ constexpr Feeling FEELINGS[] = {{"SSASkill", 0, "determined"}, {"BattleStartSSA"
                                 {"CleanchSupport", 0, "hurt"}, {"CleanchSupport", 40, "determined"},
                                 {"DownDemo", 0, "hurt"},       {"DownDemo", 26, "sad"},
                                 {"DmgSSAEnd", 0, "hurt"},      {"DmgSSAEnd", 36, "sad"},
-                                {"DownPose", 0, "sad"}};
+                                {"DownPose", 0, "sad"},        {"Buff", 0, "happy"},
+                                {"DeBuff", 0, "hurt"},         {"DeBuff", 30, "sad"}};
+
+constexpr const char* HELP = "effects/help"; // stands for one of these, and for strength where no other fits
+constexpr std::pair<const char*, const char*> HELPS[] = {{"fn_heal", "effects/heals"},
+                                                         {"fn_regeneration", "effects/heals"},
+                                                         {"fn_cleanse", "effects/heals"},
+                                                         {"fn_defence_up", "effects/guards"},
+                                                         {"fn_hold_on", "effects/guards"}};
+
+/// What is seen on whoever is helped by the skill with which this character strikes nobody.
+std::string HelpOf(const CharacterBase& character) {
+    for (const CosmoType type : {CosmoType::A, CosmoType::B, CosmoType::C}) {
+        const SkillStatus& skill = character.variableStatus().GetChageSkillStatus(type);
+        const auto ability = IsDamageSkill(skill.attackType) ? nullptr : ability_master::GetData(skill.abilityId);
+        const auto effect = ability ? ability_effect_master::GetData(ability->ability_effect1_id) : nullptr;
+        for (const auto& [function, help] : HELPS)
+            if (effect && effect->function_asset_name == function)
+                return help;
+    }
+    return "effects/strengthens";
+}
 
 /// What the weather of an element shines like.
 Color LightOf(std::int32_t attribute) {
@@ -332,7 +354,7 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
     const Quaternion turned = effect.attachToCamera  ? camera.GetTransform().Rotation()
                               : effect.worldRotation ? Quaternion()
                                                      : bearer->GetTransform().Rotation();
-    Generate({.model = effect.prefab.name,
+    Generate({.model = character && effect.prefab.name == HELP ? HelpOf(*character) : effect.prefab.name,
               .position = from.LocalToWorld().Point(effect.offsetPosition),
               .rotation = turned,
               .parent = effect.attachToCamera                ? &camera
