@@ -34,8 +34,9 @@ float Swelling(float part) {
     return std::sin(PI * part);
 }
 
-/// What light is drawn with in this game: a dark line around it, its colour, and white within.
-constexpr Color LINE{0.46f, 0.28f, 0.42f, 1}, LIGHT{1, 1, 1, 1};
+/// What light is drawn with in this game: a line of ink around it, so that it is seen on snow too, its colour, and white
+/// within.
+constexpr Color LINE{0.22f, 0.15f, 0.27f, 1}, LIGHT{1, 1, 1, 1};
 
 /// A flat band between two edges.
 void AddBand(MeshBuilder& mesh, int steps, Color color, const std::function<Vector3(float)>& one,
@@ -100,6 +101,55 @@ void AddGust(MeshBuilder& mesh) {
     arcs(LIGHT, 0.085f, 0.02f);
     mesh.EndSection();
     arcs(LIGHT, 0.035f, 0.1f);
+}
+
+/// What a staff leaves: a ring of light that burst, with rays around it.
+void AddHalo(MeshBuilder& mesh) {
+    constexpr int RAYS = 10;
+    const auto at = [](float angle, float radius) {
+        return Vector3{0, std::cos(angle) * radius, std::sin(angle) * radius};
+    };
+    const auto ring = [&](Color color, float outer, float inner) {
+        AddBand(
+            mesh, 32, color, [=](float part) { return at(2 * PI * part, outer); },
+            [=](float part) { return at(2 * PI * part, inner); });
+    };
+    const auto rays = [&](Color color, float wider) {
+        for (int i = 0; i < RAYS; i++) {
+            const float angle = 2 * PI * (static_cast<float>(i) + 0.5f) / RAYS, half = 0.13f + wider;
+            const std::size_t first = mesh.AddCorner(at(angle - half, 0.74f - wider), color, {}, {0, 1, 0});
+            mesh.AddCorner(at(angle + half, 0.74f - wider), color, {}, {0, 1, 0});
+            mesh.AddCorner(at(angle, (i % 2 == 0 ? 1.3f : 1) + wider * 2.4f), color, {}, {0, 1, 0});
+            mesh.Triangle(first, first + 1, first + 2);
+        }
+    };
+    rays(LINE, 0.04f);
+    ring(LINE, 0.66f, 0.36f);
+    rays(LIGHT, 0);
+    ring(LIGHT, 0.62f, 0.4f);
+    mesh.EndSection();
+    ring(LIGHT, 0.56f, 0.47f);
+}
+
+/// Flies ahead, with a torn tail. From all sides it has a line around it and is white within.
+void AddOrb(MeshBuilder& mesh) {
+    constexpr int TONGUES = 5;
+    const auto orb = [&](Color color, float radius, float tail, float forwards) {
+        for (int i = 0; i < TONGUES; i++) {
+            const float angle = 2 * PI * static_cast<float>(i) / TONGUES, off = i % 2 ? 0.5f : 0.3f;
+            const Vector3 aside{std::cos(angle) * off, std::sin(angle) * off, 0};
+            const float length = tail * (0.7f + 0.3f * Hash(i, 0)), wide = radius * 0.5f;
+            mesh.Loft({{aside * 0.9f, wide, wide, color, {}, {0, 0, -1}},
+                       {aside + Vector3{0, 0, -length * 0.45f}, wide * 0.7f, wide * 0.7f, color, {}, {0, 0, -1}},
+                       {aside * 1.5f + Vector3{0, 0, -length}, 0, 0, color, {}, {0, 0, -1}}},
+                      6, false);
+        }
+        mesh.Ball({0, 0, forwards}, {radius, radius, radius}, color, {}, 16, 10);
+    };
+    orb(LINE, 1.13f, 3.1f, 0);
+    orb(LIGHT, 1, 2.8f, 0);
+    mesh.EndSection();
+    orb(LIGHT, 0.62f, 1.5f, 0.1f);
 }
 
 /// A single straight one, upright as a cut: a long point ahead, and a line of torn air on both sides.
@@ -499,6 +549,10 @@ std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
         AddGust(mesh);
     else if (name == "thrust")
         AddThrust(mesh);
+    else if (name == "halo")
+        AddHalo(mesh);
+    else if (name == "orb")
+        AddOrb(mesh);
     else if (name == "rift")
         AddRift(mesh);
     else if (name == "half-sun" || name == "cut-sun")

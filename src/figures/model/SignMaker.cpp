@@ -132,7 +132,7 @@ void AddArrows(MeshBuilder& mesh) {
     for (const float side : {-1.0f, 1.0f})
         for (int i = 0; i < 2; i++) {
             const float high = 0.34f * static_cast<float>(i), wide = 0.13f;
-            const Vector3 top{side * 0.72f, high + 0.2f, 0};
+            const Vector3 top{side * 0.68f, high + 0.2f, 0};
             const Way way{top + Vector3{-wide, -wide, 0}, top, top + Vector3{wide, -wide, 0}};
             Stroke(mesh, {way[0] + Vector3{-0.02f, -0.02f, 0}, way[1], way[2] + Vector3{0.02f, -0.02f, 0}}, INK,
                    [](float) { return 0.085f; });

@@ -47,7 +47,23 @@ constexpr Feeling FEELINGS[] = {{"SSASkill", 0, "determined"}, {"BattleStartSSA"
                                 {"DownPose", 0, "sad"},        {"Buff", 0, "happy"},
                                 {"DeBuff", 0, "hurt"},         {"DeBuff", 30, "sad"}};
 
-constexpr const char* HELP = "effects/help"; // stands for one of these, and for strength where no other fits
+/// What flies on where the weather of an element has struck from afar.
+const char* BitsOf(std::int32_t attribute) {
+    switch (CharacterAttribute::GetCharacterAttributeGroup(attribute)) {
+    case CharacterAttribute::Red:
+        return "effects/embers";
+    case CharacterAttribute::Green:
+        return "effects/leaves";
+    case CharacterAttribute::Blue:
+        return "effects/drops";
+    case CharacterAttribute::White:
+        return "effects/flakes";
+    default:
+        return "effects/wisps";
+    }
+}
+
+constexpr const char* HELP = "effects/strengthens"; // which gives way to what fits better
 constexpr std::pair<const char*, const char*> HELPS[] = {{"fn_heal", "effects/heals"},
                                                          {"fn_regeneration", "effects/heals"},
                                                          {"fn_cleanse", "effects/heals"},
@@ -64,7 +80,7 @@ std::string HelpOf(const CharacterBase& character) {
             if (effect && effect->function_asset_name == function)
                 return help;
     }
-    return "effects/strengthens";
+    return HELP;
 }
 
 /// What the weather of an element shines like.
@@ -405,10 +421,16 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
                        .rotation = Quaternion::Look(way) * Quaternion::Euler({90, 0, 0}), // upwards is along the blow
                        .getDeltaTime = [striker] { return striker ? striker->SparkTime() : 0; }});
     const bool isPlain = isNear && !isSpecial, isHeavy = isPlain && striker->weapon == "hammer";
+    const bool isShot = !isNear && !isSpecial && striker->trail;
     constexpr float HEAVY = 2;
     weight = isHeavy ? HEAVY : 1;
-    if (isPlain)
+    if (isPlain || isShot)
         striker->ShowMark(struck + contact);
+    if (isShot)
+        striker->Generate({.model = BitsOf(striker->character->charaMaster().character_attribute_id()),
+                           .position = struck + contact,
+                           .rotation = Quaternion::Look(way) * Quaternion::Euler({90, 0, 0}),
+                           .getDeltaTime = [striker] { return striker ? striker->SparkTime() : 0; }});
     constexpr float SECOND = 50; // frame: the blow that ends this skill
     if (isHeavy || (isPlain && action && action->GetActionName() == "SkillB" && action->CurrentFrame() >= SECOND))
         SlideBack();
