@@ -71,14 +71,6 @@ void AddSun(MeshBuilder& mesh) {
     Fill(mesh, {}, Circle(0.52f), Rgb(0xffe9a0));
 }
 
-void AddCrown(MeshBuilder& mesh) {
-    const Way rim{{-0.42f, -0.2f, 0}, {-0.52f, 0.3f, 0}, {-0.24f, 0.06f, 0}, {0, 0.44f, 0},
-                  {0.24f, 0.06f, 0},  {0.52f, 0.3f, 0},  {0.42f, -0.2f, 0}};
-    Draw(mesh, {0, -0.12f, 0}, rim, Rgb(0xffc43d));
-    Fill(mesh, {0, -0.13f, 0}, {{-0.42f, -0.2f, 0}, {-0.44f, -0.06f, 0}, {0.44f, -0.06f, 0}, {0.42f, -0.2f, 0}},
-         Rgb(0xd0352f));
-}
-
 /// Pointed, one half lighter than the other.
 void AddLeaf(MeshBuilder& mesh, Vector3 root, float angle, float length) {
     const Vector3 along = At(angle, length), aside{along.y * 0.3f, -along.x * 0.3f, 0};
@@ -195,7 +187,7 @@ std::shared_ptr<const SpaceMesh> MakeSign(const std::string& name) {
         const char* name;
         void (*add)(MeshBuilder&);
     };
-    constexpr Sign SIGNS[] = {{"sun", AddSun},       {"crown", AddCrown},   {"leaves", AddLeaves}, {"shield", AddShield},
+    constexpr Sign SIGNS[] = {{"sun", AddSun},       {"leaves", AddLeaves}, {"shield", AddShield},
                               {"arrows", AddArrows}, {"spiral", AddSpiral}, {"chain", AddChain}};
     const auto* const found = std::ranges::find(SIGNS, name, &Sign::name);
     if (found == std::end(SIGNS))

@@ -10,7 +10,6 @@ class SpaceMesh;
 /// told from the others at a glance. Nothing for another name.
 ///
 /// - "sun": strength. Its rays turn.
-/// - "crown": lies above a head.
 /// - "leaves": health, a wreath that is open above.
 /// - "shield": holds on.
 /// - "arrows": what grows, on both sides of a body.

@@ -214,6 +214,20 @@ void ActionPicture::ShowFeeling() {
         ShowFace::SetFace(*model, face.empty() ? "" : " " + face);
 }
 
+/// Once it has done what it did: a helper's blows heal too.
+void ActionPicture::ShowHealing() {
+    if (!character || character->IsActing() || !picture->camera)
+        return;
+    const std::int32_t before = std::exchange(health, character->variableStatus().Health());
+    if (before < 0 || health <= before)
+        return;
+    const Vector3 place = GetTransform().Position(), way = picture->camera->GetTransform().Position() - place;
+    Generate({.model = "effects/heals", // which lies behind whoever looks at the camera
+              .position = place,
+              .rotation = Quaternion::Look({way.x, 0, way.z}),
+              .getDeltaTime = [self = Ref<ActionPicture>(this)] { return self ? self->SparkTime() : 0; }});
+}
+
 float ActionPicture::OwnTime() {
     if (!character) {
         const auto* const actor = GetGameObject().Get<OrvelEngine>();
@@ -265,6 +279,7 @@ void ActionPicture::LateUpdate() {
         animator->SetLayerWeight(OVER_THE_BODY, 1 - (1 - lifted) * (1 - lifted)); // faster and faster downwards
     }
     ShowFeeling();
+    ShowHealing();
 
     // Blades and armour shine only while an action leads the camera.
     const bool shines = picture && picture->orvelCamera && picture->orvelCamera->isMotionCameraEnabled();
@@ -303,6 +318,7 @@ void ActionPicture::OnEnable() {
     if (animator)
         animator->Play("idle");
     hasJustCome = true;
+    health = -1;
 }
 
 /// Whoever stood here before has left already, from one frame to the next.

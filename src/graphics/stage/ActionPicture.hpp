@@ -62,6 +62,7 @@ private:
     void SetDefaultMaterial();
     /// In its face.
     void ShowFeeling();
+    void ShowHealing();
     void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
     void AddTrail(const std::string& carried);
     bool IsAlone() const;
@@ -85,6 +86,7 @@ private:
     float flinching = 0;                                     // how much of it is left, from 1
     bool isLifted = false;                                   // by somebody else
     float lifted = 0;                                        // how far, up to 1
+    std::int32_t health = -1;                                // as it stood here last
     std::string face;                                        // which is shown; its own when empty
     bool hasJustCome = false;                                // onto the field
     float cameraPace = 1;                                    // of the clip that leads it
