@@ -360,6 +360,13 @@ void AddSeal(MeshBuilder& mesh) {
         AddBand(mesh, 1, edge(-1), edge(1));
     };
     constexpr int SIGNS = 16, POINTS = 8;
+    const auto addLineOfRing = [&](float inner, float outer) {
+        const auto edge = [=](float radius) { return [=](float part) { return at(radius, part); }; };
+        AddBand(mesh, 48, LINE, edge(inner), edge(outer));
+    };
+    addLineOfRing(0.905f, 1.015f);
+    addLineOfRing(0.65f, 0.71f);
+    addLineOfRing(0.25f, 0.31f);
     addRing(0.92f, 1, 0.95f);
     addRing(0.66f, 0.7f, 0.9f);
     addRing(0.26f, 0.3f, 0.9f);
@@ -396,6 +403,8 @@ void AddWave(MeshBuilder& mesh) {
             return Edge{{std::cos(angle) * far, 0.03f + high, std::sin(angle) * far}, alpha};
         };
     };
+    const auto line = [&](float radius) { return [=](float part) { return ring(radius, 0, 0, 1)(part).place; }; };
+    AddBand(mesh, 48, LINE, line(1), line(1.02f));
     AddBand(mesh, 48, ring(1, 0, 0, 0.9f), ring(1 - 0.04f, 0, 0.088f, 0.7f));
     AddBand(mesh, 48, ring(1, 0, 0, 0.8f), ring(1.03f, 0.13f, 0, 0));
     mesh.EndSection();
@@ -428,6 +437,8 @@ void AddEye(MeshBuilder& mesh) {
             AddBand(mesh, 14, edge(-1), edge(1));
         }
     };
+    const auto line = [&](float radius) { return [=](float part) { return at(part, radius, 0, 1).place; }; };
+    AddBand(mesh, 48, LINE, line(0.9f), line(1.015f));
     AddBand(mesh, 48, ring(1, 0, 0.95f), ring(0.91f, 0, 0.95f));
     AddBand(mesh, 48, ring(1, 0, 0.8f), ring(1.03f, 0.13f, 0));
     strokes(1, 0);
@@ -447,23 +458,23 @@ void AddWhirl(MeshBuilder& mesh) {
     };
     for (const auto& [low, high] : {std::pair{0.0f, 0.5f}, {0.5f, 0.9f}})
         AddBand(mesh, 24, wall(low, 0.1f), wall(high, 0.1f));
-    for (const float width : {0.085f, 0.03f}) {
+    const auto bands = [&](Color color, float width, float line) {
         for (int band = 0; band < BANDS; band++) {
             const auto edge = [=](float side) {
                 return [=](float part) {
                     const float high = 0.02f + 0.9f * part + 0.03f * static_cast<float>(band);
                     const float angle = 2 * PI * (static_cast<float>(band) / BANDS + 1.3f * part);
-                    const float radius = radiusAt(high);
-                    return Edge{{std::cos(angle) * radius, high + side * width * 0.5f * Swelling(part),
-                                 std::sin(angle) * radius},
-                                0.95f};
+                    const float radius = radiusAt(high), half = width * 0.5f * Swelling(part) + line;
+                    return Vector3{std::cos(angle) * radius, high + side * half, std::sin(angle) * radius};
                 };
             };
-            AddBand(mesh, 30, edge(-1), edge(1));
+            AddBand(mesh, 30, color, edge(-1), edge(1));
         }
-        if (width > 0.05f)
-            mesh.EndSection();
-    }
+    };
+    bands(LINE, 0.085f, 0.009f);
+    bands(LIGHT, 0.085f, 0);
+    mesh.EndSection();
+    bands(LIGHT, 0.03f, 0);
 }
 
 void AddLance(MeshBuilder& mesh) {
@@ -521,18 +532,20 @@ void AddNeedles(MeshBuilder& mesh) {
 
 void AddStar(MeshBuilder& mesh) {
     constexpr int SPIKES = 22;
-    for (const bool isWithin : {false, true}) {
+    const auto spikes = [&](Color color, float longer, float wide) {
         for (int i = 0; i < SPIKES; i++) { // evenly over a ball
             const float high = 1 - 2 * (static_cast<float>(i) + 0.5f) / SPIKES,
                         angle = 2.39996f * static_cast<float>(i);
             const float flat = std::sqrt(1 - high * high);
             const Vector3 way{std::cos(angle) * flat, high, std::sin(angle) * flat};
-            const float length = (0.5f + 0.5f * Hash(i, 0)) * (isWithin ? 0.62f : 1), wide = isWithin ? 0.05f : 0.11f;
-            mesh.Loft({{{}, wide, wide, LIGHT, {}, way}, {way * length, 0, 0, LIGHT, {}, way}}, 3, false);
+            const float length = (0.5f + 0.5f * Hash(i, 0)) * longer;
+            mesh.Loft({{{}, wide, wide, color, {}, way}, {way * length, 0, 0, color, {}, way}}, 3, false);
         }
-        if (!isWithin)
-            mesh.EndSection();
-    }
+    };
+    spikes(LINE, 1.1f, 0.14f);
+    spikes(LIGHT, 1, 0.11f);
+    mesh.EndSection();
+    spikes(LIGHT, 0.62f, 0.05f);
 }
 
 }
