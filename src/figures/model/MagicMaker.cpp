@@ -34,8 +34,8 @@ float Swelling(float part) {
     return std::sin(PI * part);
 }
 
-/// What light is drawn with in this game: a line of ink around it, so that it is seen on snow too, its colour, and white
-/// within.
+/// What light is drawn with in this game: a line of ink around it, so that it is seen on snow too, its colour, and
+/// white within.
 constexpr Color LINE{0.22f, 0.15f, 0.27f, 1}, LIGHT{1, 1, 1, 1};
 
 /// A flat band between two edges.

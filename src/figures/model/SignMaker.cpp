@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <functional>
 
 namespace {
 
@@ -41,8 +42,8 @@ void Stroke(MeshBuilder& mesh, const Way& way, Color color, const auto& halfWidt
         const Vector3 in = (way[i] - before).Normalized(), out = (after - way[i]).Normalized();
         const Vector3 along = (in + out).Normalized();
         const float bend = std::max(Dot(along, i > 0 ? in : out), 0.5f); // a corner is as thick as its sides
-        const Vector3 aside =
-            Vector3{-along.y, along.x, 0} * (halfWidth(static_cast<float>(i) / static_cast<float>(way.size() - 1)) / bend);
+        const Vector3 aside = Vector3{-along.y, along.x, 0} *
+                              (halfWidth(static_cast<float>(i) / static_cast<float>(way.size() - 1)) / bend);
         const std::size_t first = mesh.AddCorner(way[i] + aside, color, {}, {0, 1, 0});
         mesh.AddCorner(way[i] - aside, color, {}, {0, 1, 0});
         if (i > 0)
@@ -75,8 +76,8 @@ void AddSun(MeshBuilder& mesh) {
 void AddLeaf(MeshBuilder& mesh, Vector3 root, float angle, float length) {
     const Vector3 along = At(angle, length), aside{along.y * 0.3f, -along.x * 0.3f, 0};
     const auto at = [&](float part, float side) { return root + along * part + aside * side; };
-    const Way rim{at(0, 0), at(0.2f, 0.72f), at(0.45f, 1),  at(0.75f, 0.62f), at(1, 0),
-                  at(0.75f, -0.62f), at(0.45f, -1), at(0.2f, -0.72f)};
+    const Way rim{at(0, 0), at(0.2f, 0.72f),   at(0.45f, 1),  at(0.75f, 0.62f),
+                  at(1, 0), at(0.75f, -0.62f), at(0.45f, -1), at(0.2f, -0.72f)};
     Draw(mesh, at(0.45f, 0), rim, Rgb(0x9fe0a6));
     Fill(mesh, at(0.45f, 0.3f), {rim[0], rim[1], rim[2], rim[3], rim[4]}, Rgb(0x4fb05c));
 }
@@ -180,6 +181,88 @@ void AddChain(MeshBuilder& mesh) {
     }
 }
 
+Way Star() {
+    Way way;
+    for (int i = 0; i < 10; i++)
+        way.push_back(At(PI * static_cast<float>(i) / 5, i % 2 ? 0.1f : 0.22f));
+    return way;
+}
+
+/// Round below, with a point above.
+Way Drop(float radius, float high) {
+    Way way;
+    for (int i = 0; i <= 12; i++)
+        way.push_back(At(PI * (0.35f + 1.3f * static_cast<float>(i) / 12), radius));
+    way.push_back({0, high, 0});
+    return way;
+}
+
+Way Shard(float wide, float high) {
+    return {{0, high, 0},
+            {wide, high * 0.55f, 0},
+            {wide * 0.7f, -0.1f, 0},
+            {-wide * 0.7f, -0.1f, 0},
+            {-wide, high * 0.7f, 0}};
+}
+
+/// What goes round somebody as long as something ails him. Each looks outwards.
+void AddRound(MeshBuilder& mesh, int count, const std::function<void(int)>& add) {
+    for (int i = 0; i < count; i++) {
+        const std::size_t first = mesh.Vertices().size();
+        add(i);
+        const float angle = 2 * PI * static_cast<float>(i) / static_cast<float>(count);
+        for (std::size_t at = first; at < mesh.Vertices().size(); at++) {
+            const Vector3 place = mesh.Vertices()[at].position;
+            mesh.Vertices()[at].position = {std::sin(angle) + std::cos(angle) * place.x, place.y,
+                                            std::cos(angle) - std::sin(angle) * place.x};
+        }
+    }
+}
+
+void AddStars(MeshBuilder& mesh) {
+    AddRound(mesh, 5, [&](int) { Draw(mesh, {}, Star(), Rgb(0xffc43d)); });
+}
+
+void AddBubbles(MeshBuilder& mesh) {
+    AddRound(mesh, 7, [&](int i) {
+        const float radius = 0.12f + 0.09f * Hash(i, 0), high = 1.3f * Hash(i, 1) - 0.3f;
+        Way rim = Circle(radius), light = Circle(radius * 0.3f);
+        for (Vector3& place : rim)
+            place.y += high;
+        for (Vector3& place : light)
+            place = place + Vector3{-radius * 0.3f, high + radius * 0.35f, 0};
+        Draw(mesh, {0, high, 0}, rim, i % 3 == 0 ? Rgb(0x9fe0a6) : Rgb(0x7a55b4));
+        Fill(mesh, {-radius * 0.3f, high + radius * 0.35f, 0}, light, PAPER);
+    });
+}
+
+void AddFlames(MeshBuilder& mesh) {
+    AddRound(mesh, 7, [&](int i) {
+        const float high = 0.5f + 0.35f * Hash(i, 2);
+        Draw(mesh, {}, Drop(0.2f, high), Rgb(0xd0352f));
+        Fill(mesh, {}, Drop(0.14f, high * 0.62f), Rgb(0xffc43d));
+    });
+}
+
+void AddShards(MeshBuilder& mesh) {
+    AddRound(mesh, 9, [&](int i) {
+        const float high = 0.4f + 0.6f * Hash(i, 3);
+        Draw(mesh, {0, high * 0.4f, 0}, Shard(0.17f, high), Rgb(0xd5f0ff));
+        Fill(mesh, {0.04f, high * 0.35f, 0}, {{0, high, 0}, {0.17f, high * 0.55f, 0}, {0.12f, -0.1f, 0}, {0, -0.1f, 0}},
+             Rgb(0x6db4ee));
+    });
+}
+
+void AddDrops(MeshBuilder& mesh) {
+    AddRound(mesh, 6, [&](int i) {
+        const float high = 0.9f * Hash(i, 4);
+        Way rim = Drop(0.12f, 0.3f);
+        for (Vector3& place : rim)
+            place.y += high;
+        Draw(mesh, {0, high, 0}, rim, Rgb(0xd0352f));
+    });
+}
+
 }
 
 std::shared_ptr<const SpaceMesh> MakeSign(const std::string& name) {
@@ -187,8 +270,10 @@ std::shared_ptr<const SpaceMesh> MakeSign(const std::string& name) {
         const char* name;
         void (*add)(MeshBuilder&);
     };
-    constexpr Sign SIGNS[] = {{"sun", AddSun},       {"leaves", AddLeaves}, {"shield", AddShield},
-                              {"arrows", AddArrows}, {"spiral", AddSpiral}, {"chain", AddChain}};
+    constexpr Sign SIGNS[] = {{"sun", AddSun},       {"leaves", AddLeaves},   {"shield", AddShield},
+                              {"arrows", AddArrows}, {"spiral", AddSpiral},   {"chain", AddChain},
+                              {"stars", AddStars},   {"bubbles", AddBubbles}, {"flames", AddFlames},
+                              {"shards", AddShards}, {"drops", AddDrops}};
     const auto* const found = std::ranges::find(SIGNS, name, &Sign::name);
     if (found == std::end(SIGNS))
         return nullptr;

@@ -15,4 +15,6 @@ class SpaceMesh;
 /// - "arrows": what grows, on both sides of a body.
 /// - "spiral": a curse. It winds inwards.
 /// - "chain": a ring of links that lies around a body.
+/// - "stars", "bubbles", "flames", "shards" and "drops": go round whoever is stunned, poisoned, burnt, frozen or
+/// bleeds.
 std::shared_ptr<const SpaceMesh> MakeSign(const std::string& name);
