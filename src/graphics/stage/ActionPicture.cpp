@@ -377,6 +377,8 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
         effect.forOpponent ? character->GetTargetChara().GetGameObject().Get<ActionPicture>() : this;
     if (!bearer || !picture || !picture->orvelCamera)
         return;
+    if (effect.attachToCamera && IsHurried()) // which stands still then
+        return;
     if (character && std::ranges::count(BLOWS, effect.prefab.name) > 0)
         return ShowBlow(effect.prefab.name, bearer->Node(effect.launcherNode).GetTransform().Position());
     const auto isNamed = [](const NodeName& node) { return node.name != NodeName().name; };
