@@ -44,7 +44,7 @@ constexpr Feeling FEELINGS[] = {{"SSASkill", 0, "determined"}, {"BattleStartSSA"
                                 {"CleanchSupport", 0, "hurt"}, {"CleanchSupport", 40, "determined"},
                                 {"DownDemo", 0, "hurt"},       {"DownDemo", 26, "sad"},
                                 {"DmgSSAEnd", 0, "hurt"},      {"DmgSSAEnd", 36, "sad"},
-                                {"DownPose", 0, "sad"},        {"Buff", 0, "happy"},
+                                {"DownPose", 0, "sad"},        {"Buff", 0, "laughing"},
                                 {"DeBuff", 0, "hurt"},         {"DeBuff", 30, "sad"}};
 
 /// What flies on where the weather of an element has struck from afar.
