@@ -268,6 +268,8 @@ void ActionPicture::LateUpdate() {
     animator->speed = speed;
     if (LeadsCamera())
         picture->orvelCamera->SetSpeed(speed * cameraPace);
+    if (framesToLead > 0 && --framesToLead == 0 && LeadsCamera())
+        picture->orvelCamera->SetCameraActive(false, GetGameObject(), nullptr);
     if (flinching > 0) {
         constexpr float SECONDS = 0.8f, SOFTER = 5; // it holds the pose for most of the time
         flinching = character->IsActing() ? 0 : std::max(flinching - ownTime / SECONDS, 0.0f);

@@ -53,6 +53,7 @@ private:
     std::string ClipOf(const Orvel::Camera& camera);
     const std::string& TakeClip(const Orvel::Camera& camera);
     bool IsHurried() const;
+    void LeaveCamera();
 
     /// Seconds of the character's own time in this frame; none while a heavy hit holds it.
     float OwnTime();
@@ -90,6 +91,7 @@ private:
     std::string face;                                        // which is shown; its own when empty
     bool hasJustCome = false;                                // onto the field
     float cameraPace = 1;                                    // of the clip that leads it
+    int framesToLead = 0;                                    // for which it leads the camera on after its action
     bool hidesOpponent = false;                              // as long as a key of its action lasts
     std::map<const Orvel::Camera*, std::int32_t> takenClips; // of keys that have several
     bool isShining = true;                                   // as its materials are made

@@ -1,4 +1,5 @@
 #include "battle/BattleManager.hpp"
+#include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
@@ -32,8 +33,9 @@ struct ActionPicture::Call {
 
     void operator()(const Orvel::Camera& camera) const {
         if (IsTerminated())
-            return Camera().SetCameraActive(false, self.GetGameObject(), nullptr);
+            return self.LeaveCamera();
         if (IsPassed()) {
+            self.framesToLead = 0;
             const std::string clip = self.ClipOf(camera);
             if (!Camera().HasClip(clip))
                 return Log("action", "no camera clip " + clip);
@@ -165,6 +167,15 @@ struct ActionPicture::Call {
     /// Documents know no reversed subtraction.
     static constexpr std::array BLENDS{0, 1, 2, 3, 5, 6};
 };
+
+/// What a skill does to somebody is shown from the next frame on: nobody sees the battle from behind in between.
+void ActionPicture::LeaveCamera() {
+    constexpr int UNTIL_THEN = 3;
+    if (character && BattleManager::Instance()->sequenceManager->IsEffectComing() && LeadsCamera())
+        framesToLead = UNTIL_THEN;
+    else
+        picture->orvelCamera->SetCameraActive(false, GetGameObject(), nullptr);
+}
 
 /// Clips count from who acts. Where the two would change places in the picture, the other side has a clip of its own.
 std::string ActionPicture::ClipOf(const Orvel::Camera& camera) {
