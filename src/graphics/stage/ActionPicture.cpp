@@ -214,20 +214,6 @@ void ActionPicture::ShowFeeling() {
         ShowFace::SetFace(*model, face.empty() ? "" : " " + face);
 }
 
-/// Once it has done what it did: a helper's blows heal too.
-void ActionPicture::ShowHealing() {
-    if (!character || character->IsActing() || !picture->camera)
-        return;
-    const std::int32_t before = std::exchange(health, character->variableStatus().Health());
-    if (before < 0 || health <= before)
-        return;
-    const Vector3 place = GetTransform().Position(), way = picture->camera->GetTransform().Position() - place;
-    Generate({.model = "effects/heals", // which lies behind whoever looks at the camera
-              .position = place,
-              .rotation = Quaternion::Look({way.x, 0, way.z}),
-              .getDeltaTime = [self = Ref<ActionPicture>(this)] { return self ? self->SparkTime() : 0; }});
-}
-
 float ActionPicture::OwnTime() {
     if (!character) {
         const auto* const actor = GetGameObject().Get<OrvelEngine>();
@@ -266,6 +252,7 @@ void ActionPicture::LateUpdate() {
     ownTime = OwnTime();
     const float frameTime = Clock().DeltaTime(), speed = frameTime > 0 ? ownTime / frameTime : 0;
     animator->speed = speed;
+    ShowHealing();
     if (LeadsCamera())
         picture->orvelCamera->SetSpeed(speed * cameraPace);
     if (framesToLead > 0 && --framesToLead == 0 && LeadsCamera())
@@ -281,7 +268,6 @@ void ActionPicture::LateUpdate() {
         animator->SetLayerWeight(OVER_THE_BODY, 1 - (1 - lifted) * (1 - lifted)); // faster and faster downwards
     }
     ShowFeeling();
-    ShowHealing();
 
     // Blades and armour shine only while an action leads the camera.
     const bool shines = picture && picture->orvelCamera && picture->orvelCamera->isMotionCameraEnabled();
@@ -328,6 +314,20 @@ bool ActionPicture::IsAlone() const {
     return character && std::ranges::none_of(character->teamManager->charaList, [&](const auto& other) {
                return other != character && other->GetGameObject().ActiveInHierarchy();
            });
+}
+
+/// Once it has done what it did: a helper's blows heal too.
+void ActionPicture::ShowHealing() {
+    if (!character || character->IsActing() || !picture->camera)
+        return;
+    const std::int32_t before = std::exchange(health, character->variableStatus().Health());
+    if (before < 0 || health <= before)
+        return;
+    const Vector3 place = GetTransform().Position(), way = picture->camera->GetTransform().Position() - place;
+    Generate({.model = "effects/heals", // which lies behind whoever looks at the camera
+              .position = place,
+              .rotation = Quaternion::Look({way.x, 0, way.z}),
+              .getDeltaTime = [self = Ref<ActionPicture>(this)] { return self ? self->SparkTime() : 0; }});
 }
 
 /// Where somebody goes, or has gone, in no time.

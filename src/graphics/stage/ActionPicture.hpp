@@ -53,7 +53,6 @@ private:
     std::string ClipOf(const Orvel::Camera& camera);
     const std::string& TakeClip(const Orvel::Camera& camera);
     bool IsHurried() const;
-    void LeaveCamera();
 
     /// Seconds of the character's own time in this frame; none while a heavy hit holds it.
     float OwnTime();
@@ -63,12 +62,12 @@ private:
     void SetDefaultMaterial();
     /// In its face.
     void ShowFeeling();
-    void ShowHealing();
     void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
     void AddTrail(const std::string& carried);
     bool IsAlone() const;
     bool LeadsCamera() const;
     void ShowPuff();
+    void ShowHealing();
 
     Ref<ActionView> picture;
     Ref<CharacterBase> character; // absent in films

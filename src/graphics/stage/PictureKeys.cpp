@@ -33,9 +33,8 @@ struct ActionPicture::Call {
 
     void operator()(const Orvel::Camera& camera) const {
         if (IsTerminated())
-            return self.LeaveCamera();
+            return Camera().SetCameraActive(false, self.GetGameObject(), nullptr);
         if (IsPassed()) {
-            self.framesToLead = 0;
             const std::string clip = self.ClipOf(camera);
             if (!Camera().HasClip(clip))
                 return Log("action", "no camera clip " + clip);
@@ -168,15 +167,6 @@ struct ActionPicture::Call {
     static constexpr std::array BLENDS{0, 1, 2, 3, 5, 6};
 };
 
-/// What a skill does to somebody is shown from the next frame on: nobody sees the battle from behind in between.
-void ActionPicture::LeaveCamera() {
-    constexpr int UNTIL_THEN = 3;
-    if (character && BattleManager::Instance()->sequenceManager->IsEffectComing() && LeadsCamera())
-        framesToLead = UNTIL_THEN;
-    else
-        picture->orvelCamera->SetCameraActive(false, GetGameObject(), nullptr);
-}
-
 /// Clips count from who acts. Where the two would change places in the picture, the other side has a clip of its own.
 std::string ActionPicture::ClipOf(const Orvel::Camera& camera) {
     const std::string& clip = TakeClip(camera);
@@ -207,6 +197,13 @@ bool ActionPicture::IsHurried() const {
 }
 
 void ActionPicture::HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) {
-    if (picture && picture->orvelCamera && picture->IsActiveAndEnabled())
+    if (!picture || !picture->orvelCamera || !picture->IsActiveAndEnabled())
+        return;
+    // What a skill does to somebody is shown from the next frame on: nobody sees the battle from behind in between.
+    const bool leavesCamera = key.Type() == Orvel::KeyType::Camera && LeadsCamera() &&
+                              (handlingFlag & KeyHandlingFlag::OnTerminate) != 0;
+    if (leavesCamera && character && BattleManager::Instance()->sequenceManager->IsEffectComing())
+        framesToLead = 3;
+    else
         std::visit(Call{*this, key, frame, handlingFlag}, *key.payload);
 }
