@@ -200,10 +200,12 @@ void ActionPicture::HandleKey(const Orvel::TimelineKey& key, float frame, std::u
     if (!picture || !picture->orvelCamera || !picture->IsActiveAndEnabled())
         return;
     // What a skill does to somebody is shown from the next frame on: nobody sees the battle from behind in between.
-    const bool leavesCamera = key.Type() == Orvel::KeyType::Camera && LeadsCamera() &&
-                              (handlingFlag & KeyHandlingFlag::OnTerminate) != 0;
-    if (leavesCamera && character && BattleManager::Instance()->sequenceManager->IsEffectComing())
-        framesToLead = 3;
-    else
+    constexpr int UNTIL_THEN = 3;
+    const bool isCamera = key.Type() == Orvel::KeyType::Camera, isOver = handlingFlag & KeyHandlingFlag::OnTerminate;
+    const bool isFollowed = isCamera && isOver && LeadsCamera() && character &&
+                            BattleManager::Instance()->sequenceManager->IsEffectComing();
+    if (isCamera)
+        framesToLead = isFollowed ? UNTIL_THEN : 0;
+    if (!isFollowed)
         std::visit(Call{*this, key, frame, handlingFlag}, *key.payload);
 }
