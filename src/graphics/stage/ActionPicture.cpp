@@ -444,8 +444,9 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
     const bool isShot = !isNear && !isSpecial && striker->trail;
     constexpr float HEAVY = 2;
     weight = isHeavy ? HEAVY : 1;
+    constexpr float CARRIED = 0.4f; // by what flies, before the mark is seen
     if (isPlain || isShot)
-        striker->ShowMark(struck + contact);
+        striker->ShowMark(struck + contact + way * (isShot ? CARRIED : 0));
     if (isShot)
         striker->Generate({.model = BitsOf(striker->character->charaMaster().character_attribute_id()),
                            .position = struck + contact,
