@@ -249,14 +249,14 @@ void ActionPicture::LateUpdate() {
     const bool hasBegun = character && BattleManager::Instance()->currentFlowRole() >= FlowRole::Fight;
     if (std::exchange(hasJustCome, false) && hasBegun && IsAlone())
         ShowPuff();
+    ShowHealing();
+    if (framesToLead > 0 && --framesToLead == 0 && LeadsCamera())
+        picture->orvelCamera->SetCameraActive(false, GetGameObject(), nullptr);
     ownTime = OwnTime();
     const float frameTime = Clock().DeltaTime(), speed = frameTime > 0 ? ownTime / frameTime : 0;
     animator->speed = speed;
-    ShowHealing();
     if (LeadsCamera())
         picture->orvelCamera->SetSpeed(speed * cameraPace);
-    if (framesToLead > 0 && --framesToLead == 0 && LeadsCamera())
-        picture->orvelCamera->SetCameraActive(false, GetGameObject(), nullptr);
     if (flinching > 0) {
         constexpr float SECONDS = 0.8f, SOFTER = 5; // it holds the pose for most of the time
         flinching = character->IsActing() ? 0 : std::max(flinching - ownTime / SECONDS, 0.0f);
