@@ -69,8 +69,13 @@ void main() {
     else if (shape == 5) // a star with four points
         part = smoothstep(0.0, 0.12, 0.22 - sqrt(abs(corner.x)) * sqrt(abs(corner.y)) - 0.12 * far * far);
     float white = 0.0;
-    if (shape == 8) // a spark: a long one, white within
-        white = smoothstep(0.35, 0.65, (1.0 - abs(corner.y)) - abs(corner.x));
+    vec3 shade = tint.rgb;
+    if (shape == 8) { // a spark: a long one with a line of ink around it, white within
+        float inside = (1.0 - abs(corner.y)) - abs(corner.x);
+        part = smoothstep(0.0, 0.1, inside);
+        shade = mix(vec3(0.17, 0.13, 0.22), shade, smoothstep(0.14, 0.24, inside));
+        white = smoothstep(0.4, 0.65, inside);
+    }
     else if (shape >= 6) { // a beam and an orb, white within
         float edge = shape == 6 ? abs(corner.x) : far;
 #ifdef PULSING
@@ -84,6 +89,6 @@ void main() {
     vec2 at = corner + vec2(_distortionScrollSpeedU, _distortionScrollSpeedV);
     part *= clamp(1.0 + _distortionIntensity * sin(at.x * 5.0 + 2.0 * sin(at.y * 3.0)) * sin(at.y * 4.0), 0.0, 2.0);
 #endif
-    result = vec4(mix(tint.rgb, vec3(1), white), tint.a * part);
+    result = vec4(mix(shade, vec3(1), white), tint.a * part);
 }
 #endif

@@ -129,9 +129,9 @@ int main(int count, char** arguments) {
             actor.hitResult = HitResult::Hit;
             if (action.starts_with("SSA")) // which leads the camera in a fast battle, too
                 actor.teamManager->status->currentConditionFlag.Add(ConditionFlag::ChargeSkillSSA);
-            actor.PlayAction(action, 0, true);
-            if (words.size() > 10)
+            if (words.size() > 10) // before the action chooses how it is seen
                 battle.fastForwardTimeMultiplier = std::stof(words[10]);
+            actor.PlayAction(action, 0, true);
         }
         application.Step(1 / 60.0);
         if (!hasBegun)

@@ -338,6 +338,16 @@ TEST_F(ActionKeyTest, WhoHasFallenDoesNotRiseAgain) {
     EXPECT_FALSE(model.isVisible());
 }
 
+TEST_F(ActionKeyTest, WhoeverIsHealedIsSeenSo) {
+    Begin("", {});
+    VariableCharacterStatus& status = battle->playerTeam->activeChara().variableStatus();
+    for (const auto& [health, isHealed] : {std::pair(30, false), {40, true}}) {
+        status.SetHealth(health, VariableCharacterStatus::HealthUpdateReason::Healed);
+        engine->Run(2);
+        EXPECT_EQ(IsSeen("heals"), isHealed) << health;
+    }
+}
+
 /// Whatever comes after a blow, nobody keeps the face that it has given him.
 TEST_F(ActionKeyTest, PainIsSeenAsLongAsItLasts) {
     Begin("", {});

@@ -7,6 +7,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/ui/Toolkit.hpp"
+#include "figures/model/ModelMaker.hpp"
 #include "figures/model/Motions.hpp"
 #include "figures/model/Rig.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
@@ -28,6 +29,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <regex>
 
 namespace {
 
@@ -97,6 +99,17 @@ TEST(BattlePicture, HasWhatActionsAskFor) {
                 if (const auto* const script = key.As<Orvel::Script>())
                     EXPECT_TRUE(script->scriptObject) << action.name;
             }
+    }
+}
+
+/// Else there would be nothing to see, and nobody would hear of it.
+TEST(BattlePicture, EffectsAreMadeOfShapesThatExist) {
+    const Content content = GameContent(CONTENT_FOLDER);
+    const std::regex mesh("\"mesh\": \"([^\"]+)\"");
+    for (const std::string& effect : content.NamesIn("templates/effects")) {
+        const std::string text = content.Read("templates/effects/" + effect + ".json");
+        for (std::sregex_iterator found(text.begin(), text.end(), mesh), end; found != end; ++found)
+            EXPECT_TRUE(MakeModel(content, (*found)[1])) << effect << " " << (*found)[1];
     }
 }
 

@@ -32,8 +32,9 @@ float Swelling(float part) {
     return std::sin(PI * part);
 }
 
-/// What light is drawn with in this game: a dark line around it, its colour, and white within.
-constexpr Color LINE{0.46f, 0.28f, 0.42f, 1}, LIGHT{1, 1, 1, 1};
+/// What light is drawn with in this game: a line of ink around it, so that it is seen on snow too, its colour, and
+/// white within.
+constexpr Color LINE{0.22f, 0.15f, 0.27f, 1}, LIGHT{1, 1, 1, 1};
 
 /// A flat band between two edges.
 void AddBand(MeshBuilder& mesh, int steps, Color color, const std::function<Vector3(float)>& one,
@@ -98,6 +99,55 @@ void AddGust(MeshBuilder& mesh) {
     arcs(LIGHT, 0.085f, 0.02f);
     mesh.EndSection();
     arcs(LIGHT, 0.035f, 0.1f);
+}
+
+/// What a staff leaves: a ring of light that burst, with rays around it.
+void AddHalo(MeshBuilder& mesh) {
+    constexpr int RAYS = 10;
+    const auto at = [](float angle, float radius) {
+        return Vector3{0, std::cos(angle) * radius, std::sin(angle) * radius};
+    };
+    const auto ring = [&](Color color, float outer, float inner) {
+        AddBand(
+            mesh, 32, color, [=](float part) { return at(2 * PI * part, outer); },
+            [=](float part) { return at(2 * PI * part, inner); });
+    };
+    const auto rays = [&](Color color, float wider) {
+        for (int i = 0; i < RAYS; i++) {
+            const float angle = 2 * PI * (static_cast<float>(i) + 0.5f) / RAYS, half = 0.13f + wider;
+            const std::size_t first = mesh.AddCorner(at(angle - half, 0.74f - wider), color, {}, {0, 1, 0});
+            mesh.AddCorner(at(angle + half, 0.74f - wider), color, {}, {0, 1, 0});
+            mesh.AddCorner(at(angle, (i % 2 == 0 ? 1.3f : 1) + wider * 2.4f), color, {}, {0, 1, 0});
+            mesh.Triangle(first, first + 1, first + 2);
+        }
+    };
+    rays(LINE, 0.04f);
+    ring(LINE, 0.66f, 0.36f);
+    rays(LIGHT, 0);
+    ring(LIGHT, 0.62f, 0.4f);
+    mesh.EndSection();
+    ring(LIGHT, 0.56f, 0.47f);
+}
+
+/// Flies ahead, with a torn tail. From all sides it has a line around it and is white within.
+void AddOrb(MeshBuilder& mesh) {
+    constexpr int TONGUES = 5;
+    const auto orb = [&](Color color, float radius, float tail, float forwards) {
+        for (int i = 0; i < TONGUES; i++) {
+            const float angle = 2 * PI * static_cast<float>(i) / TONGUES, off = i % 2 ? 0.5f : 0.3f;
+            const Vector3 aside{std::cos(angle) * off, std::sin(angle) * off, 0};
+            const float length = tail * (0.7f + 0.3f * Hash(i, 0)), wide = radius * 0.5f;
+            mesh.Loft({{aside * 0.9f, wide, wide, color, {}, {0, 0, -1}},
+                       {aside + Vector3{0, 0, -length * 0.45f}, wide * 0.7f, wide * 0.7f, color, {}, {0, 0, -1}},
+                       {aside * 1.5f + Vector3{0, 0, -length}, 0, 0, color, {}, {0, 0, -1}}},
+                      6, false);
+        }
+        mesh.Ball({0, 0, forwards}, {radius, radius, radius}, color, {}, 16, 10);
+    };
+    orb(LINE, 1.13f, 3.1f, 0);
+    orb(LIGHT, 1, 2.8f, 0);
+    mesh.EndSection();
+    orb(LIGHT, 0.62f, 1.5f, 0.1f);
 }
 
 /// A single straight one, upright as a cut: a long point ahead, and a line of torn air on both sides.
@@ -308,6 +358,13 @@ void AddSeal(MeshBuilder& mesh) {
         AddBand(mesh, 1, edge(-1), edge(1));
     };
     constexpr int SIGNS = 16, POINTS = 8;
+    const auto addLineOfRing = [&](float inner, float outer) {
+        const auto edge = [=](float radius) { return [=](float part) { return at(radius, part); }; };
+        AddBand(mesh, 48, LINE, edge(inner), edge(outer));
+    };
+    addLineOfRing(0.905f, 1.015f);
+    addLineOfRing(0.65f, 0.71f);
+    addLineOfRing(0.25f, 0.31f);
     addRing(0.92f, 1, 0.95f);
     addRing(0.66f, 0.7f, 0.9f);
     addRing(0.26f, 0.3f, 0.9f);
@@ -344,6 +401,8 @@ void AddWave(MeshBuilder& mesh) {
             return Edge{{std::cos(angle) * far, 0.03f + high, std::sin(angle) * far}, alpha};
         };
     };
+    const auto line = [&](float radius) { return [=](float part) { return ring(radius, 0, 0, 1)(part).place; }; };
+    AddBand(mesh, 48, LINE, line(1), line(1.02f));
     AddBand(mesh, 48, ring(1, 0, 0, 0.9f), ring(1 - 0.04f, 0, 0.088f, 0.7f));
     AddBand(mesh, 48, ring(1, 0, 0, 0.8f), ring(1.03f, 0.13f, 0, 0));
     mesh.EndSection();
@@ -376,6 +435,8 @@ void AddEye(MeshBuilder& mesh) {
             AddBand(mesh, 14, edge(-1), edge(1));
         }
     };
+    const auto line = [&](float radius) { return [=](float part) { return at(part, radius, 0, 1).place; }; };
+    AddBand(mesh, 48, LINE, line(0.9f), line(1.015f));
     AddBand(mesh, 48, ring(1, 0, 0.95f), ring(0.91f, 0, 0.95f));
     AddBand(mesh, 48, ring(1, 0, 0.8f), ring(1.03f, 0.13f, 0));
     strokes(1, 0);
@@ -395,23 +456,23 @@ void AddWhirl(MeshBuilder& mesh) {
     };
     for (const auto& [low, high] : {std::pair{0.0f, 0.5f}, {0.5f, 0.9f}})
         AddBand(mesh, 24, wall(low, 0.1f), wall(high, 0.1f));
-    for (const float width : {0.085f, 0.03f}) {
+    const auto bands = [&](Color color, float width, float line) {
         for (int band = 0; band < BANDS; band++) {
             const auto edge = [=](float side) {
                 return [=](float part) {
                     const float high = 0.02f + 0.9f * part + 0.03f * static_cast<float>(band);
                     const float angle = 2 * PI * (static_cast<float>(band) / BANDS + 1.3f * part);
-                    const float radius = radiusAt(high);
-                    return Edge{{std::cos(angle) * radius, high + side * width * 0.5f * Swelling(part),
-                                 std::sin(angle) * radius},
-                                0.95f};
+                    const float radius = radiusAt(high), half = width * 0.5f * Swelling(part) + line;
+                    return Vector3{std::cos(angle) * radius, high + side * half, std::sin(angle) * radius};
                 };
             };
-            AddBand(mesh, 30, edge(-1), edge(1));
+            AddBand(mesh, 30, color, edge(-1), edge(1));
         }
-        if (width > 0.05f)
-            mesh.EndSection();
-    }
+    };
+    bands(LINE, 0.085f, 0.009f);
+    bands(LIGHT, 0.085f, 0);
+    mesh.EndSection();
+    bands(LIGHT, 0.03f, 0);
 }
 
 void AddLance(MeshBuilder& mesh) {
@@ -469,18 +530,20 @@ void AddNeedles(MeshBuilder& mesh) {
 
 void AddStar(MeshBuilder& mesh) {
     constexpr int SPIKES = 22;
-    for (const bool isWithin : {false, true}) {
+    const auto spikes = [&](Color color, float longer, float wide) {
         for (int i = 0; i < SPIKES; i++) { // evenly over a ball
             const float high = 1 - 2 * (static_cast<float>(i) + 0.5f) / SPIKES,
                         angle = 2.39996f * static_cast<float>(i);
             const float flat = std::sqrt(1 - high * high);
             const Vector3 way{std::cos(angle) * flat, high, std::sin(angle) * flat};
-            const float length = (0.5f + 0.5f * Hash(i, 0)) * (isWithin ? 0.62f : 1), wide = isWithin ? 0.05f : 0.11f;
-            mesh.Loft({{{}, wide, wide, LIGHT, {}, way}, {way * length, 0, 0, LIGHT, {}, way}}, 3, false);
+            const float length = (0.5f + 0.5f * Hash(i, 0)) * longer;
+            mesh.Loft({{{}, wide, wide, color, {}, way}, {way * length, 0, 0, color, {}, way}}, 3, false);
         }
-        if (!isWithin)
-            mesh.EndSection();
-    }
+    };
+    spikes(LINE, 1.1f, 0.14f);
+    spikes(LIGHT, 1, 0.11f);
+    mesh.EndSection();
+    spikes(LIGHT, 0.62f, 0.05f);
 }
 
 }
@@ -497,6 +560,10 @@ std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
         AddGust(mesh);
     else if (name == "thrust")
         AddThrust(mesh);
+    else if (name == "halo")
+        AddHalo(mesh);
+    else if (name == "orb")
+        AddOrb(mesh);
     else if (name == "rift")
         AddRift(mesh);
     else if (name == "half-sun" || name == "cut-sun")

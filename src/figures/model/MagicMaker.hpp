@@ -11,7 +11,8 @@ class SpaceMesh;
 /// - "crescent": what a great cut leaves. It stands upright around its place, its back ahead. The back of a "cut" is
 ///   where it is itself, so that it can thin out.
 /// - "claws": what three claws tear, from above downwards. It faces forwards and backwards. "scratches" are thinner.
-/// - "bump", "gust" and "thrust": what a hammer, a fan and a spear leave, upright as a "cut".
+/// - "bump", "gust", "thrust" and "halo": what a hammer, a fan, a spear and a staff leave, upright as a "cut".
+/// - "orb": what a staff throws, with a tail behind it.
 /// - "rift": light that breaks out of the ground along a line ahead.
 /// - "half-sun": the right half of a disc with rays, which faces forwards and backwards. "cut-sun" isn't white within.
 /// - "crown": what a heavy blow throws up around it, as a drop does in water.

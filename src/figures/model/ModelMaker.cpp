@@ -6,6 +6,7 @@
 #include "figures/model/CircleMaker.hpp"
 #include "figures/model/MagicMaker.hpp"
 #include "figures/model/PropMaker.hpp"
+#include "figures/model/SignMaker.hpp"
 #include "figures/model/WeatherMaker.hpp"
 #include "figures/places/Places.hpp"
 
@@ -22,6 +23,8 @@ std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::st
         return MakeWeather(part);
     if (owner == "magic")
         return MakeMagic(part);
+    if (owner == "signs")
+        return MakeSign(part);
     if (owner == "props")
         return MakeProp(part);
     if (owner == "stages")

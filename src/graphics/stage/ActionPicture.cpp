@@ -5,6 +5,7 @@
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/CharacterDefinitions.hpp"
+#include "data/master/AbilityGroup.hpp"
 #include "engine/Application.hpp"
 #include "engine/animation/Animator.hpp"
 #include "engine/assets/AssetSource.hpp"
@@ -43,7 +44,44 @@ constexpr Feeling FEELINGS[] = {{"SSASkill", 0, "determined"}, {"BattleStartSSA"
                                 {"CleanchSupport", 0, "hurt"}, {"CleanchSupport", 40, "determined"},
                                 {"DownDemo", 0, "hurt"},       {"DownDemo", 26, "sad"},
                                 {"DmgSSAEnd", 0, "hurt"},      {"DmgSSAEnd", 36, "sad"},
-                                {"DownPose", 0, "sad"}};
+                                {"DownPose", 0, "sad"},        {"Buff", 0, "laughing"},
+                                {"DeBuff", 0, "hurt"},         {"DeBuff", 30, "sad"}};
+
+/// What flies on where the weather of an element has struck from afar.
+const char* BitsOf(std::int32_t attribute) {
+    switch (CharacterAttribute::GetCharacterAttributeGroup(attribute)) {
+    case CharacterAttribute::Red:
+        return "effects/embers";
+    case CharacterAttribute::Green:
+        return "effects/leaves";
+    case CharacterAttribute::Blue:
+        return "effects/drops";
+    case CharacterAttribute::White:
+        return "effects/flakes";
+    default:
+        return "effects/wisps";
+    }
+}
+
+constexpr const char* HELP = "effects/strengthens"; // which gives way to what fits better
+constexpr std::pair<const char*, const char*> HELPS[] = {{"fn_heal", "effects/heals"},
+                                                         {"fn_regeneration", "effects/heals"},
+                                                         {"fn_cleanse", "effects/heals"},
+                                                         {"fn_defence_up", "effects/guards"},
+                                                         {"fn_hold_on", "effects/guards"}};
+
+/// What is seen on whoever is helped by the skill with which this character strikes nobody.
+std::string HelpOf(const CharacterBase& character) {
+    for (const CosmoType type : {CosmoType::A, CosmoType::B, CosmoType::C}) {
+        const SkillStatus& skill = character.variableStatus().GetChageSkillStatus(type);
+        const auto ability = IsDamageSkill(skill.attackType) ? nullptr : ability_master::GetData(skill.abilityId);
+        const auto effect = ability ? ability_effect_master::GetData(ability->ability_effect1_id) : nullptr;
+        for (const auto& [function, help] : HELPS)
+            if (effect && effect->function_asset_name == function)
+                return help;
+    }
+    return HELP;
+}
 
 /// What the weather of an element shines like.
 Color LightOf(std::int32_t attribute) {
@@ -211,6 +249,9 @@ void ActionPicture::LateUpdate() {
     const bool hasBegun = character && BattleManager::Instance()->currentFlowRole() >= FlowRole::Fight;
     if (std::exchange(hasJustCome, false) && hasBegun && IsAlone())
         ShowPuff();
+    ShowHealing();
+    if (framesToLead > 0 && --framesToLead == 0 && LeadsCamera())
+        picture->orvelCamera->SetCameraActive(false, GetGameObject(), nullptr);
     ownTime = OwnTime();
     const float frameTime = Clock().DeltaTime(), speed = frameTime > 0 ? ownTime / frameTime : 0;
     animator->speed = speed;
@@ -267,6 +308,7 @@ void ActionPicture::OnEnable() {
     if (animator)
         animator->Play("idle");
     hasJustCome = true;
+    health = -1;
 }
 
 /// Whoever stood here before has left already, from one frame to the next.
@@ -274,6 +316,20 @@ bool ActionPicture::IsAlone() const {
     return character && std::ranges::none_of(character->teamManager->charaList, [&](const auto& other) {
                return other != character && other->GetGameObject().ActiveInHierarchy();
            });
+}
+
+/// Once it has done what it did: a helper's blows heal too.
+void ActionPicture::ShowHealing() {
+    if (!character || character->IsActing() || !picture->camera)
+        return;
+    const std::int32_t before = std::exchange(health, character->variableStatus().Health());
+    if (before < 0 || health <= before)
+        return;
+    const Vector3 place = GetTransform().Position(), way = picture->camera->GetTransform().Position() - place;
+    Generate({.model = "effects/heals", // which lies behind whoever looks at the camera
+              .position = place,
+              .rotation = Quaternion::Look({way.x, 0, way.z}),
+              .getDeltaTime = [self = Ref<ActionPicture>(this)] { return self ? self->SparkTime() : 0; }});
 }
 
 /// Where somebody goes, or has gone, in no time.
@@ -326,6 +382,8 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
     const ActionPicture* const bearer = effect.forOpponent ? Opponent() : this;
     if (!bearer || !picture || !picture->orvelCamera)
         return;
+    if (effect.attachToCamera && IsHurried()) // which stands still then
+        return;
     if (character && std::ranges::count(BLOWS, effect.prefab.name) > 0)
         return ShowBlow(effect.prefab.name, bearer->Node(effect.launcherNode).GetTransform().Position());
     const auto isNamed = [](const NodeName& node) { return node.name != NodeName().name; };
@@ -335,7 +393,7 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
     const Quaternion turned = effect.attachToCamera  ? camera.GetTransform().Rotation()
                               : effect.worldRotation ? Quaternion()
                                                      : bearer->GetTransform().Rotation();
-    Generate({.model = effect.prefab.name,
+    Generate({.model = character && effect.prefab.name == HELP ? HelpOf(*character) : effect.prefab.name,
               .position = from.LocalToWorld().Point(effect.offsetPosition),
               .rotation = turned,
               .parent = effect.attachToCamera                ? &camera
@@ -386,10 +444,17 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
                        .rotation = Quaternion::Look(way) * Quaternion::Euler({90, 0, 0}), // upwards is along the blow
                        .getDeltaTime = [striker] { return striker ? striker->SparkTime() : 0; }});
     const bool isPlain = isNear && !isSpecial, isHeavy = isPlain && striker->weapon == "hammer";
+    const bool isShot = !isNear && !isSpecial && striker->trail;
     constexpr float HEAVY = 2;
     weight = isHeavy ? HEAVY : 1;
-    if (isPlain)
-        striker->ShowMark(struck + contact);
+    constexpr float CARRIED = 0.4f; // by what flies, before the mark is seen
+    if (isPlain || isShot)
+        striker->ShowMark(struck + contact + way * (isShot ? CARRIED : 0));
+    if (isShot)
+        striker->Generate({.model = BitsOf(striker->character->charaMaster().character_attribute_id()),
+                           .position = struck + contact,
+                           .rotation = Quaternion::Look(way) * Quaternion::Euler({90, 0, 0}),
+                           .getDeltaTime = [striker] { return striker ? striker->SparkTime() : 0; }});
     constexpr float SECOND = 50; // frame: the blow that ends this skill
     if (isHeavy || (isPlain && action && action->GetActionName() == "SkillB" && action->CurrentFrame() >= SECOND))
         SlideBack();

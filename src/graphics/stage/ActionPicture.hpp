@@ -69,6 +69,7 @@ private:
     bool IsAlone() const;
     bool LeadsCamera() const;
     void ShowPuff();
+    void ShowHealing();
 
     Ref<ActionView> picture;
     Ref<CharacterBase> character; // absent in films
@@ -87,9 +88,11 @@ private:
     float flinching = 0;                                     // how much of it is left, from 1
     bool isLifted = false;                                   // by somebody else
     float lifted = 0;                                        // how far, up to 1
+    std::int32_t health = -1;                                // as it stood here last
     std::string face;                                        // which is shown; its own when empty
     bool hasJustCome = false;                                // onto the field
     float cameraPace = 1;                                    // of the clip that leads it
+    int framesToLead = 0;                                    // for which it leads the camera on after its action
     bool hidesOpponent = false;                              // as long as a key of its action lasts
     std::map<const Orvel::Camera*, std::int32_t> takenClips; // of keys that have several
     bool isShining = true;                                   // as its materials are made

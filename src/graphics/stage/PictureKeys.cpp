@@ -1,4 +1,5 @@
 #include "battle/BattleManager.hpp"
+#include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
@@ -194,6 +195,15 @@ bool ActionPicture::IsHurried() const {
 }
 
 void ActionPicture::HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) {
-    if (picture && picture->orvelCamera && picture->IsActiveAndEnabled())
+    if (!picture || !picture->orvelCamera || !picture->IsActiveAndEnabled())
+        return;
+    // What a skill does to somebody is shown from the next frame on: nobody sees the battle from behind in between.
+    constexpr int UNTIL_THEN = 3;
+    const bool isCamera = key.Type() == Orvel::KeyType::Camera, isOver = handlingFlag & KeyHandlingFlag::OnTerminate;
+    const bool isFollowed = isCamera && isOver && LeadsCamera() && character &&
+                            BattleManager::Instance()->sequenceManager->IsEffectComing();
+    if (isCamera)
+        framesToLead = isFollowed ? UNTIL_THEN : 0;
+    if (!isFollowed)
         std::visit(Call{*this, key, frame, handlingFlag}, *key.payload);
 }

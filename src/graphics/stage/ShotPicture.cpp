@@ -21,7 +21,7 @@ void ShotPicture::Show(ActionPicture& newShooter) {
     GameObject& launcher = shooter->Node(shot.launcherNode);
     launchedAt = before = launcher.GetTransform().LocalToWorld().Point(shot.offsetPosition);
     if (!shot.prefab.name.empty())
-        flying = shooter->Generate({.model = shot.prefab.name, .position = launchedAt});
+        flying = shooter->Generate({.model = shot.prefab.name, .position = launchedAt, .stopImmediately = true});
     if (shot.beamPrefab.name.empty())
         return;
     GameObject* const made =
