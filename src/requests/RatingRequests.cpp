@@ -32,6 +32,17 @@ ICommand ApiCalls::PlayFriendBattle(const PlayFriendBattleRequest& request, Mirr
         request, SaveFirst(remember, std::move(onSucceeded)), std::move(onFailure));
 }
 
+/// The device remembers the battle from now on until its result is told: the reply may be lost.
+ICommand ApiCalls::PlayRatingBattle(const PlayRatingBattleRequest& request,
+                                    OnSucceeded<PlayRatingBattleResponse> onSucceeded,
+                                    OnFailure<PlayRatingBattleResponse> onFailure) {
+    Saved::Online& record = Saves().onlineData;
+    record.SetSession(request.sessionInfo);
+    record.Save();
+    return ApiCall<PlayRatingBattleRequest, PlayRatingBattleResponse, RATING>()(request, std::move(onSucceeded),
+                                                                                std::move(onFailure));
+}
+
 namespace {
 
 /// An empty key: no battle is being fought.
@@ -73,7 +84,6 @@ void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& requ
 
 }
 
-/// The device remembers a battle that was begun until its result is told.
 void AddRatingSteps(SaveSteps& steps) {
     steps.On([](UserData& player, const RatingTopInfoResponse& reply) {
         player.common.UpdateRatingParam(reply);
@@ -92,9 +102,6 @@ void AddRatingSteps(SaveSteps& steps) {
         UserDataRoot::Instance()->sessionInfo = reply.sessionInfo;
     });
     steps.On([](UserData& player, const PlayRatingBattleRequest& request, const PlayRatingBattleResponse& reply) {
-        Saved::Online& record = Saves().onlineData;
-        record.SetSession(UserDataRoot::Instance()->sessionInfo);
-        record.Save();
         player.onlineData.SetBattleInfoUser(request);
         player.onlineData.UpdateOnlineStaminaInfo(reply.onlineStaminaInfo);
     });

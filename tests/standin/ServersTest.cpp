@@ -1026,7 +1026,13 @@ TEST(Players, MeetTheChallengeOfTheStormAnewEachMonday) {
     EXPECT_TRUE(player.Get<Presents>().waiting.empty());
     EXPECT_FALSE(isDoneOn(monday + 7));
     EXPECT_EQ(Missions::Of(player).RewardsWaiting(true), 0);
-    EXPECT_EQ(player.Get<Presents>().waiting.size(), 1U) << "he hadn't collected it";
+    Missions::Of(player).Count(MissionCondition::BattlesWon, 1, STORM);
+    Missions::Of(player).progress.erase(EACH_DAY);
+    EXPECT_TRUE(isDoneOn(monday + 6)) << "the clock was ahead";
+    const std::size_t presents = player.Get<Presents>().waiting.size();
+    EXPECT_TRUE(isDoneOn(monday + 7)) << "or it is behind now";
+    EXPECT_FALSE(isDoneOn(monday + 14));
+    EXPECT_EQ(player.Get<Presents>().waiting.size(), presents) << "each brought its reward once";
 }
 
 TEST(Players, HaveNoPersonalMessages) {

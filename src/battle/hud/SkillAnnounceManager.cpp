@@ -1,9 +1,7 @@
 #include "battle/hud/SkillAnnounceManager.hpp"
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/ActionAnnounceViewManager.hpp"
 #include "battle/hud/CounterViewManager.hpp"
-#include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudControlTop.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/sequence/SequenceManager.hpp"
@@ -15,11 +13,9 @@
 
 namespace {
 
-/// By the announcement of the action, which says why, or by what the enemy's blow did to the player's side.
+/// By what the player's side did against the enemy's blow.
 bool IsPlaceTaken(bool isPlayer) {
-    if (ActionAnnounceViewManager::IsExist() && ActionAnnounceViewManager::Instance()->IsPlayingAnimation(isPlayer))
-        return true;
-    return !isPlayer && ((HitDamageViewManager::IsExist() && HitDamageViewManager::Instance()->player->IsPlaying()) ||
+    return !isPlayer && ((CounterViewManager::IsExist() && CounterViewManager::Instance()->player->IsPlaying()) ||
                          (DodgeViewManager::IsExist() && DodgeViewManager::Instance()->player->IsPlaying()));
 }
 

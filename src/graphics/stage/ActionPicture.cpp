@@ -379,13 +379,13 @@ void ActionPicture::End(GameObject& effect) {
 }
 
 void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customId) {
-    const ActionPicture* const bearer = effect.forOpponent ? Opponent() : this;
+    ActionPicture* const bearer = effect.forOpponent ? Opponent() : this;
     if (!bearer || !picture || !picture->orvelCamera)
         return;
     if (effect.attachToCamera && IsHurried()) // which stands still then
         return;
     if (character && std::ranges::count(BLOWS, effect.prefab.name) > 0)
-        return ShowBlow(effect.prefab.name, bearer->Node(effect.launcherNode).GetTransform().Position());
+        return bearer->ShowBlow(effect.prefab.name, bearer->Node(effect.launcherNode).GetTransform().Position());
     const auto isNamed = [](const NodeName& node) { return node.name != NodeName().name; };
     GameObject& camera = picture->orvelCamera->GetGameObject();
     const Transform& from = (effect.attachToCamera ? camera : bearer->Node(effect.launcherNode)).GetTransform();

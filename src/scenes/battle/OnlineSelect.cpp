@@ -48,7 +48,7 @@ std::vector<CharacterInfoMinimum> Describe(const TeamInfo& team) {
 template <class Reply>
 OnFailure<Reply> UnlessUnfair(CallbackOf<bool> found) {
     return Free([found = std::move(found)](const Reply& reply) {
-        const bool isUnfair = reply.resultStatus == StatusCode::ERROR_RATING_UNUSABLE_CHARACTER;
+        const bool isUnfair = reply.resultStatus == StatusCode::ERROR_RATING_NO_ENEMY_CHARA_INFO;
         if (isUnfair)
             found(true);
         return TellPlayerIf(!isUnfair);

@@ -89,7 +89,7 @@ ApproveFriendRequestResponse Approve(World& world, Player& player, const Approve
 void HearFromNeighbours(World& world, Player& player) {
     for (Player& other : std::views::values(world.Players()))
         if (!IsReal(other.Uid()) && std::ranges::count(other.Get<Friends>().requests, player.Uid()) > 0 &&
-            !IsFull(player))
+            !HasAllFriends(player))
             Befriend(player, other);
 }
 

@@ -88,20 +88,39 @@ std::vector<Item> Reward(Player& player, Missions& missions, const std::vector<D
 
 }
 
+void Missions::Change(std::int32_t id, std::int64_t from, std::int64_t to, bool isReceived) {
+    constexpr std::size_t KEPT = 3;
+    std::map<std::int64_t, Left>& rounds = left[id];
+    if (const auto done = progress.extract(id))
+        rounds[from] = {done.mapped(), told.erase(id) > 0, isReceived};
+    if (const auto known = rounds.find(to); known != rounds.end()) {
+        progress[id] = known->second.progress;
+        if (known->second.isTold)
+            told.insert(id);
+        if (known->second.isReceived)
+            received.insert(id);
+    }
+    if (rounds.size() > KEPT)
+        rounds.erase(rounds.begin());
+}
+
 Missions& Missions::Of(Player& player) {
     Missions& missions = player.Get<Missions>();
     const std::int64_t today = GameDay(player.Now()), last = std::exchange(missions.day, today);
     if (last == today)
         return missions;
     std::vector<DesignRow> uncollected;
-    for (const DesignRow& mission : AllMissions())
-        if (const auto round = RoundOf(SetOf(mission), today); round && round->begin > last) {
-            const auto id = std::int32_t(mission["mission_id"]);
-            if (missions.received.erase(id) == 0 && missions.IsComplete(mission))
-                uncollected.push_back(mission);
-            missions.progress.erase(id);
-            missions.told.erase(id);
-        }
+    for (const DesignRow& mission : AllMissions()) {
+        const DesignRow set = SetOf(mission);
+        const auto round = RoundOf(set, today), before = RoundOf(set, last);
+        if (!round || round->begin == before->begin)
+            continue;
+        const auto id = std::int32_t(mission["mission_id"]);
+        const bool isComplete = missions.IsComplete(mission);
+        if (missions.received.erase(id) == 0 && isComplete)
+            uncollected.push_back(mission);
+        missions.Change(id, before->begin, round->begin, isComplete);
+    }
     if (!uncollected.empty())
         for (const Item& item : Reward(player, missions, uncollected))
             player.Get<Presents>().Add(item, Presents::Reason::Mission);

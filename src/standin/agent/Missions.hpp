@@ -35,7 +35,14 @@ struct Missions {
     std::set<std::int32_t> received;               // their rewards
     std::int64_t points = 0;
     std::int64_t day = 0; // of the daily ones
-    FIELDS(progress, told, received, points, day)
+    struct Left {
+        std::int32_t progress = 0;
+        bool isTold = false, isReceived = false;
+        FIELDS(progress, isTold, isReceived)
+    };
+    /// The last rounds, by mission and first day. They go on when a clock that was wrong is set right.
+    std::map<std::int32_t, std::map<std::int64_t, Left>> left;
+    FIELDS(progress, told, received, points, day, left)
 
     /// Those of today: the daily ones begin anew with the game's day.
     static Missions& Of(Player& player);
@@ -46,6 +53,10 @@ struct Missions {
     std::int32_t RewardsWaiting(bool isOfRankingEvent) const;
     /// What the player did counts for all missions that ask for it. Some only ask for a key, such as a character.
     void Count(std::int32_t conditionId, std::int32_t count, std::int64_t key);
+
+private:
+    /// From one round of a mission to another one.
+    void Change(std::int32_t id, std::int64_t from, std::int64_t to, bool isReceived);
 };
 
 /// What happened in a battle, by the pages' numbers: one whose reply was lost comes again. A new login finds none.

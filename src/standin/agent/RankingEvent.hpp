@@ -26,18 +26,17 @@ struct RankingEvent {
     std::int32_t pace = 0;               // of a rival, who never tires: the points that he makes in a week
     std::set<std::int32_t> received;     // the rewards for scores, by their ids
     std::set<std::int64_t> paidRankings; // whose reward the player has: game days, and below 0 the Mondays of events
-    /// The event before this one, which goes on when a clock that was ahead is set right.
+    /// An event that goes on when a clock that was wrong is set right.
     struct Week {
-        std::int64_t monday = 0;
         std::int32_t bestScore = 0, bestPower = 0, dailyBestScore = 0, exPoints = 0;
         Zephyk::Api::String10 bestPartyName;
         std::vector<Zephyk::Api::BattleCharacterInfo> bestParty;
         std::set<std::int32_t> received;
-        FIELDS(monday, bestScore, bestPower, dailyBestScore, exPoints, bestPartyName, bestParty, received)
+        FIELDS(bestScore, bestPower, dailyBestScore, exPoints, bestPartyName, bestParty, received)
     };
-    Week previous;
+    std::map<std::int64_t, Week> left; // the last ones, by their Mondays
     FIELDS(status, scores, gameDay, monday, bestScore, dailyBestScore, exPoints, bestPower, bestPartyName, bestParty,
-           pace, received, paidRankings, previous)
+           pace, received, paidRankings, left)
 
     /// After a battle that was won. Those of other stories don't count. True for a new best score.
     bool Count(std::int32_t storyId, std::int32_t told, std::int64_t now, std::int32_t power = 0);

@@ -78,11 +78,15 @@ void RankingEvent::Renew(std::int64_t now) {
     const std::int64_t current = MondayOf(GameDay(now));
     if (monday == current)
         return;
-    const Week begun = previous.monday == current ? previous : Week{.monday = current};
-    previous = {monday, bestScore, bestPower, dailyBestScore, exPoints, bestPartyName, bestParty, received};
-    std::tie(monday, bestScore, bestPower, dailyBestScore, exPoints, bestPartyName, bestParty, received) =
-        std::tie(begun.monday, begun.bestScore, begun.bestPower, begun.dailyBestScore, begun.exPoints,
-                 begun.bestPartyName, begun.bestParty, begun.received);
+    constexpr std::size_t KEPT = 4;
+    left[monday] = {bestScore, bestPower, dailyBestScore, exPoints, bestPartyName, bestParty, received};
+    const Week begun = left[current];
+    if (left.size() > KEPT)
+        left.erase(left.begin());
+    monday = current;
+    std::tie(bestScore, bestPower, dailyBestScore, exPoints, bestPartyName, bestParty, received) =
+        std::tie(begun.bestScore, begun.bestPower, begun.dailyBestScore, begun.exPoints, begun.bestPartyName,
+                 begun.bestParty, begun.received);
 }
 
 bool RankingEvent::HasScoreReward(std::int64_t now) const {

@@ -154,7 +154,7 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
     const auto other = world.Players().find(opponent.enemyUserId);
     const bool isKnown = other != world.Players().end(); // the computer is as strong as the player
     if (isKnown && !Has(other->second, opponent.enemyCharacterList))
-        throw Refusal{StatusCode::ERROR_RATING_UNUSABLE_CHARACTER};
+        throw Refusal{StatusCode::ERROR_RATING_NO_ENEMY_CHARA_INFO};
     if (rating.battle.isMatched)
         rating.deserted[rating.battle.opponent.enemyUserId] = rating.battle;
     rating.battle = {.sessionKey = {}, .opponent = opponent};
@@ -411,7 +411,7 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     if (isCalledOff && !rating.battle.isGivenBack)
         rating.fullAt -= POINT;
     else if (!isCalledOff && rating.battle.isGivenBack) // it did begin
-        rating.PayStamina(player.Now());
+        rating.fullAt += POINT;
     request.battleResult = Judge(world, player, told.koCharacterIdList, told.battleResult);
     const bool isWon = request.battleResult == Win;
     const bool isLost = request.battleResult != Draw && !isWon;
@@ -443,7 +443,8 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
         if (const auto friendship = isWon ? Befriend(player, fighter, FRIENDSHIP) : std::nullopt)
             reply.friendshipPoint.push_back(*friendship);
     reply.zenyGainInfo.zeny = player.Get<Items>().zeny; // what the player has now
-    Missions::Of(player).Count(MissionCondition::RatedBattles, 1, -1);
+    if (!isCalledOff)
+        Missions::Of(player).Count(MissionCondition::RatedBattles, 1, -1);
     return reply;
 }
 
