@@ -210,7 +210,7 @@ TEST(BattlePicture, ACloakStaysBehindWhoeverTurnsHisShoulders) {
         const Vector3 across = object.GetTransform().LocalToWorld().Direction({1, 0, 0});
         return std::abs(std::atan2(across.z, across.x));
     };
-    for (const char* const motion : {"slash", "back slash"}) {
+    for (const char* const motion : {"slash", "back slash, theirs"}) {
         model.GetGameObject().Get<Animator>()->Play(motion);
         stage.RunSeconds(0.5);
         EXPECT_GT(turned(chest), 0.5f) << motion;
@@ -250,7 +250,7 @@ TEST(BattlePicture, NobodyThrustsASpearThroughHimself) {
         const auto node = [&](CharacterNode::Id id) -> const Transform& {
             return CharacterRig::FindNode(model.GetGameObject(), id)->GetTransform();
         };
-        for (const char* const motion : {"slash", "back slash"}) {
+        for (const char* const motion : {"slash", "back slash, theirs"}) {
             model.GetGameObject().Get<Animator>()->Play(motion);
             stage.RunSeconds(0.4);
             const Vector3 rear = node(CharacterNode::b_C_Chest)
