@@ -244,8 +244,11 @@ void ActionPicture::LateUpdate() {
     ownTime = OwnTime();
     const float frameTime = Clock().DeltaTime(), speed = frameTime > 0 ? ownTime / frameTime : 0;
     animator->speed = speed;
-    if (LeadsCamera())
-        picture->orvelCamera->SetSpeed(speed * cameraPace);
+    if (LeadsCamera()) {
+        constexpr float CREEP = 0.15f; // while a blow holds both, the picture doesn't stand still
+        const float least = frameTime > 0 ? CREEP * SideTime() / frameTime : 0;
+        picture->orvelCamera->SetSpeed(std::max(speed, least) * cameraPace);
+    }
     if (flinching > 0) {
         constexpr float SECONDS = 0.8f, SOFTER = 5; // it holds the pose for most of the time
         flinching = character->IsActing() ? 0 : std::max(flinching - ownTime / SECONDS, 0.0f);
