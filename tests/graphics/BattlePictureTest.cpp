@@ -218,6 +218,22 @@ TEST(BattlePicture, ACloakStaysBehindWhoeverTurnsHisShoulders) {
     }
 }
 
+/// Who strikes stands on one side of the picture or on the other, and never turns his back to it.
+TEST(BattlePicture, OpponentsTurnToTheOtherSide) {
+    for (const char* const asset : {"chr_0012_lia", "chr_0011_kaz", "chr_0015_oda", "chr_0010_juna"}) {
+        Stage stage;
+        CharacterModelManager& model = stage.AddCharacter(asset);
+        const auto aside = [&](const char* motion) {
+            model.GetGameObject().Get<Animator>()->Play(motion);
+            stage.RunSeconds(0.2);
+            const GameObject& chest = *CharacterRig::FindNode(model.GetGameObject(), CharacterNode::b_C_Chest);
+            return chest.GetTransform().LocalToWorld().Direction({0, 0, 1}).x;
+        };
+        EXPECT_LT(aside("slash"), -0.2f) << asset;
+        EXPECT_GT(aside("slash, theirs"), 0.2f) << asset;
+    }
+}
+
 /// The small and the tall do, and what they wear lies on the ground around them, though not as wide as a robe is long.
 TEST(BattlePicture, WhoeverLosesSitsDown) {
     constexpr const char* GARMENT[] = {"LSkirtFront", "RSkirtSide", "LSkirtBack", "Stomach/Chest/Cloak/CloakEnd"};
