@@ -260,7 +260,6 @@ void ActionPicture::LateUpdate() {
         animator->SetLayerWeight(OVER_THE_BODY, 1 - (1 - lifted) * (1 - lifted)); // faster and faster downwards
     }
     ShowFeeling();
-    TurnFace();
 
     // Blades and armour shine only while an action leads the camera.
     const bool shines = picture && picture->orvelCamera && picture->orvelCamera->isMotionCameraEnabled();
@@ -288,6 +287,7 @@ void ActionPicture::LateUpdate() {
         // It goes out also while a hit holds the weapon: behind its trace is who was struck.
         trail->simulationSpeed = frameTime > 0 ? std::max(ownTime, SideTime()) / frameTime : 0;
     }
+    TurnFace();
 }
 
 /// Who comes onto the field is seen, whatever hid it when it left, and stands, however it left.
