@@ -223,11 +223,27 @@ TEST(BattlePicture, ACloakStaysBehindWhoeverTurnsHisShoulders) {
         const Vector3 across = object.GetTransform().LocalToWorld().Direction({1, 0, 0});
         return std::abs(std::atan2(across.z, across.x));
     };
-    for (const char* const motion : {"slash", "back slash"}) {
+    for (const char* const motion : {"slash", "back slash, theirs"}) {
         model.GetGameObject().Get<Animator>()->Play(motion);
         stage.RunSeconds(0.5);
         EXPECT_GT(turned(chest), 0.5f) << motion;
         EXPECT_LT(turned(*chest.Find("Cloak/CloakEnd")), 0.6f * turned(chest)) << motion;
+    }
+}
+
+/// Who strikes stands on one side of the picture or on the other, and never turns his back to it.
+TEST(BattlePicture, OpponentsTurnToTheOtherSide) {
+    for (const char* const asset : {"chr_0012_lia", "chr_0011_kaz", "chr_0015_oda", "chr_0010_juna"}) {
+        Stage stage;
+        CharacterModelManager& model = stage.AddCharacter(asset);
+        const auto aside = [&](const char* motion) {
+            model.GetGameObject().Get<Animator>()->Play(motion);
+            stage.RunSeconds(0.2);
+            const GameObject& chest = *CharacterRig::FindNode(model.GetGameObject(), CharacterNode::b_C_Chest);
+            return chest.GetTransform().LocalToWorld().Direction({0, 0, 1}).x;
+        };
+        EXPECT_LT(aside("slash"), -0.2f) << asset;
+        EXPECT_GT(aside("slash, theirs"), 0.2f) << asset;
     }
 }
 
@@ -296,7 +312,7 @@ TEST(BattlePicture, NobodyThrustsASpearThroughHimself) {
         const auto node = [&](CharacterNode::Id id) -> const Transform& {
             return CharacterRig::FindNode(model.GetGameObject(), id)->GetTransform();
         };
-        for (const char* const motion : {"slash", "back slash"}) {
+        for (const char* const motion : {"slash", "back slash, theirs"}) {
             model.GetGameObject().Get<Animator>()->Play(motion);
             stage.RunSeconds(0.4);
             const Vector3 rear = node(CharacterNode::b_C_Chest)

@@ -108,9 +108,13 @@ struct OrvelEngine::KeyCall {
 
     void operator()(const Orvel::State& state) const {
         Animator* const animator = engine.GetGameObject().Get<Animator>();
+        if (!IsPassed() || !animator)
+            return;
         const float mergeTime = engine.isAway ? 0 : state.mergeTime; // the pose in which it left is long past
-        if (IsPassed() && animator)
-            CrossFadeInFixedTime(*animator, state.stateName, mergeTime, state.layerId, state.startingNormalizedTime);
+        const std::string theirs = state.stateName + ", theirs";     // seen from the other side
+        const bool isTheirs = engine.chara && !engine.chara->teamManager->isLocalTeam && animator->HasState(theirs);
+        CrossFadeInFixedTime(*animator, isTheirs ? theirs : state.stateName, mergeTime, state.layerId,
+                             state.startingNormalizedTime);
     }
 
     void operator()(const Orvel::Sound& sound) const {

@@ -61,6 +61,22 @@ struct Written {
         poses.merge(common.poses);
         motions.merge(common.motions);
     }
+
+    /// Opponents are seen from the other side. A pose that shows their backs there has a twin, and so has each motion
+    /// that leads through it.
+    void AddTwins() {
+        constexpr std::string_view THEIRS = ", theirs";
+        std::map<std::string, Motion> twins;
+        for (const auto& [name, motion] : motions) {
+            Motion twin = motion;
+            for (Step& step : twin.steps)
+                if (const std::string pose = step.pose + std::string(THEIRS); poses.contains(pose))
+                    step.pose = pose;
+            if (!std::ranges::equal(twin.steps, motion.steps, {}, &Step::pose, &Step::pose))
+                twins.emplace(name + std::string(THEIRS), std::move(twin));
+        }
+        motions.merge(twins); // what is written stays
+    }
 };
 
 class MotionMaker {
@@ -157,6 +173,7 @@ AnimatorController MakeMotions(const Content& content, const std::string& name) 
     auto written = Written::Read(content, name);
     if (name != COMMON_MOTIONS)
         written.GoOnFrom(Written::Read(content, COMMON_MOTIONS));
+    written.AddTwins();
     const MotionMaker maker(written);
     AnimatorController controller;
     AnimatorLayer layer{.name = "body"};

@@ -26,6 +26,8 @@
 #include "graphics/stage/ActionScripts.hpp"
 #include "graphics/stage/ActionView.hpp"
 
+#include <numbers>
+
 namespace {
 
 constexpr int OVER_THE_BODY = 1; // the animator's layer
@@ -143,6 +145,7 @@ void ActionPicture::Show(ActionView& view, const BattleCharacterData& written, b
         return;
     if (isStray)
         GoAstray().OnInvoke(object);
+    neck = CharacterRig::FindNode(object, CharacterNode::b_C_Neck1);
     if (const std::vector<ParticleSystem*> mists = object.GetInChildren<ParticleSystem>(true); !mists.empty())
         mist = mists.front();
     AddTrail(Look::Read(*Looks(), written.modelOrder->Name()).weapon);
@@ -214,6 +217,33 @@ void ActionPicture::ShowFeeling() {
         ShowFace::SetFace(*model, face.empty() ? "" : " " + face);
 }
 
+/// Whoever strikes is seen from behind. He turns his head as far as it takes to show his face from the side, but not
+/// while the camera looks over his shoulder.
+void ActionPicture::TurnFace() {
+    constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
+    constexpr float SIDE = 62, BEHIND = 160, FADE = 25; // between the way that he looks and that to the camera
+    constexpr float MOST = 66, FARTHEST = 78;           // of the neck, and seen from the chest
+    if (!neck)
+        return;
+    float turn = 0;
+    if (LeadsCamera() && character && character->IsActing()) {
+        const auto angleOf = [](Vector3 way) { return std::atan2(way.x, way.z) * DEGREES; };
+        const auto between = [](float from, float to) { return std::remainder(to - from, 360.0f); };
+        const Quaternion chest = neck->GetTransform().Parent()->Rotation();
+        const Transform& head = neck->Children().front()->GetTransform();
+        const float looks = angleOf((chest * head.localRotation).Rotate({0, 0, 1}));
+        const float ahead = angleOf(chest.Rotate({0, 0, 1}));
+        const float seen = between(looks, angleOf(picture->camera->GetTransform().Position() - head.Position()));
+        const float side = seen < 0 ? -1.0f : 1.0f, away = std::abs(seen);
+        const float free = std::max(FARTHEST - side * between(ahead, looks), 0.0f);
+        turn =
+            side * std::min({std::max(away - SIDE, 0.0f), MOST, free}) * std::clamp((BEHIND - away) / FADE, 0.0f, 1.0f);
+        const Quaternion aside = Quaternion::Euler({0, turn, 0});
+        neck->GetTransform().localRotation = chest.Inverse() * aside * chest;
+    } else
+        neck->GetTransform().localRotation = {};
+}
+
 float ActionPicture::OwnTime() {
     if (!character) {
         const auto* const actor = GetGameObject().Get<OrvelEngine>();
@@ -255,8 +285,11 @@ void ActionPicture::LateUpdate() {
     ownTime = OwnTime();
     const float frameTime = Clock().DeltaTime(), speed = frameTime > 0 ? ownTime / frameTime : 0;
     animator->speed = speed;
-    if (LeadsCamera())
-        picture->orvelCamera->SetSpeed(speed * cameraPace);
+    if (LeadsCamera()) {
+        constexpr float CREEP = 0.15f; // while a blow holds both, the picture doesn't stand still
+        const float least = frameTime > 0 ? CREEP * SideTime() / frameTime : 0;
+        picture->orvelCamera->SetSpeed(std::max(speed, least) * cameraPace);
+    }
     if (flinching > 0) {
         constexpr float SECONDS = 0.8f, SOFTER = 5; // it holds the pose for most of the time
         flinching = character->IsActing() ? 0 : std::max(flinching - ownTime / SECONDS, 0.0f);
@@ -297,6 +330,7 @@ void ActionPicture::LateUpdate() {
         // It goes out also while a hit holds the weapon: behind its trace is who was struck.
         trail->simulationSpeed = frameTime > 0 ? std::max(ownTime, SideTime()) / frameTime : 0;
     }
+    TurnFace();
 }
 
 /// Who comes onto the field is seen, whatever hid it when it left, and stands, however it left.

@@ -54,6 +54,7 @@ private:
     void SlideBack();
     std::string ClipOf(const Orvel::Camera& camera);
     const std::string& TakeClip(const Orvel::Camera& camera);
+    bool IsOtherFalling() const;
     bool IsHurried() const;
 
     /// Seconds of the character's own time in this frame; none while a heavy hit holds it.
@@ -64,6 +65,7 @@ private:
     void SetDefaultMaterial();
     /// In its face.
     void ShowFeeling();
+    void TurnFace();
     void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
     void AddTrail(const std::string& carried);
     bool IsAlone() const;
@@ -75,7 +77,7 @@ private:
     Ref<CharacterBase> character; // absent in films
     Ref<CharacterModelManager> model;
     Ref<Animator> animator;
-    Ref<GameObject> pelvis;
+    Ref<GameObject> pelvis, neck;
     Ref<TrailRenderer> trail;
     std::string weapon;
     Ref<ParticleSystem> mist;                                // at a stray's feet

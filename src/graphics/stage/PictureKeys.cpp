@@ -34,7 +34,7 @@ struct ActionPicture::Call {
     void operator()(const Orvel::Camera& camera) const {
         if (IsTerminated())
             return Camera().SetCameraActive(false, self.GetGameObject(), nullptr);
-        if (IsPassed()) {
+        if (IsPassed() && !self.IsOtherFalling()) {
             const std::string clip = self.ClipOf(camera);
             if (!Camera().HasClip(clip))
                 return Log("action", "no camera clip " + clip);
@@ -185,6 +185,14 @@ const std::string& ActionPicture::TakeClip(const Orvel::Camera& camera) {
     taken = (taken + 1) % count;
     const std::string& name = candidates[std::size_t(taken)]->name;
     return name.empty() ? camera.animationClip.name : name;
+}
+
+/// Whoever has struck somebody down leaves the camera to him.
+bool ActionPicture::IsOtherFalling() const {
+    const CharacterBase* const other = character ? &character->GetTargetChara() : nullptr;
+    const ActionPicture* const shown =
+        other && other->IsDeadCause() ? other->GetGameObject().Get<ActionPicture>() : nullptr;
+    return shown && shown->LeadsCamera();
 }
 
 /// In a fast battle the picture would swing to and fro with each strike. There only special skills move the camera;
