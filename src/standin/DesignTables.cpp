@@ -114,4 +114,11 @@ DesignRow FindDesign(const std::string& group, std::string_view table, std::stri
     return *found;
 }
 
+DesignRow FirstDesign(const std::string& group, std::string_view table) {
+    const std::vector<DesignRow> rows = DesignTable(group, table);
+    if (rows.empty())
+        throw std::runtime_error(std::string(table) + " is empty");
+    return rows.front();
+}
+
 }

@@ -38,6 +38,9 @@ std::vector<DesignRow> DesignTable(const std::string& group, std::string_view ta
 /// The row that has the value in the column. Throws when there is none.
 DesignRow FindDesign(const std::string& group, std::string_view table, std::string_view column, std::int64_t value);
 
+/// The first row. Throws when there is none.
+DesignRow FirstDesign(const std::string& group, std::string_view table);
+
 /// A number of the game's settings. Throws when there is none.
 std::int64_t DesignSetting(std::string_view key);
 

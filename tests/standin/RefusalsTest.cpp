@@ -169,7 +169,7 @@ TEST(Refusals, KeepRewardsToOneForEachDeed) {
     const std::int32_t mission =
         client.Ask<GetCompletedMissionResponse>(GetCompletedMissionRequest()).completedMissionIdList.at(0);
     client.player.Get<RankingEvent>().scores[GameDay(client.world.Now())] = 1'000'000;
-    client.player.Get<RankingEvent>().Renew(client.world.Now());
+    RankingEvent::Of(client.player);
     for (const bool isTwice : {true, false}) {
         const auto ids = [isTwice](std::int32_t id) { return std::vector(isTwice ? 2U : 1U, id); };
         EXPECT_EQ(

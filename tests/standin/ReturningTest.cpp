@@ -57,15 +57,19 @@ TEST_F(Returning, AClockThatWasAheadCostsNothing) {
     Rating& rating = player.Get<Rating>();
     const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };
     RankingEvent& event = player.Get<RankingEvent>();
+    const auto renew = [this] {
+        player.SetNow(world.Now());
+        RankingEvent::Of(player);
+    };
     top();
     rating.points = 410;
     player.Get<Promotion>() = {.isRunning = true, .results = {BattleResultForZephykApi::Win}};
-    event.Renew(world.Now());
+    renew();
     event.bestScore = 5'000;
     event.received = {1};
     Wait(100 * DAY);
     top();
-    event.Renew(world.Now());
+    renew();
     stamina.Spend(1, world.Now());
     rating.PayStamina(world.Now());
 
@@ -75,7 +79,7 @@ TEST_F(Returning, AClockThatWasAheadCostsNothing) {
     EXPECT_EQ(after.rp, 410);
     EXPECT_EQ(after.promotionBattleWltab.size(), 1U);
     EXPECT_LT(rating.paidSeason, after.seasonId) << "it has yet to end";
-    event.Renew(world.Now());
+    renew();
     EXPECT_EQ(event.bestScore, 5'000);
     EXPECT_TRUE(event.received.contains(1));
     EXPECT_EQ(stamina.Current(world.Now()), stamina.max - 1);
@@ -211,8 +215,9 @@ TEST_F(Returning, RivalsGoOnFightingInTheRankingEvent) {
     constexpr std::int32_t STAGE = 50001000, SCORE = 4'000;
     AddRivals(world);
     Wait(WEEK - (world.Now() - BeginOfDay(0) - MONDAY) % WEEK + 20 * HOUR);
+    player.SetNow(world.Now());
     for (int i = 0; i < 3; i++)
-        player.Get<RankingEvent>().Count(STAGE, SCORE, world.Now());
+        RankingEvent::Of(player).Count(STAGE, SCORE, world.Now());
     const auto place = [this] {
         return Ask<GetRankingEventInfoResponse>(GetRankingEventInfoRequest{}).rankingEventInfo.totalRank;
     };
@@ -223,6 +228,7 @@ TEST_F(Returning, RivalsGoOnFightingInTheRankingEvent) {
     Wait(5 * DAY); // the next Monday
     const auto last = Ask<GetRankingEventInfoResponse>(GetRankingEventInfoRequest{}).rankingEventInfo;
     EXPECT_EQ(last.totalScore, 0);
+    EXPECT_FALSE(player.Get<Presents>().waiting.empty()) << "what his points had earned";
     EXPECT_TRUE(last.totalRankRewardReceivableFlg);
     EXPECT_GT(last.totalRank, 10);
     const auto reward = [this](std::int64_t nonce) {

@@ -87,8 +87,7 @@ void GrowMissions(Missions& missions) {
 /// He fought yesterday and a week ago, whose rewards wait.
 void GrowEvent(Player& player) {
     const std::int64_t now = player.Now();
-    RankingEvent& event = player.Get<RankingEvent>();
-    event.Renew(now);
+    RankingEvent& event = RankingEvent::Of(player);
     event.scores = {{GameDay(now) - 7, 31'400}, {GameDay(now) - 1, 7'850}};
     event.bestScore = 4'120;
     event.bestPower = 1'644;

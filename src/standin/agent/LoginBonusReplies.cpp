@@ -58,8 +58,8 @@ struct Calendar {
 
 /// The new player's days, and those of one who has come back.
 void FillWeeks(const Logins& logins, const Calendar& calendar, CheckNewDayResponse& reply) {
-    const std::vector<DesignRow> week =
-        DesignTable("LoginBonusGroup", "login_bonus_first_item_master").front().Table("table");
+    const std::vector<DesignRow> designs = DesignTable("LoginBonusGroup", "login_bonus_first_item_master");
+    const std::vector<DesignRow> week = designs.empty() ? designs : designs.front().Table("table");
     if (logins.total <= std::int32_t(week.size()))
         for (const DesignRow& row : week) {
             const Item item = ItemIn(row, "item_category", "item_id", "item_num");
@@ -82,15 +82,14 @@ void FillWeeks(const Logins& logins, const Calendar& calendar, CheckNewDayRespon
 /// The first check of a game day brings the bonuses, as presents.
 CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
     constexpr std::int32_t MONTH = 31;
-    const std::int64_t today = GameDay(player.Now()),
-                       longAbsence =
-                           DesignTable("LoginBonusGroup", "login_bonus_comeback_master").front()["blank_date_count"];
+    const std::vector<DesignRow> comebacks = DesignTable("LoginBonusGroup", "login_bonus_comeback_master");
+    const std::int64_t today = GameDay(player.Now());
     Logins& logins = player.Get<Logins>();
     const std::int64_t away = today - logins.lastDay;
     const bool isNewDay = away > 0; // a clock that was ahead and is right again brings nothing
     logins.lastDay = today;
     if (isNewDay) {
-        const bool isBack = logins.total > 0 && away > longAbsence;
+        const bool isBack = logins.total > 0 && !comebacks.empty() && away > comebacks.front()["blank_date_count"];
         logins.sinceReturn = isBack ? 1 : logins.sinceReturn + (logins.sinceReturn > 0);
         if (isBack)
             logins.returnDay = today;

@@ -95,7 +95,7 @@ GetHomeInfoResponse GetHomeInfo(World& world, Player& player, const GetHomeInfoR
     reply.staminaInfo = player.Get<Stamina>().Info(player.Now());
     reply.notificationStatus = Badges(world, player);
     reply.stoneStatus = player.Get<Items>().stones;
-    const RankingEventInfo event = player.Get<RankingEvent>().Info(player.Now());
+    const RankingEventInfo event = RankingEvent::Of(player).Info(player.Now());
     reply.holdingEventIdList = EventBanners(player.Now());
     reply.homeRankingEventInfo = {event.rankingEventGroupId, event.status};
     return reply;

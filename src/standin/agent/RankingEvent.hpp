@@ -38,17 +38,22 @@ struct RankingEvent {
     FIELDS(status, scores, gameDay, monday, bestScore, dailyBestScore, exPoints, bestPower, bestPartyName, bestParty,
            pace, received, paidRankings, left)
 
+    /// As it is this week. What his points had earned in an earlier one, and he never took, comes as presents.
+    static RankingEvent& Of(Player& player);
     /// After a battle that was won. Those of other stories don't count. True for a new best score.
     bool Count(std::int32_t storyId, std::int32_t told, std::int64_t now, std::int32_t power = 0);
     /// What others see of the best score.
     void KeepParty(Player& player, std::int32_t partyId);
     /// Without the place among others.
-    Zephyk::Api::RankingEventInfo Info(std::int64_t now);
+    Zephyk::Api::RankingEventInfo Info(std::int64_t now) const;
     std::int64_t Score(std::int64_t day, std::int64_t now) const;
-    void Renew(std::int64_t now);
     /// Points have earned something that he hasn't taken.
     bool HasScoreReward(std::int64_t now) const;
     static std::int64_t MondayOf(std::int64_t gameDay);
+
+private:
+    bool HasEarned(const DesignRow& reward, std::int64_t now) const;
+    void Change(std::int64_t current);
 };
 
 /// His place yesterday, or in the last event, has earned something that he hasn't been given.

@@ -18,8 +18,19 @@ namespace {
 
 constexpr std::int64_t WEEK = 7; // in days
 
+/// 0 where the tables have no such event.
 std::int32_t Group() {
-    return std::int32_t(DesignTable("RankEventGroup", "ranking_event").front()["ranking_event_group_id"]);
+    const std::vector<DesignRow> events = DesignTable("RankEventGroup", "ranking_event");
+    return events.empty() ? 0 : std::int32_t(events.front()["ranking_event_group_id"]);
+}
+
+/// They come as presents, since the replies tell no new counts.
+void GiveAll(Player& player, const DesignRow& reward, std::vector<RewardResult>& gained) {
+    constexpr int PLACES = 4;
+    for (const Item& item : ItemsIn(reward, "reward0{0}_item_{1}", PLACES)) {
+        player.Get<Presents>().Add(item);
+        gained.push_back({.item = item});
+    }
 }
 
 }
@@ -44,7 +55,6 @@ static std::int32_t MostPoints(const DesignRow& stage) {
 bool RankingEvent::Count(std::int32_t storyId, std::int32_t told, std::int64_t now, std::int32_t power) {
     if (status != OPEN)
         return false;
-    Renew(now);
     bool isBest = false;
     for (const DesignRow& stage : DesignTable("RankEventGroup", "ranking_event_stages")) {
         if (stage["story_master_id"] != storyId)
@@ -74,10 +84,22 @@ std::int64_t RankingEvent::MondayOf(std::int64_t gameDay) {
     return gameDay - (gameDay - FIRST) % WEEK;
 }
 
-void RankingEvent::Renew(std::int64_t now) {
-    const std::int64_t current = MondayOf(GameDay(now));
-    if (monday == current)
-        return;
+RankingEvent& RankingEvent::Of(Player& player) {
+    RankingEvent& event = player.Get<RankingEvent>();
+    const std::int64_t current = MondayOf(GameDay(player.Now()));
+    if (event.monday == current)
+        return event;
+    std::vector<RewardResult> unseen;
+    for (const DesignRow& reward : DesignTable("RankEventGroup", "ranking_event_point_reward"))
+        if (event.HasEarned(reward, BeginOfDay(event.monday + WEEK) - 1)) {
+            event.received.insert(std::int32_t(reward["reward_id"]));
+            GiveAll(player, reward, unseen);
+        }
+    event.Change(current);
+    return event;
+}
+
+void RankingEvent::Change(std::int64_t current) {
     constexpr std::size_t KEPT = 4;
     left[monday] = {bestScore, bestPower, dailyBestScore, exPoints, bestPartyName, bestParty, received};
     const Week begun = left[current];
@@ -90,12 +112,14 @@ void RankingEvent::Renew(std::int64_t now) {
 }
 
 bool RankingEvent::HasScoreReward(std::int64_t now) const {
-    return status != CLOSED && monday == MondayOf(GameDay(now)) &&
+    return monday == MondayOf(GameDay(now)) &&
            std::ranges::any_of(DesignTable("RankEventGroup", "ranking_event_point_reward"),
-                               [&](const DesignRow& reward) {
-                                   return reward["reward_point_num"] <= Score(WHOLE_EVENT, now) &&
-                                          !received.contains(std::int32_t(reward["reward_id"]));
-                               });
+                               [&](const DesignRow& reward) { return HasEarned(reward, now); });
+}
+
+bool RankingEvent::HasEarned(const DesignRow& reward, std::int64_t now) const {
+    return status != CLOSED && reward["reward_point_num"] <= Score(WHOLE_EVENT, now) &&
+           !received.contains(std::int32_t(reward["reward_id"]));
 }
 
 std::int64_t RankingEvent::Score(std::int64_t day, std::int64_t now) const {
@@ -108,10 +132,10 @@ std::int64_t RankingEvent::Score(std::int64_t day, std::int64_t now) const {
     return score;
 }
 
-RankingEventInfo RankingEvent::Info(std::int64_t now) {
-    Renew(now);
-    return {.rankingEventGroupId = status == CLOSED ? 0 : Group(),
-            .status = status,
+RankingEventInfo RankingEvent::Info(std::int64_t now) const {
+    const std::int32_t group = status == CLOSED ? 0 : Group();
+    return {.rankingEventGroupId = group,
+            .status = group == 0 ? CLOSED : status,
             .totalScore = Score(WHOLE_EVENT, now),
             .dailyScore = Score(GameDay(now), now),
             .bestScore = bestScore,
@@ -170,7 +194,7 @@ GetRankingEventInfoResponse GetInfo(World& world, Player& player, const GetRanki
     const std::int64_t now = world.Now(), today = GameDay(now);
     GetRankingEventInfoResponse reply;
     RankingEventInfo& info = reply.rankingEventInfo;
-    info = player.Get<RankingEvent>().Info(now);
+    info = RankingEvent::Of(player).Info(now);
     info.totalRank = PlaceOf(world, player, RankingEvent::WHOLE_EVENT);
     info.dailyRank = PlaceOf(world, player, today);
     info.totalRankUpdatedAt = info.dailyRankUpdatedAt = now;
@@ -190,7 +214,7 @@ GetRankingEventRankingInfoResponse GetPlace(World& world, Player& player,
     reply.myOrderPercent = -1;
     reply.myScore = player.Get<RankingEvent>().Score(day, world.Now());
     reply.aggregateDate = world.Now();
-    const DesignRow event = DesignTable("RankEventGroup", "ranking_event").front();
+    const DesignRow event = FirstDesign("RankEventGroup", "ranking_event");
     const std::string borders = day == RankingEvent::WHOLE_EVENT ? "total_border" : "daily_border";
     const std::vector<Player*> ranking = RankingOf(world, day);
     const std::array scores{&reply.border1Score, &reply.border2Score, &reply.border3Score, &reply.border4Score,
@@ -228,7 +252,7 @@ GetRankingEventTopRankingResponse GetTop(World& world, Player&, const GetRanking
                            .charaLevel = info.charaLevel,
                            .charaRank = info.charaRank});
     }
-    const DesignRow event = DesignTable("RankEventGroup", "ranking_event").front();
+    const DesignRow event = FirstDesign("RankEventGroup", "ranking_event");
     ListOnly(entries, event[day == RankingEvent::WHOLE_EVENT ? "total_top_rank" : "daily_top_rank"],
              &RankingEventRankingEntry::score);
     return PageOf(entries, request.page, &GetRankingEventTopRankingResponse::entryList);
@@ -266,15 +290,6 @@ GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
     constexpr std::size_t PAGE = 5; // whole parties are long
     ListOnly(entries, LISTED, &RankingEventBestScoreRankingEntry::bestScore);
     return PageOf(entries, request.page, &GetRankingEventBestScoreRankingResponse::entryList, PAGE);
-}
-
-/// They come as presents, since the replies tell no new counts.
-void GiveAll(Player& player, const DesignRow& reward, std::vector<RewardResult>& gained) {
-    constexpr int PLACES = 4;
-    for (const Item& item : ItemsIn(reward, "reward0{0}_item_{1}", PLACES)) {
-        player.Get<Presents>().Add(item);
-        gained.push_back({.item = item});
-    }
 }
 
 /// All rewards, or none.

@@ -192,8 +192,7 @@ PlayStoryBattleResponse Play(World& world, Player& player, const PlayStoryBattle
     if (training)
         CheckTraining(player, *training);
     CheckPlays(player, design);
-    player.Get<RankingEvent>().Renew(player.Now());
-    CheckRankingEvent(player.Get<RankingEvent>(), request.storyId);
+    CheckRankingEvent(RankingEvent::Of(player), request.storyId);
     CheckEvent(player, request.storyId);
     const PartyInfo& party = player.Get<Parties>().Find(request.partyId);
     std::vector<std::int32_t> fighters{request.sallyCharacter1Id, request.sallyCharacter2Id, request.sallyCharacter3Id};
@@ -348,7 +347,7 @@ void Teach(Player& player, std::int32_t characterId, ExperienceInfo experience, 
 /// The event or ranking event to which the battle belongs. Some missions ask for victories there.
 std::int64_t PartOf(const DesignRow& design) {
     if (KindOf(design) == StoryType::RankEvent)
-        return DesignTable("RankEventGroup", "ranking_event").front()["ranking_event_part_id"];
+        return FirstDesign("RankEventGroup", "ranking_event")["ranking_event_part_id"];
     const std::optional<DesignRow> event = EventOf(std::int32_t(design["story_master_id"]));
     return event ? (*event)["story_event_part_id"] : -1;
 }
@@ -377,7 +376,7 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
         status.clearCountDay++;
         status.clearCountTotal++;
         if (const auto& told = request.rankingEventBattleRequest;
-            player.Get<RankingEvent>().Count(battle.storyId, told.totalScore, player.Now(), told.totalPower))
+            RankingEvent::Of(player).Count(battle.storyId, told.totalScore, player.Now(), told.totalPower))
             player.Get<RankingEvent>().KeepParty(player, battle.partyId);
         GiveDrops(player, design, campaigns, status.clearCountDay == 1, reply);
         GiveEventPoints(player, battle.storyId, reply);
@@ -393,7 +392,7 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
     // The client adds the gains to what there was, with all rewards.
     reply.zenyGainInfo.zeny = std::exchange(items.zeny, items.zeny + reply.zenyGainInfo.zenyEffect);
     reply.vzptGainInfo.vzpt = std::exchange(items.vzpt, items.vzpt + reply.vzptGainInfo.vzptEffect);
-    reply.rankingEventInfo = player.Get<RankingEvent>().Info(player.Now());
+    reply.rankingEventInfo = RankingEvent::Of(player).Info(player.Now());
     return reply;
 }
 
