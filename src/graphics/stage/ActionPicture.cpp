@@ -221,8 +221,8 @@ void ActionPicture::ShowFeeling() {
 /// while the camera looks over his shoulder.
 void ActionPicture::TurnFace() {
     constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
-    constexpr float SIDE = 62, BEHIND = 160, FADE = 25; // between the way that he looks and that to the camera
-    constexpr float MOST = 66, FARTHEST = 78;           // of the neck, and seen from the chest
+    constexpr float SIDE = 46, BEHIND = 160, FADE = 25; // between the way that he looks and that to the camera
+    constexpr float MOST = 88, FARTHEST = 78;           // of the neck, and seen from the chest
     if (!neck)
         return;
     float turn = 0;
