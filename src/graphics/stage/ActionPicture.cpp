@@ -32,6 +32,7 @@ namespace {
 
 constexpr int OVER_THE_BODY = 1; // the animator's layer
 constexpr std::array<std::string_view, 2> BLOWS{"effects/hit", "effects/strong-hit"};
+constexpr std::array<std::string_view, 4> FROM_NEAR{"rush", "slash", "back slash", "smash"}; // how these motions begin
 constexpr std::array<std::string_view, 5> HARMLESS{"return", "hurt", "fall", "dodge", "leave"}; // motions, however fast
 
 /// What a face shows in the actions whose names begin so. The last that applies counts.
@@ -213,6 +214,9 @@ void ActionPicture::ShowFeeling() {
     for (const Feeling& feeling : FEELINGS)
         if (engine->GetActionName().starts_with(feeling.action) && engine->CurrentFrame() >= feeling.since)
             felt = feeling.face;
+    const std::string motion = animator->CurrentState();
+    if (*felt == 0 && std::ranges::any_of(FROM_NEAR, [&](auto blow) { return motion.starts_with(blow); }))
+        felt = "shouting";
     if (std::exchange(face, felt) != felt)
         ShowFace::SetFace(*model, face.empty() ? "" : " " + face);
 }
