@@ -41,14 +41,15 @@ struct Feeling {
     float since; // frame
     const char* face;
 };
-constexpr Feeling FEELINGS[] = {{"SSASkill", 0, "determined"}, {"BattleStartSSA", 0, "determined"},
-                                {"DmgStand", 0, "hurt"},       {"DmgFallDown", 0, "hurt"},
-                                {"Clench", 0, "hurt"},         {"Clench", 40, "determined"},
-                                {"CleanchSupport", 0, "hurt"}, {"CleanchSupport", 40, "determined"},
-                                {"DownDemo", 0, "hurt"},       {"DownDemo", 26, "sad"},
-                                {"DmgSSAEnd", 0, "hurt"},      {"DmgSSAEnd", 36, "sad"},
-                                {"DownPose", 0, "sad"},        {"Buff", 0, "laughing"},
-                                {"DeBuff", 0, "hurt"},         {"DeBuff", 30, "sad"}};
+constexpr Feeling FEELINGS[] = {{"SSASkill", 0, "determined"},   {"BattleStartSSA", 0, "determined"},
+                                {"DmgStand", 0, "hurt"},         {"DmgFallDown", 0, "hurt"},
+                                {"Clench", 0, "hurt"},           {"Clench", 40, "determined"},
+                                {"CleanchSupport", 0, "hurt"},   {"CleanchSupport", 40, "determined"},
+                                {"DownDemo", 0, "hurt"},         {"DownDemo", 26, "sad"},
+                                {"DmgSSAEnd", 0, "hurt"},        {"DmgSSAEnd", 36, "sad"},
+                                {"DownPose", 0, "sad"},          {"Buff", 0, "laughing"},
+                                {"DeBuff", 0, "hurt"},           {"DeBuff", 30, "sad"},
+                                {"MarrowfallReadyA", 0, "stern"}};
 
 /// What flies on where the weather of an element has struck from afar.
 const char* BitsOf(std::int32_t attribute) {
