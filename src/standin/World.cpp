@@ -41,6 +41,16 @@ void World::FromText(const std::string& text) {
         GetPlayer(uid).FromJson(player);
 }
 
+void World::CheckKeeping() {
+    if (!isKept)
+        Keep(); // there may be room again
+}
+
+void World::Keep() {
+    if (keep && !keep())
+        throw Refusal{StatusCode::ERROR_DATA_ACCESS};
+}
+
 std::int64_t World::Now() const {
     using namespace std::chrono;
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch() + clockAhead).count();
@@ -70,6 +80,7 @@ Player& World::LogIn(const Id& guid, const Id& key) {
 }
 
 void World::Rename(Player& player, const Id& guid, const Id& key) {
+    CheckKeeping();
     std::erase_if(accounts, [&](const auto& entry) {
         const bool isHis = entry.second.uid == player.Uid();
         if (isHis)
@@ -79,10 +90,9 @@ void World::Rename(Player& player, const Id& guid, const Id& key) {
     accounts[guid] = {key, player.Uid()};
     std::erase_if(tokens, [&](const auto& entry) { return entry.second == player.Uid(); });
     player.EndSessions();
-    if (keep)
-        keep(); // else a device may come with a name that nobody knows any more
     if (onMoved)
         onMoved();
+    Keep(); // else a device may come with a name that nobody knows any more
 }
 
 std::string World::IssueSignInCode(const std::string& account) {

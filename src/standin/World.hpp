@@ -5,6 +5,7 @@
 #include "protocol/api/Users.hpp"
 #include "standin/Player.hpp"
 
+#include <atomic>
 #include <chrono>
 #include <functional>
 #include <mutex>
@@ -62,8 +63,9 @@ public:
         std::int32_t appMajor = GameFiles::OLDEST_MAJOR, appMinor = GameFiles::OLDEST_MINOR;
     };
     Versions versions;
-    std::function<void()> onMoved; // an account has a new name
-    std::function<void()> keep;    // writes all of it at once, where it has a file
+    std::function<void()> onMoved;   // an account has a new name
+    std::function<bool()> keep;      // writes all of it at once, where it has a file; false when that fails
+    std::atomic<bool> isKept = true; // not while the last try to write has failed
 
     std::set<Zephyk::Api::StoryType> closedStories; // which are under maintenance
 
@@ -73,6 +75,11 @@ public:
         FIELDS(key, uid)
     };
     std::map<Id, Account> accounts; // by their names
+
+    /// For what nobody may lose once he was told of it, such as what he has paid for. Both refuse it while nothing can
+    /// be written: the first before anything is done, the other one writes what was.
+    void CheckKeeping();
+    void Keep();
 
     /// All accounts with their players.
     std::string ToText() const;

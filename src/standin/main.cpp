@@ -91,6 +91,15 @@ int main(int count, char** arguments) {
                     if (trouble != error.what())
                         Log("what was packed", trouble = error.what());
                 }
+        // A new start is what many try first when the disk is full.
+        const auto isKept = [&world = servers.world] {
+            const auto lock = world.Lock();
+            return world.keep();
+        };
+        for (bool isTold = false; !isKept() && Wait(ends); isTold = true)
+            if (!isTold)
+                Log("the end", "waits until the players can be written: make room. A second signal ends the servers "
+                               "at once, and what can't be written is lost");
         return EXIT_SUCCESS;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -253,6 +253,54 @@ TEST(Players, AreSavedOnceTheDiskHasRoomAgain) {
     EXPECT_TRUE(SafeFile(folder.Path() / "world.json").Exists());
 }
 
+/// Whoever ends the servers then takes it all back.
+TEST(Players, AreNotToldOfWhatAFullDiskCantKeep) {
+    const TemporaryFolder folder;
+    DirectClient client;
+    const WorldFile file(client.world, folder.Path() / "world.json");
+    const auto lock = client.world.Lock();
+    client.world.LogIn({1}, {2});
+    const int& books = client.player.Get<Items>().counts.at({ItemCategory::EXP, 1});
+    auto sell = [&, nonce = 0]() mutable {
+        return client
+            .Ask<SellItemResponse>(
+                SellItemRequest{.itemType = ItemCategory::EXP, .itemId = 1, .itemNum = 1, .nonce = ++nonce})
+            .resultStatus;
+    };
+    {
+        const FullDisk disk(10);
+        EXPECT_EQ(sell(), StatusCode::ERROR_DATA_ACCESS);
+        const int left = books;
+        EXPECT_EQ(sell(), StatusCode::ERROR_DATA_ACCESS);
+        EXPECT_EQ(books, left) << "once it is known, nothing more is done";
+        EXPECT_EQ(client.Ask<CreateUserResponse>(CreateUserRequest()).resultStatus, StatusCode::ERROR_DATA_ACCESS);
+    }
+    EXPECT_EQ(sell(), 0);
+}
+
+TEST(Players, AreKeptAsSoonAsTheyAreCreated) {
+    const TemporaryFolder folder;
+    const std::filesystem::path path = folder.Path() / "world.json";
+    DirectClient client;
+    const WorldFile file(client.world, path);
+    const auto lock = client.world.Lock();
+    client.world.LogIn({1}, {2});
+    client.Ask<CreateUserResponse>(CreateUserRequest());
+    World next;
+    next.FromText(SafeFile(path).Read().value());
+    EXPECT_TRUE(next.GetPlayer(1).Get<Profile>().isCreated);
+}
+
+/// The servers' file may be older than their game, such as one from a backup.
+TEST(Players, WhoAreForgottenHaveWhatNewOnesGet) {
+    DirectClient created, forgotten;
+    created.Ask<CreateUserResponse>(CreateUserRequest());
+    forgotten.Ask<LoginUserResponse>(LoginUserRequest());
+    const auto items = [](DirectClient& client) { return client.player.Get<Items>().counts; };
+    EXPECT_TRUE(items(created).contains({ItemCategory::SHARD, 1}));
+    EXPECT_EQ(items(forgotten), items(created));
+}
+
 /// The reply is lost, and the servers are started anew before the client asks again.
 TEST(Players, PayOnceForABattleWhateverBecomesOfTheServers) {
     const TemporaryFolder folder;
@@ -743,7 +791,10 @@ TEST(Players, AreKnownWithTheBattleOfWhichTheyHaveJustTold) {
     std::string kept;
     {
         StandInServers servers;
-        servers.world.keep = [&] { kept = servers.world.ToText(); };
+        servers.world.keep = [&] {
+            kept = servers.world.ToText();
+            return true;
+        };
         Rival winner(servers, 1), loser(servers, 2);
         winner.Meet(loser);
         EXPECT_EQ(winner.Fight(Win, 2).afterRate, 30);

@@ -77,10 +77,12 @@ void AddAccountReplies(Replies& replies) {
         player.Get<Profile>().name = "PLAYER"; // until he has a name
         for (PartyCharacterEquipmentInfo& member : player.Get<Parties>().Find(0).partyCharacters)
             member.characterId = Parties::NOBODY; // until he has put his first party together
-        for (const CharacterInfo& character : player.Get<Characters>().owned)
-            player.Get<Items>().counts[{ItemCategory::SHARD, character.characterId}] =
-                FirstShards(character.characterId);
+        GiveFirstShards(player);
         return CreateUserResponse();
+    });
+    replies.On([](Player& player, const LoginUserRequest&) { // from who has been created before
+        GiveFirstShards(player);                             // the servers may have forgotten him since
+        return LoginUserResponse();
     });
     replies.On([](Player& player, const GetUserCodeRequest&) {
         GetUserCodeResponse reply;

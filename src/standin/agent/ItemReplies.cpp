@@ -84,7 +84,8 @@ GetUserItemAndPointResponse GetItemAndPoint(Player& player, const GetUserItemAnd
 GetUserStaminaRecoverItemResponse GetDrinks(Player& player, const GetUserStaminaRecoverItemRequest&) {
     Items& items = player.Get<Items>();
     for (const UserItem& drink : items.Of(ItemCategory::STAMINA_RECOVER))
-        if (player.Now() > PeriodOf(FindDesign("ItemGroup", "item_stamina_recover", "item_id", drink.itemId)).end)
+        if (const auto design = TryFindDesign("ItemGroup", "item_stamina_recover", "item_id", drink.itemId);
+            design && player.Now() > PeriodOf(*design).end)
             items.counts.erase({ItemCategory::STAMINA_RECOVER, drink.itemId});
     return {.items = items.Of(ItemCategory::STAMINA_RECOVER)};
 }

@@ -11,7 +11,8 @@ struct StoneShop {
     struct Pass {
         std::int64_t end = 0, nextReward = 0;
         std::int32_t received = 0;
-        FIELDS(end, nextReward, received)
+        Json design, rewards; // its rows, as the tables had them last
+        FIELDS(end, nextReward, received, design, rewards)
     };
 
     std::vector<Zephyk::Api::PurchaseLog> purchases; // the newest first

@@ -51,26 +51,38 @@ DesignRow DesignOfPass(std::int32_t id) {
     return FindDesign("ItemGroup", "vip_master", "vip_id", id);
 }
 
+/// What it brings. Whoever has paid for a pass has it till its end, also when the publisher takes it out of the tables.
+/// Nothing when that was before its rows were kept.
+std::optional<DesignRow> TermsOf(std::int32_t id, StoneShop::Pass& pass) {
+    if (const auto design = TryFindDesign("ItemGroup", "vip_master", "vip_id", id)) {
+        pass.design = design->ToJson();
+        pass.rewards =
+            FindDesign("ItemGroup", "vip_reward", "vip_reward_table_id", (*design)["vip_reward_table_id"]).ToJson();
+    }
+    if (!pass.design.As<JsonObject>())
+        return std::nullopt;
+    return DesignRow(std::make_shared<const Json>(pass.design));
+}
+
 GetVipRewardInfoResponse TellOfPass(Player& player, const GetVipRewardInfoRequest& request) {
-    const StoneShop::Pass& pass = FindPass(player, request.vipId);
+    StoneShop::Pass& pass = FindPass(player, request.vipId);
     GetVipRewardInfoResponse reply;
     reply.vipEndDate = pass.end;
     reply.vipReceiveCount = pass.received;
-    reply.vipMaxCount = Number(DesignOfPass(request.vipId), "max_count");
+    reply.vipMaxCount = Number(TermsOf(request.vipId, pass).value(), "max_count");
     reply.nextVipRewardDate = pass.nextReward;
     return reply;
 }
 
 GiveVipRewardResponse GiveReward(Player& player, const GiveVipRewardRequest& request) {
     StoneShop::Pass& pass = FindPass(player, request.vipId);
-    const DesignRow design = DesignOfPass(request.vipId);
+    const DesignRow design = TermsOf(request.vipId, pass).value();
     if (player.Now() < pass.nextReward || pass.received >= design["max_count"])
         throw Refusal{StatusCode::ERROR_VIP_REWARD_NOTRECEIVABLE};
     pass.received++;
     pass.nextReward = player.Now() + design["next_reward_duration_time"] * HOUR;
     GiveVipRewardResponse reply;
-    for (const DesignRow& reward :
-         FindDesign("ItemGroup", "vip_reward", "vip_reward_table_id", design["vip_reward_table_id"]).Table("table"))
+    for (const DesignRow& reward : DesignRow(std::make_shared<const Json>(pass.rewards)).Table("table"))
         reply.vipRewardItemList.push_back(Give(player, ItemIn(reward, "item_type", "item_id", "item_num")));
     return reply;
 }
@@ -78,8 +90,9 @@ GiveVipRewardResponse GiveReward(Player& player, const GiveVipRewardRequest& req
 /// Those that still bring something.
 GetAvailableVipIdListResponse ListPasses(Player& player, const GetAvailableVipIdListRequest&) {
     GetAvailableVipIdListResponse reply;
-    for (const auto& [id, pass] : player.Get<StoneShop>().passes)
-        if (pass.end > player.Now() && pass.received < DesignOfPass(id)["max_count"])
+    for (auto& [id, pass] : player.Get<StoneShop>().passes)
+        if (const auto terms = TermsOf(id, pass);
+            terms && pass.end > player.Now() && pass.received < (*terms)["max_count"])
             reply.vipIdList.push_back(id);
     return reply;
 }
