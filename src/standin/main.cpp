@@ -96,10 +96,13 @@ int main(int count, char** arguments) {
             const auto lock = world.Lock();
             return world.keep();
         };
-        for (bool isTold = false; !isKept() && Wait(ends); isTold = true)
+        for (bool isTold = false; !isKept(); isTold = true) {
             if (!isTold)
-                Log("the end", "waits until the players can be written: make room. A second signal ends the servers "
-                               "at once, and what can't be written is lost");
+                Log("servers", "they end once their players can be written: make room. At a second signal they end "
+                               "without it, and what can't be written is lost");
+            if (!Wait(ends))
+                return EXIT_FAILURE;
+        }
         return EXIT_SUCCESS;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

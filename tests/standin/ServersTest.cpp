@@ -223,6 +223,20 @@ TEST(Players, KeepTheirGameWhenItsFileIsDamaged) {
     run([](const String10& name) { EXPECT_EQ(name, "Ann"); });
 }
 
+/// An earlier build wrote one field in another way.
+TEST(Players, LoseNoMoreThanWhatCantBeRead) {
+    const std::string sound = R"("history":[])", damaged = R"("history":{"last":7})";
+    Player before(1), after(1);
+    before.Get<Rating>().points = 410;
+    before.Get<Rating>().offeredKey = "r7";
+    std::string text = before.ToJson().ToString();
+    text.replace(text.find(sound), sound.size(), damaged);
+    after.FromJson(Json::Parse(text));
+    EXPECT_EQ(after.Get<Rating>().points, 410);
+    EXPECT_EQ(after.Get<Rating>().offeredKey, "r7");
+    EXPECT_NE(after.ToJson().ToString().find(damaged), text.npos) << "somebody may still mend it";
+}
+
 /// Another device would wait for a reply that the servers forget with their end.
 TEST(Players, AreFoundByTheirNewNamesHoweverTheServersEnd) {
     const TemporaryFolder folder;

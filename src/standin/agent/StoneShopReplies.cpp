@@ -91,9 +91,9 @@ GiveVipRewardResponse GiveReward(Player& player, const GiveVipRewardRequest& req
 GetAvailableVipIdListResponse ListPasses(Player& player, const GetAvailableVipIdListRequest&) {
     GetAvailableVipIdListResponse reply;
     for (auto& [id, pass] : player.Get<StoneShop>().passes)
-        if (const auto terms = TermsOf(id, pass);
-            terms && pass.end > player.Now() && pass.received < (*terms)["max_count"])
-            reply.vipIdList.push_back(id);
+        if (pass.end > player.Now())
+            if (const auto terms = TermsOf(id, pass); terms && pass.received < (*terms)["max_count"])
+                reply.vipIdList.push_back(id);
     return reply;
 }
 
