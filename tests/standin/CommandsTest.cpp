@@ -15,8 +15,8 @@ using namespace Zephyk::Api;
 namespace {
 
 TEST(Commands, AllGetAWholeAndSuccessfulReply) {
-    // About battles, a present, a training, a class, friends, a room, a season, an event, a pass and a second party
-    // that a new player doesn't have.
+    // About battles, a present, a training, a class, friends, a room, a season, an event, a pass, a second party and an
+    // outside account that a new player doesn't have.
     const std::set<std::uint16_t> refused{GetResultStoryBattleRequest::CmdId,
                                           ReceivePresentBoxRequest::CmdId,
                                           RecoverStoryBattleRequest::CmdId,
@@ -42,6 +42,9 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
                                           GetPlayerRankingRequest::CmdId,
                                           GetPrevPlayerRankingRequest::CmdId,
                                           GetRankingEventRankingRewardRequest::CmdId,
+                                          RegisterSnsIdRequest::CmdId,
+                                          RegisterGameCenterIdRequest::CmdId,
+                                          RegisterHvrIdRequest::CmdId,
                                           GetVipRewardInfoRequest::CmdId,
                                           GiveVipRewardRequest::CmdId};
     const std::uint16_t waitsForOpponent = RequestRankMatchRequest::CmdId;

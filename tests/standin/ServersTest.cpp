@@ -89,8 +89,14 @@ TEST(Login, HandsAnAccountOverToWhoeverProvesAnOutsideOne) {
     StandInServers servers;
     BlockingClient oldDevice = Enter(servers, 7);
     RegisterHvrIdRequest link;
-    link.code = "proof";
-    oldDevice.Ask<RegisterHvrIdResponse>(link);
+    link.code = "guess";
+    EXPECT_NE(oldDevice.Ask<RegisterHvrIdResponse>(link).resultStatus, 0);
+    EXPECT_EQ(oldDevice.Ask<GetSnsListResponse>(GetSnsListRequest()).snsListType, SnsListType());
+    {
+        const auto lock = servers.world.Lock();
+        link.code = servers.world.IssueSignInCode("Juniper");
+    }
+    EXPECT_EQ(oldDevice.Ask<RegisterHvrIdResponse>(link).resultStatus, 0);
     constexpr std::int16_t STILL_REGISTERED = 701;
     EXPECT_EQ(Enter(servers, 9).Ask<RegisterHvrIdResponse>(link).resultStatus, STILL_REGISTERED)
         << "a new game would take the old one's place";
@@ -102,7 +108,7 @@ TEST(Login, HandsAnAccountOverToWhoeverProvesAnOutsideOne) {
     BlockingClient newDevice(servers.login.Port());
     newDevice.Send(Quillet::Runtime::ToByteString(preview));
     EXPECT_EQ(newDevice.Expect<Login::RequestUserInfoWithSnsIdErrorResponse>().resultStatus, LoginStatus::NOT_FOUND);
-    preview.Token = "proof";
+    preview.Token = link.code.value.Text();
     EXPECT_EQ(newDevice.Ask<Login::RequestUserInfoWithSnsIdResponse>(preview).PlayerName, "Player");
     Login::RequestLoginIdRequest takeOver;
     takeOver.NewGuid = takeOver.NewKey = Id{8};
@@ -111,6 +117,13 @@ TEST(Login, HandsAnAccountOverToWhoeverProvesAnOutsideOne) {
     RequestLoginRequest login;
     login.Guid = login.Key = Id{8};
     EXPECT_EQ(newDevice.Ask<RequestLoginResponse>(login).Uid, 7);
+}
+
+TEST(Login, KnowsWhoHasSignedInWhenTheServersStartAgain) {
+    World before, after;
+    const std::string code = before.IssueSignInCode("Juniper");
+    after.FromText(before.ToText());
+    EXPECT_EQ(after.Identify(GAME_CENTER, code).second, "Juniper");
 }
 
 TEST(Players, FindWhatTheyChangedOnTheirNextConnection) {
