@@ -906,6 +906,26 @@ TEST(Players, LoseWhatAVictoryBroughtThatWasNone) {
     }
 }
 
+/// The other one tells of the same victory only then.
+TEST(Players, KeepTheRankThatTheyHaveReachedSinceADoubtedVictory) {
+    using enum BattleResultForZephykApi;
+    StandInServers servers;
+    Rival first(servers, 1), second(servers, 2);
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(1).Get<Rating>().points = 370;
+    }
+    first.Meet(second);
+    first.Begin(2);
+    second.Begin(1);
+    EXPECT_EQ(first.End(Win).afterRate, 399) << "promotion games begin";
+    first.Fight(Win);
+    EXPECT_EQ(first.Fight(Win).afterRate, 400);
+    second.End(Win);
+    EXPECT_EQ(first.Last(2).battleResult, std::int16_t(Draw));
+    EXPECT_EQ(first.Fight(Win).afterRate, 430);
+}
+
 TEST(Players, BecomeFriendsWhenBothWantIt) {
     StandInServers servers;
     BlockingClient first = Enter(servers), second = Enter(servers, 2);

@@ -51,7 +51,8 @@ struct Rating {
         std::string sharedBattleId;
         std::vector<std::int32_t> felled; // of the other one's
         Promotion promotion;              // as it was before
-        FIELDS(sharedBattleId, felled, promotion)
+        std::int32_t secured = 0;         // the points of the rank that promotion games have brought since
+        FIELDS(sharedBattleId, felled, promotion, secured)
     };
     std::map<std::int64_t, Victory> victories; // the last one over each player who has yet to tell of it
     FIELDS(points, bestPoints, wins, friendly, strength, streak, bestStreak, finished, season, paidSeason, toldSeason,

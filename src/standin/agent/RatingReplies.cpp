@@ -15,6 +15,7 @@
 #include "standin/agent/Rewards.hpp"
 
 #include <algorithm>
+#include <ranges>
 
 namespace StandIn {
 
@@ -309,6 +310,9 @@ PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResu
     if (!isWon && std::int64_t(promotion.results.size()) - wins <= games - wanted)
         return PromotionStatus::Now;
     promotion = {};
+    if (isWon)
+        for (Rating::Victory& earlier : std::views::values(player.Get<Rating>().victories))
+            earlier.secured = border;
     SetGain(reply, isWon ? border - points : -SETBACK);
     return isWon ? PromotionStatus::Succeeded : PromotionStatus::Failed;
 }
@@ -318,8 +322,9 @@ std::ptrdiff_t CountFelled(const std::vector<std::int32_t>& felled, const Online
     return std::ranges::count_if(FightersOf(battle), [&](std::int16_t id) { return std::ranges::count(felled, id); });
 }
 
-/// What the player has told as won counts as a draw. Later battles have built upon his promotion games and streak.
-void TakeBack(Player& player, OnlineBattleHistory& told, const Promotion& before) {
+/// What the player has told as won counts as a draw. Later battles have built upon his promotion games and streak, and
+/// a rank for which he has won such games since stays his.
+void TakeBack(Player& player, OnlineBattleHistory& told, const Rating::Victory& victory) {
     constexpr auto RATED = static_cast<std::int16_t>(OnlineBattleType::Rating);
     told.battleResult = static_cast<std::int16_t>(BattleResultForZephykApi::Draw);
     if (told.battleType != RATED)
@@ -327,11 +332,11 @@ void TakeBack(Player& player, OnlineBattleHistory& told, const Promotion& before
     Rating& rating = player.Get<Rating>();
     const auto last = std::ranges::find(rating.history, RATED, &OnlineBattleHistory::battleType);
     rating.wins--;
-    rating.points = std::max(rating.points - told.rpDelta, 0);
+    rating.points = std::max(rating.points - told.rpDelta, std::min(rating.points, victory.secured));
     told.rpDelta = 0;
     if (&*last == &told) {
         rating.streak = static_cast<std::int16_t>(std::max(rating.streak - 1, 0));
-        player.Get<Promotion>() = before;
+        player.Get<Promotion>() = victory.promotion;
     }
 }
 
@@ -380,7 +385,7 @@ BattleResultForZephykApi Judge(World& world, Player& player, const std::vector<s
     const std::ptrdiff_t lead = CountFelled(felled, *told) - CountFelled(victory.felled, battle);
     const bool hasEnded = Rating::CurrentSeason(told->battleStartDate) != Rating::CurrentSeason(player.Now());
     if (lead >= 0 && !hasEnded) // half of what it brought is gone already
-        TakeBack(other, *told, victory.promotion);
+        TakeBack(other, *told, victory);
     return lead > 0 ? Win : Draw;
 }
 
