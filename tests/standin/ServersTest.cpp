@@ -583,10 +583,11 @@ public:
     }
     std::int16_t LastResult() { return Last().battleResult; }
 
+    std::int64_t nonce = 0;
+
 private:
     BlockingClient client;
-    SessionInfo session; // of the last battle
-    std::int64_t nonce = 0;
+    SessionInfo session;   // of the last battle
     std::int64_t seed = 0; // which both have in common
 };
 
@@ -855,6 +856,8 @@ TEST(Players, LoseNothingByABattleThatWasCalledOffWhateverTheOtherOneTells) {
         SCOPED_TRACE(isLate);
         StandInServers servers;
         Rival honest(servers, 1), liar(servers, 2);
+        if (isLate)
+            honest.nonce = servers.world.Now() + HOUR; // the clock was ahead
         honest.Fight(Win);
         const std::int16_t stamina = honest.Stamina();
         honest.Meet(liar);

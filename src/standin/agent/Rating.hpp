@@ -41,7 +41,8 @@ struct Rating {
         Zephyk::Api::OnlineBattleHistory opponent;
         bool isMatched = false;   // with another player, by the server itself
         bool isGivenBack = false; // its stamina
-        FIELDS(sessionKey, opponent, isMatched, isGivenBack)
+        std::int64_t nonce = 0;   // with which the player's client began it
+        FIELDS(sessionKey, opponent, isMatched, isGivenBack, nonce)
     };
     Battle battle;
     std::map<std::int64_t, Battle> deserted; // the last one against each player of which this one hasn't told

@@ -190,6 +190,7 @@ PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBatt
     opponent.enemyPlayerRank = request.enemyRank;
     Begin(world, player, opponent);
     rating.battle.sessionKey = std::exchange(rating.offeredKey, {});
+    rating.battle.nonce = request.nonce;
     rating.PayStamina(player.Now());
     PlayRatingBattleResponse reply;
     reply.onlineStaminaInfo = rating.Stamina(player.Now());
@@ -353,11 +354,11 @@ const Rating::Victory* ClaimOfOther(World& world, Player& player) {
 }
 
 /// It never got through loading, as the player's client noted before: it costs nothing, whatever the other one tells.
-/// So it is if both only looked on from the first turn.
-bool IsCalledOff(const GetResultRatingBattleRequest& told, const OnlineBattleHistory& battle) {
+/// So it is if both only looked on from the first turn. His nonces are times, and stay ahead where the clock once was.
+bool IsCalledOff(const GetResultRatingBattleRequest& told, const Rating::Battle& battle) {
     constexpr std::int64_t LOADING = 180'000;
     return told.battleResult == BattleResultForZephykApi::Draw && told.koCharacterIdList.empty() &&
-           told.nonce - battle.battleStartDate < LOADING;
+           told.nonce - std::max(battle.nonce, battle.opponent.battleStartDate) < LOADING;
 }
 
 /// What counts of that which the player tells. Once he has told anything but a victory, the first one's stands for
@@ -412,7 +413,7 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
         return BreakOff(world, player);
     const OnlineBattleHistory battle = rating.battle.opponent;
     const Promotion before = player.Get<Promotion>();
-    const bool isCalledOff = IsCalledOff(told, battle);
+    const bool isCalledOff = IsCalledOff(told, rating.battle);
     if (isCalledOff && !rating.battle.isGivenBack)
         rating.fullAt -= POINT;
     else if (!isCalledOff && rating.battle.isGivenBack) // it did begin
