@@ -19,7 +19,7 @@ class Relay;
 /// 16 bytes that name or open an account.
 using Id = std::array<std::uint8_t, 16>;
 
-/// An account outside the game, by its kind (a SnsType or GAME_CENTER) and what proves it.
+/// An account outside the game, by its kind (a SnsType or GAME_CENTER) and its name there.
 using OutsideAccount = std::pair<std::int32_t, std::string>;
 inline constexpr std::int32_t GAME_CENTER = 99;
 
@@ -45,10 +45,10 @@ public:
     Id IssueToken(const Player& player);
     Player& Redeem(const Id& token);
 
-    /// Who signs in at the outside service gets a code, which is good for one use.
+    /// Who signs in at the outside service gets a code, which is good until he signs in again.
     std::string IssueSignInCode(const std::string& account);
-    /// The account that a code stands for; anything else proves itself, and no more.
-    OutsideAccount Identify(std::int32_t kind, const std::string& proof);
+    /// The account that a code stands for. It has no name if nobody knows the code.
+    OutsideAccount Identify(std::int32_t kind, const std::string& code) const;
 
     std::map<OutsideAccount, std::int64_t> outsideAccounts; // the uids
     Zephyk::Api::EndPoint agentEndPoint;                    // where the login server sends the clients
@@ -88,8 +88,8 @@ public:
 private:
     std::mutex mutex;
     std::map<Id, std::int64_t> tokens;
-    std::set<Id> retired; // names that devices no longer get in with
-    std::map<std::string, std::string> signInCodes;
+    std::set<Id> retired;                           // names that devices no longer get in with
+    std::map<std::string, std::string> signInCodes; // the names of the accounts that they stand for
     std::map<std::int64_t, Player> players;
 };
 

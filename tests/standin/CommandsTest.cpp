@@ -43,8 +43,8 @@ struct WholeReplies : testing::TestWithParam<void (*)(Player&)> {};
 INSTANTIATE_TEST_SUITE_P(For, WholeReplies, testing::Values([](Player&) {}, HoldWhatNoTableKnows));
 
 TEST_P(WholeReplies, ComeToAllCommands) {
-    // About battles, a present, a training, a class, friends, a room, a season, an event, a pass and a second party
-    // that a new player doesn't have.
+    // About battles, a present, a training, a class, friends, a room, a season, an event, a pass, a second party and an
+    // outside account that a new player doesn't have.
     const std::set<std::uint16_t> refused{GetResultStoryBattleRequest::CmdId,
                                           ReceivePresentBoxRequest::CmdId,
                                           RecoverStoryBattleRequest::CmdId,
@@ -70,6 +70,9 @@ TEST_P(WholeReplies, ComeToAllCommands) {
                                           GetPlayerRankingRequest::CmdId,
                                           GetPrevPlayerRankingRequest::CmdId,
                                           GetRankingEventRankingRewardRequest::CmdId,
+                                          RegisterSnsIdRequest::CmdId,
+                                          RegisterGameCenterIdRequest::CmdId,
+                                          RegisterHvrIdRequest::CmdId,
                                           GetVipRewardInfoRequest::CmdId,
                                           GiveVipRewardRequest::CmdId};
     const std::uint16_t waitsForOpponent = RequestRankMatchRequest::CmdId;

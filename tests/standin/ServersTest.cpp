@@ -89,8 +89,14 @@ TEST(Login, HandsAnAccountOverToWhoeverProvesAnOutsideOne) {
     StandInServers servers;
     BlockingClient oldDevice = Enter(servers, 7);
     RegisterHvrIdRequest link;
-    link.code = "proof";
-    oldDevice.Ask<RegisterHvrIdResponse>(link);
+    link.code = "guess";
+    EXPECT_NE(oldDevice.Ask<RegisterHvrIdResponse>(link).resultStatus, 0);
+    EXPECT_EQ(oldDevice.Ask<GetSnsListResponse>(GetSnsListRequest()).snsListType, SnsListType());
+    {
+        const auto lock = servers.world.Lock();
+        link.code = servers.world.IssueSignInCode("Juniper");
+    }
+    EXPECT_EQ(oldDevice.Ask<RegisterHvrIdResponse>(link).resultStatus, 0);
     constexpr std::int16_t STILL_REGISTERED = 701;
     EXPECT_EQ(Enter(servers, 9).Ask<RegisterHvrIdResponse>(link).resultStatus, STILL_REGISTERED)
         << "a new game would take the old one's place";
@@ -102,7 +108,7 @@ TEST(Login, HandsAnAccountOverToWhoeverProvesAnOutsideOne) {
     BlockingClient newDevice(servers.login.Port());
     newDevice.Send(Quillet::Runtime::ToByteString(preview));
     EXPECT_EQ(newDevice.Expect<Login::RequestUserInfoWithSnsIdErrorResponse>().resultStatus, LoginStatus::NOT_FOUND);
-    preview.Token = "proof";
+    preview.Token = link.code.value.Text();
     EXPECT_EQ(newDevice.Ask<Login::RequestUserInfoWithSnsIdResponse>(preview).PlayerName, "Player");
     Login::RequestLoginIdRequest takeOver;
     takeOver.NewGuid = takeOver.NewKey = Id{8};
@@ -111,6 +117,13 @@ TEST(Login, HandsAnAccountOverToWhoeverProvesAnOutsideOne) {
     RequestLoginRequest login;
     login.Guid = login.Key = Id{8};
     EXPECT_EQ(newDevice.Ask<RequestLoginResponse>(login).Uid, 7);
+}
+
+TEST(Login, KnowsWhoHasSignedInWhenTheServersStartAgain) {
+    World before, after;
+    const std::string code = before.IssueSignInCode("Juniper");
+    after.FromText(before.ToText());
+    EXPECT_EQ(after.Identify(GAME_CENTER, code).second, "Juniper");
 }
 
 TEST(Players, FindWhatTheyChangedOnTheirNextConnection) {
@@ -632,10 +645,11 @@ public:
     }
     std::int16_t LastResult() { return Last().battleResult; }
 
+    std::int64_t nonce = 0;
+
 private:
     BlockingClient client;
-    SessionInfo session; // of the last battle
-    std::int64_t nonce = 0;
+    SessionInfo session;   // of the last battle
     std::int64_t seed = 0; // which both have in common
 };
 
@@ -907,6 +921,8 @@ TEST(Players, LoseNothingByABattleThatWasCalledOffWhateverTheOtherOneTells) {
         SCOPED_TRACE(isLate);
         StandInServers servers;
         Rival honest(servers, 1), liar(servers, 2);
+        if (isLate)
+            honest.nonce = servers.world.Now() + HOUR; // the clock was ahead
         honest.Fight(Win);
         const std::int16_t stamina = honest.Stamina();
         honest.Meet(liar);
@@ -956,6 +972,26 @@ TEST(Players, LoseWhatAVictoryBroughtThatWasNone) {
             EXPECT_EQ(promotion.results, one.after.results);
         });
     }
+}
+
+/// The other one tells of the same victory only then.
+TEST(Players, KeepTheRankThatTheyHaveReachedSinceADoubtedVictory) {
+    using enum BattleResultForZephykApi;
+    StandInServers servers;
+    Rival first(servers, 1), second(servers, 2);
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(1).Get<Rating>().points = 370;
+    }
+    first.Meet(second);
+    first.Begin(2);
+    second.Begin(1);
+    EXPECT_EQ(first.End(Win).afterRate, 399) << "promotion games begin";
+    first.Fight(Win);
+    EXPECT_EQ(first.Fight(Win).afterRate, 400);
+    second.End(Win);
+    EXPECT_EQ(first.Last(2).battleResult, std::int16_t(Draw));
+    EXPECT_EQ(first.Fight(Win).afterRate, 430);
 }
 
 TEST(Players, BecomeFriendsWhenBothWantIt) {

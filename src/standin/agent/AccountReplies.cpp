@@ -28,6 +28,8 @@ template <class Reply>
 Reply Link(Session& session, OutsideAccount account) {
     if (!session.player)
         throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
+    if (account.second.empty()) // the player would rely on a link that leads nowhere
+        throw Refusal{StatusCode::ERROR_API_INVALID_PARAMETER};
     constexpr std::int16_t STILL_REGISTERED = 701;
     const auto [link, isNew] = session.world.outsideAccounts.try_emplace(std::move(account), session.player->Uid());
     if (!isNew && link->second != session.player->Uid())
