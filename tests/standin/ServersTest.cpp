@@ -301,6 +301,9 @@ TEST(Players, AreNotToldOfWhatAFullDiskCantKeep) {
         EXPECT_EQ(sell(), StatusCode::ERROR_DATA_ACCESS);
         EXPECT_EQ(books, left) << "once it is known, nothing more is done";
         EXPECT_EQ(client.Ask<CreateUserResponse>(CreateUserRequest()).resultStatus, StatusCode::ERROR_DATA_ACCESS);
+        EXPECT_EQ(
+            client.Ask<RegisterGameCenterIdResponse>(RegisterGameCenterIdRequest{.gameCenterId = {"G:1"}}).resultStatus,
+            StatusCode::ERROR_DATA_ACCESS);
     }
     EXPECT_EQ(sell(), 0);
 }
