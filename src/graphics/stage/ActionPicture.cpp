@@ -95,7 +95,7 @@ Color LightOf(std::int32_t attribute) {
     case CharacterAttribute::Blue:
         return {0.34f, 0.64f, 1, 1};
     case CharacterAttribute::White:
-        return {1, 0.92f, 0.66f, 1};
+        return {1, 0.79f, 0.36f, 1};
     case CharacterAttribute::Black:
         return {0.72f, 0.48f, 1, 1};
     default:
@@ -481,9 +481,9 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
     const bool isShot = !isNear && !isSpecial && striker->trail;
     constexpr float HEAVY = 2;
     weight = isHeavy ? HEAVY : 1;
-    constexpr float CARRIED = 0.4f; // by what flies, before the mark is seen
+    constexpr float LOWER = 0.06f; // than the sparks, for it is taller
     if (isPlain || isShot)
-        striker->ShowMark(struck + contact + way * (isShot ? CARRIED : 0));
+        striker->ShowMark(struck, isShot ? contact.y : std::min(contact.y, 0.0f) - LOWER);
     if (isShot)
         striker->Generate({.model = BitsOf(striker->character->charaMaster().character_attribute_id()),
                            .position = struck + contact,
@@ -494,19 +494,19 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
         SlideBack();
 }
 
-/// What its weapon leaves in the air with a plain blow, small beside what special skills leave. It faces the camera,
-/// before both, and lies between them and lower than a face.
-void ActionPicture::ShowMark(Vector3 place) {
-    constexpr float NEARER = 0.8f, ONWARDS = 0.1f, LOWER = 0.24f, RISING = 0.42f, FALLING = -0.1f;
-    const Vector3 towards = (picture->camera->GetTransform().Position() - place).Normalized();
+/// What its weapon leaves in the air with a plain blow, small beside what special skills leave. It faces the camera and
+/// lies before the chest of whoever is struck, along the swing and lower than a face.
+void ActionPicture::ShowMark(Vector3 chest, float height) {
+    constexpr float NEARER = 0.2f, ONWARDS = 0.32f; // behind the weapon, and where the blow drives the body
+    constexpr float LEAST = 0.2f, MOST = 0.7f;      // how far it leans
+    const Vector3 towards = (picture->camera->GetTransform().Position() - chest).Normalized();
     const Vector3 ahead = GetTransform().Rotation().Rotate({0, 0, 1});
     const Vector3 across = (ahead - towards * Dot(ahead, towards)).Normalized();
     const Vector3 side = Cross(across, towards), up = side * (side.y < 0 ? -1.0f : 1.0f);
-    const bool isBack = Dot(strike, GetTransform().Rotation().Rotate({1, 0, 0})) > 0; // from left to right
-    const float rise = isBack ? FALLING : RISING;
+    const float lean = std::clamp(Dot(strike, across) / std::max(-Dot(strike, up), 0.01f), LEAST, MOST);
     Generate({.model = "effects/" + weapon + "-blow",
-              .position = place + towards * NEARER + across * ONWARDS - up * LOWER,
-              .rotation = Quaternion::Look(across + up * rise, up - across * rise),
+              .position = chest + ahead * ONWARDS + towards * NEARER + up * height,
+              .rotation = Quaternion::Look(across + up * lean, up - across * lean),
               .getDeltaTime = [striker = Ref<ActionPicture>(this)] { return striker ? striker->SparkTime() : 0; }});
 }
 
