@@ -481,9 +481,9 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
     const bool isShot = !isNear && !isSpecial && striker->trail;
     constexpr float HEAVY = 2;
     weight = isHeavy ? HEAVY : 1;
-    constexpr float LOWER = 0.06f; // than the sparks, for it is taller
+    const float lower = isShot ? 0.12f : 0.06f; // than the sparks, for it is taller
     if (isPlain || isShot)
-        striker->ShowMark(struck, isShot ? contact.y : std::min(contact.y, 0.0f) - LOWER);
+        striker->ShowMark(struck + Vector3{0, std::min(contact.y, 0.0f) - lower, 0}, isShot);
     if (isShot)
         striker->Generate({.model = BitsOf(striker->character->charaMaster().character_attribute_id()),
                            .position = struck + contact,
@@ -495,17 +495,18 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
 }
 
 /// What its weapon leaves in the air with a plain blow, small beside what special skills leave. It faces the camera and
-/// lies before the chest of whoever is struck, along the swing and lower than a face.
-void ActionPicture::ShowMark(Vector3 chest, float height) {
-    constexpr float NEARER = 0.2f, ONWARDS = 0.32f; // behind the weapon, and where the blow drives the body
-    constexpr float LEAST = 0.2f, MOST = 0.7f;      // how far it leans
-    const Vector3 towards = (picture->camera->GetTransform().Position() - chest).Normalized();
+/// lies along the swing on whoever is struck, lower than his face and behind the weapon.
+void ActionPicture::ShowMark(Vector3 place, bool isShot) {
+    constexpr float LEAST = 0.2f, MOST = 0.7f;   // how far it leans
+    const float onwards = isShot ? 0.5f : 0.32f; // to where the blow drives the body
+    const float nearer = isShot ? 0.4f : 0;      // before the body, where no weapon is
+    const Vector3 towards = (picture->camera->GetTransform().Position() - place).Normalized();
     const Vector3 ahead = GetTransform().Rotation().Rotate({0, 0, 1});
     const Vector3 across = (ahead - towards * Dot(ahead, towards)).Normalized();
     const Vector3 side = Cross(across, towards), up = side * (side.y < 0 ? -1.0f : 1.0f);
     const float lean = std::clamp(Dot(strike, across) / std::max(-Dot(strike, up), 0.01f), LEAST, MOST);
     Generate({.model = "effects/" + weapon + "-blow",
-              .position = chest + ahead * ONWARDS + towards * NEARER + up * height,
+              .position = place + across * (Dot(ahead, across) * onwards) + towards * nearer,
               .rotation = Quaternion::Look(across + up * lean, up - across * lean),
               .getDeltaTime = [striker = Ref<ActionPicture>(this)] { return striker ? striker->SparkTime() : 0; }});
 }

@@ -50,7 +50,7 @@ private:
 
     void ShowEffect(const Orvel::Effect& effect, std::int32_t customId);
     void ShowBlow(const std::string& effect, Vector3 struck);
-    void ShowMark(Vector3 chest, float height);
+    void ShowMark(Vector3 place, bool isShot);
     void SlideBack();
     std::string ClipOf(const Orvel::Camera& camera);
     const std::string& TakeClip(const Orvel::Camera& camera);
