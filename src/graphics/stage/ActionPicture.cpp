@@ -47,7 +47,8 @@ constexpr Feeling FEELINGS[] = {{"SSASkill", 0, "determined"}, {"BattleStartSSA"
                                 {"DownDemo", 0, "hurt"},       {"DownDemo", 26, "sad"},
                                 {"DmgSSAEnd", 0, "hurt"},      {"DmgSSAEnd", 36, "sad"},
                                 {"DownPose", 0, "sad"},        {"Buff", 0, "laughing"},
-                                {"DeBuff", 0, "hurt"},         {"DeBuff", 30, "sad"}};
+                                {"Buff", 16, "delighted"},     {"DeBuff", 0, "hurt"},
+                                {"DeBuff", 30, "sad"}};
 
 /// What flies on where the weather of an element has struck from afar.
 const char* BitsOf(std::int32_t attribute) {
