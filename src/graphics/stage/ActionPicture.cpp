@@ -67,6 +67,7 @@ const char* BitsOf(std::int32_t attribute) {
 }
 
 constexpr const char* HELP = "effects/strengthens"; // which gives way to what fits better
+constexpr const char* CURSE = "effects/curses";     // in the colour of who casts it
 constexpr std::pair<const char*, const char*> HELPS[] = {{"fn_heal", "effects/heals"},
                                                          {"fn_regeneration", "effects/heals"},
                                                          {"fn_cleanse", "effects/heals"},
@@ -399,11 +400,11 @@ ActionPicture* ActionPicture::Opponent() const {
     return character ? character->GetTargetChara().GetGameObject().Get<ActionPicture>() : nullptr;
 }
 
-GameObject* ActionPicture::Generate(ParticleSystemGenerator::Order order) {
+GameObject* ActionPicture::Generate(ParticleSystemGenerator::Order order, const ActionPicture* caster) {
     order.owner = &GetGameObject();
     if (!order.getDeltaTime)
         order.getDeltaTime = [owner = Ref<ActionPicture>(this)] { return owner ? owner->ownTime : 0; };
-    order.tint = light;
+    order.tint = (caster ? caster : this)->light;
     return picture && picture->particleGenerator ? picture->particleGenerator->GenerateParticleSystem(std::move(order))
                                                  : nullptr;
 }
@@ -438,7 +439,8 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
               .rotationParent = turnsWithNode ? &bearer->Node(effect.rotationParentNode) : nullptr,
               .startingTime = effect.startingFrame / Orvel::FRAMES_PER_SECOND,
               .stopImmediately = effect.stopImmediately,
-              .customId = customId});
+              .customId = customId},
+             effect.prefab.name == CURSE ? Opponent() : this);
 }
 
 /// Its sparks fly from where the weapon meets the body, along the blow and in the colour of who strikes. They fly on

@@ -28,7 +28,7 @@ public:
     /// A node of the body; the character itself when it has none of this name.
     GameObject& Node(const NodeName& node) const;
     /// An effect in this character's time and colour. Nothing when there is none of this name.
-    GameObject* Generate(ParticleSystemGenerator::Order order);
+    GameObject* Generate(ParticleSystemGenerator::Order order, const ActionPicture* caster = nullptr);
     void End(GameObject& effect);
 
     bool isTargetBackground = false; // the keys of cameras count from the stage, not from the character
