@@ -56,7 +56,7 @@ void AddSickle(MeshBuilder& mesh, float forwards, Color color, float from, float
         return [=](float part) {
             const float along = from + (to - from) * part, angle = reach * (1 - 2 * along);
             const float middle = (outer + inner) / 2; // the ends are points, and the far one is the longer
-            const float here = middle + (radius - middle) * std::pow(Swelling(std::pow(part, 1.35f)), 0.85f);
+            const float here = middle + (radius - middle) * std::pow(Swelling(std::pow(part, 1.2f)), 1.2f);
             return Vector3{0, std::sin(angle) * here, std::cos(angle) * here + forwards};
         };
     };
@@ -65,7 +65,7 @@ void AddSickle(MeshBuilder& mesh, float forwards, Color color, float from, float
 
 void AddCrescent(MeshBuilder& mesh, float forwards) {
     AddSickle(mesh, forwards, LINE, 0, 1, 1.03f, 0.62f);
-    AddSickle(mesh, forwards, LIGHT, 0.02f, 0.98f, 1, 0.66f);
+    AddSickle(mesh, forwards, LIGHT, 0.01f, 0.985f, 1, 0.66f);
     for (const auto& [from, to, outer, inner] :
          {std::array{0.3f, 0.92f, 0.62f, 0.555f}, {0.45f, 1.0f, 0.53f, 0.49f}, {0.12f, 0.5f, 1.12f, 1.08f}})
         AddSickle(mesh, forwards, LIGHT, from, to, outer, inner); // the blade tears the air beside it, too
