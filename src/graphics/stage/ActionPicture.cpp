@@ -32,6 +32,7 @@ namespace {
 
 constexpr int OVER_THE_BODY = 1; // the animator's layer
 constexpr std::array<std::string_view, 2> BLOWS{"effects/hit", "effects/strong-hit"};
+constexpr std::array<std::string_view, 4> FROM_NEAR{"rush", "slash", "back slash", "smash"}; // how these motions begin
 constexpr std::array<std::string_view, 5> HARMLESS{"return", "hurt", "fall", "dodge", "leave"}; // motions, however fast
 
 /// What a face shows in the actions whose names begin so. The last that applies counts.
@@ -215,6 +216,9 @@ void ActionPicture::ShowFeeling() {
     for (const Feeling& feeling : FEELINGS)
         if (engine->GetActionName().starts_with(feeling.action) && engine->CurrentFrame() >= feeling.since)
             felt = feeling.face;
+    const std::string motion = animator->CurrentState();
+    if (*felt == 0 && std::ranges::any_of(FROM_NEAR, [&](auto blow) { return motion.starts_with(blow); }))
+        felt = "shouting";
     if (std::exchange(face, felt) != felt)
         ShowFace::SetFace(*model, face.empty() ? "" : " " + face);
 }
@@ -223,8 +227,8 @@ void ActionPicture::ShowFeeling() {
 /// while the camera looks over his shoulder.
 void ActionPicture::TurnFace() {
     constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
-    constexpr float SIDE = 62, BEHIND = 160, FADE = 25; // between the way that he looks and that to the camera
-    constexpr float MOST = 66, FARTHEST = 78;           // of the neck, and seen from the chest
+    constexpr float SIDE = 46, BEHIND = 160, FADE = 25; // between the way that he looks and that to the camera
+    constexpr float MOST = 88, FARTHEST = 78;           // of the neck, and seen from the chest
     if (!neck)
         return;
     float turn = 0;
