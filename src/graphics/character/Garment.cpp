@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <span>
 #include <utility>
 
 namespace {
@@ -102,13 +103,16 @@ void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, f
     const float ground = AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, reach) - panel.flare;
     // It hangs down by its weight, but neither through the body nor through the ground. A cloak lies on a bent back,
     // and its lower half hangs from there.
-    constexpr float BENT = 60, RAISED = 60;
+    constexpr float BENT = 60, RAISED = 60, LEANING = 24;
+    const bool isSkirt = !isCloak && !isRobe, isBehind = isSkirt && panel.ahead < 0;
     angle = std::max(panel.isLower ? std::clamp(plumb, isCloak ? -BENT : -FARTHEST, LOOSE)
-                     : down.y < 0  ? std::clamp(plumb, 0.0f, LOOSE)
+                     : down.y < 0  ? std::clamp(plumb, isSkirt ? -LEANING : 0.0f, LOOSE)
                                    : 0,
                      ground);
+    constexpr std::size_t DOWN_TO_KNEE = 3;
     for (const Leg& leg : legs)
-        for (const Vector3 place : leg) {
+        // It covers the thighs from behind: a heel that is thrown up in a run comes out below the hem.
+        for (const Vector3 place : std::span(leg).first(isBehind ? DOWN_TO_KNEE : leg.size())) {
             const Vector3 at = toParent.Point(place), from = at - hinge;
             if (!isBeside(from) || at.x * panel.aside < -MIDDLE) // where the other half gives way
                 continue;
@@ -175,7 +179,7 @@ float Garment::Swing(float seconds) {
 /// By how many degrees a panel stands off from where it lies: thrown back, or raised by a light breeze, but never
 /// through what it covers, from which it rebounds.
 float Garment::Billow(const Panel& panel, float swing) const {
-    constexpr float REBOUND = 0.4f, SKIRT = 0.4f, LYING = 45;
+    constexpr float REBOUND = 0.4f, SKIRT = 0.12f, LYING = 45;
     const float thrown = swing * -panel.ahead, late = panel.isLower ? 1.1f : 0;
     const float off = thrown > 0 ? thrown : -thrown * REBOUND;
     const float raised = 1 + std::sin(time * 2.3f - late + panel.aside);
