@@ -221,7 +221,7 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
                   .isRound = !isCoat,
                   .thickness = 0.005f,
                   .color = color,
-                  .inside = Mix(Tone(look.cloth).shade, look.dark, 0.5f),
+                  .inside = Mix(Tone(look.cloth).shade, look.dark, 0.8f),
                   .joint = rig.On("Waist"),
                   .at = [&](int column, float down) { return at(column, from + (to - from) * down, over); },
                   .sway = {}});
@@ -241,7 +241,7 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
                   .isRound = true,
                   .thickness = 0,
                   .color = look.dark,
-                  .inside = Mix(Tone(look.cloth).shade, look.dark, 0.7f),
+                  .inside = Unlit(Darker(look.dark, 0.8f)),
                   .joint = rig.On("Waist"),
                   .at =
                       [&](int column, float down) {

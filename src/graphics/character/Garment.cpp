@@ -103,11 +103,19 @@ void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, f
     const float ground = AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, reach) - panel.flare;
     // It hangs down by its weight, but neither through the body nor through the ground. A cloak lies on a bent back,
     // and its lower half hangs from there.
-    constexpr float BENT = 60, RAISED = 60, LEANING = 24;
+    constexpr float BENT = 60, RAISED = 60, CLINGING = 24, APART = 25;
     const bool isSkirt = !isCloak && !isRobe, isBehind = isSkirt && panel.ahead < 0;
-    angle = std::max(panel.isLower ? std::clamp(plumb, isCloak ? -BENT : -FARTHEST, LOOSE)
-                     : down.y < 0  ? std::clamp(plumb, isSkirt ? -LEANING : 0.0f, LOOSE)
-                                   : 0,
+    // A skirt never falls open: it clings to the thighs where both are raised on its other side.
+    float away = FARTHEST;
+    for (const Leg& leg : legs) {
+        const Vector3 thigh = toParent.Direction(leg[2] - leg[0]);
+        away = std::min(away, -angleOf(thigh.z * panel.ahead, thigh.y));
+    }
+    const float hanging = std::min(std::clamp(plumb, -CLINGING, 0.0f), -std::clamp(away - APART, 0.0f, CLINGING));
+    angle = std::max(isSkirt         ? hanging
+                     : panel.isLower ? std::clamp(plumb, isCloak ? -BENT : -FARTHEST, LOOSE)
+                     : down.y < 0    ? std::clamp(plumb, 0.0f, LOOSE)
+                                     : 0,
                      ground);
     constexpr std::size_t DOWN_TO_KNEE = 3;
     for (const Leg& leg : legs)
