@@ -137,9 +137,11 @@ void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, f
             if (const Vector3 from = toParent.Point(PlaceOn(skirt, part)) - hinge; from.y < 0 && isBeside(from))
                 angle = std::max(angle, angleOf(from.z * panel.ahead, from.y) - panel.flare + above);
     }
-    // A cloak lies on the ground, but what pushes it only raises it so far.
-    const float farthest =
-        isCloak ? std::clamp(ground + panel.flare, plumb + RAISED, plumb + LEVEL) - panel.flare : FARTHEST;
+    // What pushes them only raises them so far. A skirt is never raised above level: raised knees come out of it.
+    constexpr float DRAPED = 70;
+    const float farthest = isCloak   ? std::clamp(ground + panel.flare, plumb + RAISED, plumb + LEVEL) - panel.flare
+                           : isSkirt ? std::max(std::clamp(plumb + DRAPED, 0.0f, LEVEL) - panel.flare, ground)
+                                     : FARTHEST;
     angle = std::min(angle, farthest);
     angleAside = std::min(angleAside, FARTHEST_ASIDE);
 }
