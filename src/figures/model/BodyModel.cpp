@@ -271,7 +271,7 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
         mesh.Loft(rings, 8);
     };
     if (!isCoat && !isArmour)
-        hang(1, 0, 1.03f, 0.040f, 0.022f);
+        hang(1, 0, isRobe ? 1.03f : 0.97f, 0.040f, 0.022f); // not below the hem, where it is seen from behind
     if (look.back != "bow")
         return;
     const Vector3 knot{0, rig.At("Waist").y + 0.055f, -0.112f};
