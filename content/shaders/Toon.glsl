@@ -59,7 +59,13 @@ void main() {
     vec3 shade = base * mix(vec3(0.62, 0.54, 0.74), vec3(1.0), base * 0.25);
 #endif
     float rim = smoothstep(0.62, 0.75, 1.0 - dot(outwards, back)) * (0.15 + 0.85 * lit) * shaded;
-    vec3 seen = (mix(shade, base, lit) + rim * 0.22) * mix(_Daylight.rgb, vec3(1.0), glow);
+#ifdef PICTURE
+    // Eyes and brows are still to be told from dark skin at night
+    float spared = max(glow, 1.0 - smoothstep(0.3, 0.55, dot(base, vec3(0.3, 0.5, 0.2))));
+#else
+    float spared = glow;
+#endif
+    vec3 seen = (mix(shade, base, lit) + rim * 0.22) * mix(_Daylight.rgb, vec3(1.0), spared);
 #ifdef CLOTH
     glow *= _Glare.a;
     float shine = pow(max(dot(outwards, normalize(_LightVector.xyz + back)), 0.0), _Coeff * 4.0) * _Reflection_Coeff;

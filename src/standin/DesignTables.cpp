@@ -106,12 +106,17 @@ std::int64_t DesignSetting(std::string_view key) {
     throw std::runtime_error("no setting " + std::string(key));
 }
 
-DesignRow FindDesign(const std::string& group, std::string_view table, std::string_view column, std::int64_t value) {
+std::optional<DesignRow> TryFindDesign(const std::string& group, std::string_view table, std::string_view column,
+                                       std::int64_t value) {
     const std::vector<DesignRow> rows = DesignTable(group, table);
     const auto found = std::ranges::find_if(rows, [&](const DesignRow& row) { return row[column] == value; });
-    if (found == rows.end())
-        throw std::runtime_error(std::string(table) + " lacks " + std::to_string(value));
-    return *found;
+    return found == rows.end() ? std::nullopt : std::optional(*found);
+}
+
+DesignRow FindDesign(const std::string& group, std::string_view table, std::string_view column, std::int64_t value) {
+    if (const std::optional<DesignRow> found = TryFindDesign(group, table, column, value))
+        return *found;
+    throw std::runtime_error(std::string(table) + " lacks " + std::to_string(value));
 }
 
 DesignRow FirstDesign(const std::string& group, std::string_view table) {

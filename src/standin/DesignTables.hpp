@@ -4,6 +4,7 @@
 #include "engine/records/Json.hpp"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -22,6 +23,7 @@ public:
     bool IsOpen(std::int64_t now) const { return Time("begin_date") <= now && now <= Time("end_date"); }
     /// The rows that lie in the column.
     std::vector<DesignRow> Table(std::string_view column) const;
+    const Json& ToJson() const { return *row; }
 
 private:
     std::shared_ptr<const Json> row; // which keeps its table
@@ -35,7 +37,11 @@ void ReadDesignContent(const Content& content);
 /// The tables of the content, which clients have too: what things cost, and what they do.
 std::vector<DesignRow> DesignTable(const std::string& group, std::string_view table);
 
-/// The row that has the value in the column. Throws when there is none.
+/// The row that has the value in the column; nothing when there is none. What players keep may have left the tables
+/// since: a publisher takes rows out, too.
+std::optional<DesignRow> TryFindDesign(const std::string& group, std::string_view table, std::string_view column,
+                                       std::int64_t value);
+/// Throws when there is none.
 DesignRow FindDesign(const std::string& group, std::string_view table, std::string_view column, std::int64_t value);
 
 /// The first row. Throws when there is none.

@@ -55,7 +55,7 @@ public:
                 kept.store = [](const std::any& value) { return Store(*std::any_cast<State>(&value)); };
                 kept.name = TypeName(typeid(State));
                 if (const auto found = stored.find(kept.name); found != stored.end())
-                    Restore(found->second, state);
+                    Recall(found->second, kept.name, state);
             }
         }
         return *std::any_cast<State>(&kept.state);
@@ -73,6 +73,24 @@ public:
     std::vector<Quillet::Runtime::ByteString> TakePushes() { return std::exchange(pushes, {}); }
 
 private:
+    /// One damaged field takes no other with it, and doesn't keep the player out. What couldn't be read stays under
+    /// another name: somebody may still mend it.
+    template <Record State>
+    void Recall(const Json& json, const std::string& name, State& state) {
+        bool isWhole = true;
+        State::VisitFields(state, [&]<class Field>(const char* fieldName, Field& field) {
+            isWhole &= Guard("player " + std::to_string(uid) + ", " + name + "." + fieldName, [&] {
+                if (const Json* const known = Expect<JsonObject>(json).Find(fieldName)) {
+                    Field read = field;
+                    Restore(*known, read);
+                    field = std::move(read);
+                }
+            });
+        });
+        if (!isWhole)
+            stored[name + ".damaged"] = json;
+    }
+
     std::int64_t uid, now = 0;
     int era = 0; // of his sessions
     struct Kept {

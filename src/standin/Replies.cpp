@@ -1,5 +1,7 @@
 #include "standin/Replies.hpp"
 
+#include "engine/core/Log.hpp"
+
 #include <stdexcept>
 
 using namespace Quillet::Runtime;
@@ -22,6 +24,9 @@ std::optional<ByteString> Replies::Answer(Session& session, const ByteString& re
     if (found == commands.end())
         return std::nullopt;
     const Command& command = found->second;
+    const auto refuse = [&](std::int16_t why) {
+        return (command.failure ? command.failure : command.empty)(stamp, why);
+    };
     try {
         if (status != 0)
             throw Refusal{status};
@@ -33,7 +38,10 @@ std::optional<ByteString> Replies::Answer(Session& session, const ByteString& re
     } catch (const Later&) {
         return std::nullopt;
     } catch (const Refusal& refusal) {
-        return (command.failure ? command.failure : command.empty)(stamp, refusal.status);
+        return refuse(refusal.status);
+    } catch (const std::exception&) { // without a reply, a client would ask the same again and again
+        LogException("command " + std::to_string(id));
+        return refuse(StatusCode::ERROR_UNKNOWN);
     }
 }
 

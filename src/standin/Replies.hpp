@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/records/Cipher.hpp"
+#include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/runtime/MessageTable.hpp"
 #include "standin/Refusal.hpp"
 #include "standin/StatusCode.hpp"
@@ -167,12 +168,16 @@ private:
         On([handler = std::move(handler)](Session& session, const Request& request) {
             if (!session.player)
                 throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
+            // The client goes by what it has paid, won or told, and by its player's being there.
+            constexpr bool COUNTS =
+                requires { request.nonce; } || std::is_same_v<Request, Zephyk::Api::CreateUserRequest>;
             session.player->SetNow(session.world.Now());
+            if (COUNTS)
+                session.world.CheckKeeping();
             Reply reply =
                 HandleOnce(*session.player, request, [&] { return handler(session.world, *session.player, request); });
-            if constexpr (requires { request.nonce; })
-                if (session.world.keep)
-                    session.world.keep(); // the client goes by what it has paid, won or told
+            if (COUNTS)
+                session.world.Keep();
             return reply;
         });
     }

@@ -17,14 +17,15 @@ struct Known {
     std::map<Id, World::Account> accounts;
     std::set<Id> retired;
     std::map<OutsideAccount, std::int64_t> outsideAccounts;
+    std::map<std::string, std::string> signInCodes;
     std::map<std::int64_t, Json> players;
-    FIELDS(accounts, retired, outsideAccounts, players)
+    FIELDS(accounts, retired, outsideAccounts, signInCodes, players)
 };
 
 }
 
 std::string World::ToText() const {
-    Known kept{accounts, retired, outsideAccounts, {}};
+    Known kept{accounts, retired, outsideAccounts, signInCodes, {}};
     for (const auto& [name, account] : accounts)
         if (const auto player = players.find(account.uid); player != players.end())
             kept.players[account.uid] = player->second.ToJson();
@@ -37,8 +38,19 @@ void World::FromText(const std::string& text) {
     accounts = std::move(kept.accounts);
     retired = std::move(kept.retired);
     outsideAccounts = std::move(kept.outsideAccounts);
+    signInCodes = std::move(kept.signInCodes);
     for (const auto& [uid, player] : kept.players)
         GetPlayer(uid).FromJson(player);
+}
+
+void World::CheckKeeping() {
+    if (!isKept)
+        Keep(); // there may be room again
+}
+
+void World::Keep() {
+    if (keep && !keep())
+        throw Refusal{StatusCode::ERROR_DATA_ACCESS};
 }
 
 std::int64_t World::Now() const {
@@ -70,6 +82,7 @@ Player& World::LogIn(const Id& guid, const Id& key) {
 }
 
 void World::Rename(Player& player, const Id& guid, const Id& key) {
+    CheckKeeping();
     std::erase_if(accounts, [&](const auto& entry) {
         const bool isHis = entry.second.uid == player.Uid();
         if (isHis)
@@ -79,21 +92,21 @@ void World::Rename(Player& player, const Id& guid, const Id& key) {
     accounts[guid] = {key, player.Uid()};
     std::erase_if(tokens, [&](const auto& entry) { return entry.second == player.Uid(); });
     player.EndSessions();
-    if (keep)
-        keep(); // else a device may come with a name that nobody knows any more
     if (onMoved)
         onMoved();
+    Keep(); // else a device may come with a name that nobody knows any more
 }
 
 std::string World::IssueSignInCode(const std::string& account) {
+    std::erase_if(signInCodes, [&account](const auto& entry) { return entry.second == account; });
     const std::string code = "pass-" + std::to_string(std::random_device()());
     signInCodes[code] = account;
     return code;
 }
 
-OutsideAccount World::Identify(std::int32_t kind, const std::string& proof) {
-    const auto found = signInCodes.find(proof); // it stays, for whoever missed the reply shows it again
-    return {kind, found == signInCodes.end() ? "token " + proof : found->second}; // which is the name of no account
+OutsideAccount World::Identify(std::int32_t kind, const std::string& code) const {
+    const auto found = signInCodes.find(code); // it stays, for whoever missed the reply shows it again
+    return {kind, found == signInCodes.end() ? std::string() : found->second};
 }
 
 Id World::IssueToken(const Player& player) {

@@ -5,6 +5,7 @@
 #include "protocol/api/Users.hpp"
 #include "standin/Player.hpp"
 
+#include <atomic>
 #include <chrono>
 #include <functional>
 #include <mutex>
@@ -18,7 +19,7 @@ class Relay;
 /// 16 bytes that name or open an account.
 using Id = std::array<std::uint8_t, 16>;
 
-/// An account outside the game, by its kind (a SnsType or GAME_CENTER) and what proves it.
+/// An account outside the game, by its kind (a SnsType or GAME_CENTER) and its name there.
 using OutsideAccount = std::pair<std::int32_t, std::string>;
 inline constexpr std::int32_t GAME_CENTER = 99;
 
@@ -44,10 +45,10 @@ public:
     Id IssueToken(const Player& player);
     Player& Redeem(const Id& token);
 
-    /// Who signs in at the outside service gets a code, which is good for one use.
+    /// Who signs in at the outside service gets a code, which is good until he signs in again.
     std::string IssueSignInCode(const std::string& account);
-    /// The account that a code stands for; anything else proves itself, and no more.
-    OutsideAccount Identify(std::int32_t kind, const std::string& proof);
+    /// The account that a code stands for. It has no name if nobody knows the code.
+    OutsideAccount Identify(std::int32_t kind, const std::string& code) const;
 
     std::map<OutsideAccount, std::int64_t> outsideAccounts; // the uids
     Zephyk::Api::EndPoint agentEndPoint;                    // where the login server sends the clients
@@ -62,8 +63,9 @@ public:
         std::int32_t appMajor = GameFiles::OLDEST_MAJOR, appMinor = GameFiles::OLDEST_MINOR;
     };
     Versions versions;
-    std::function<void()> onMoved; // an account has a new name
-    std::function<void()> keep;    // writes all of it at once, where it has a file
+    std::function<void()> onMoved;   // an account has a new name
+    std::function<bool()> keep;      // writes all of it at once, where it has a file; false when that fails
+    std::atomic<bool> isKept = true; // not while the last try to write has failed
 
     std::set<Zephyk::Api::StoryType> closedStories; // which are under maintenance
 
@@ -74,6 +76,11 @@ public:
     };
     std::map<Id, Account> accounts; // by their names
 
+    /// For what nobody may lose once he was told of it, such as what he has paid for. Both refuse it while nothing can
+    /// be written: the first before anything is done, the other one writes what was.
+    void CheckKeeping();
+    void Keep();
+
     /// All accounts with their players.
     std::string ToText() const;
     void FromText(const std::string& text);
@@ -81,8 +88,8 @@ public:
 private:
     std::mutex mutex;
     std::map<Id, std::int64_t> tokens;
-    std::set<Id> retired; // names that devices no longer get in with
-    std::map<std::string, std::string> signInCodes;
+    std::set<Id> retired;                           // names that devices no longer get in with
+    std::map<std::string, std::string> signInCodes; // the names of the accounts that they stand for
     std::map<std::int64_t, Player> players;
 };
 

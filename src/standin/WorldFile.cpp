@@ -12,7 +12,7 @@ WorldFile::WorldFile(World& world, std::filesystem::path file) : world(world), p
     Read();
     {
         const auto lock = world.Lock();
-        world.keep = [this] { Write({}); };
+        world.keep = [this] { return Write({}); };
     }
     writer = std::jthread([this](std::stop_token end) { Run(std::move(end)); });
 }
@@ -53,14 +53,14 @@ void WorldFile::Run(std::stop_token end) {
 }
 
 /// Gives the world's lock back before the disk takes its time. Whoever passes none keeps it for as long.
-void WorldFile::Write(std::unique_lock<std::mutex> lock) {
+bool WorldFile::Write(std::unique_lock<std::mutex> lock) {
     std::string text = world.ToText();
     const std::lock_guard turn(writing);
     lock = {};
-    if (text == written)
-        return;
-    if (Guard("servers' file", [&] { SafeFile(path).Replace(text); })) // else it is tried again
+    world.isKept = text == written || Guard("servers' file", [&] { SafeFile(path).Replace(text); });
+    if (world.isKept) // else it is tried again
         written = std::move(text);
+    return world.isKept;
 }
 
 }

@@ -23,7 +23,7 @@ public:
 private:
     void Read();
     void Run(std::stop_token end);
-    void Write(std::unique_lock<std::mutex> lock);
+    bool Write(std::unique_lock<std::mutex> lock);
 
     World& world;
     const std::filesystem::path path;

@@ -91,6 +91,18 @@ int main(int count, char** arguments) {
                     if (trouble != error.what())
                         Log("what was packed", trouble = error.what());
                 }
+        // A new start is what many try first when the disk is full.
+        const auto isKept = [&world = servers.world] {
+            const auto lock = world.Lock();
+            return world.keep();
+        };
+        for (bool isTold = false; !isKept(); isTold = true) {
+            if (!isTold)
+                Log("servers", "they end once their players can be written: make room. At a second signal they end "
+                               "without it, and what can't be written is lost");
+            if (!Wait(ends))
+                return EXIT_FAILURE;
+        }
         return EXIT_SUCCESS;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -4,8 +4,8 @@
 //     [character] [opponent] [pace]
 //
 // With an action, the player's first character plays that one from the first second on, and nobody else acts. When an
-// opponent is named, that one plays it instead; "-" names none. Its blows land. Its pace is 1, or 3 for a battle that
-// is told to go fast.
+// opponent is named, that one plays it instead; "-" names none. Its blows land, and whoever a skill helps or curses
+// shows it. Its pace is 1, or 3 for a battle that is told to go fast.
 //
 // It prints what both sides do in each, and what the frames cost: their own work, and drawing. Where others use the
 // machine too, the processor time of all threads tells more than the clock.
@@ -14,6 +14,7 @@
 #include "battle/BattleManager.hpp"
 #include "battle/ai/AIEngine.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/master/AbilityGroup.hpp"
 #include "data/records/SettingRecords.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/drawing/Renderer.hpp"
@@ -74,6 +75,19 @@ std::string Describe(const TeamManager& team) {
     return character.charaMaster().character_asset_name() + " " + character.orvelEngine->GetActionName();
 }
 
+/// What follows a skill that strikes nobody, as in a battle.
+void ShowWhomItTouched(CharacterBase& actor, const std::string& action) {
+    const auto type = CosmoType(action.back() - 'A');
+    const SkillStatus& skill = actor.variableStatus().GetChageSkillStatus(type);
+    std::vector<std::string> own, other;
+    if (const auto ability = IsDamageSkill(skill.attackType) ? nullptr : ability_master::GetData(skill.abilityId))
+        ability->GetBuffDeBuffName(&own, &other);
+    if (!own.empty())
+        actor.PlayContinuousAction(own);
+    if (!other.empty())
+        actor.teamManager->OpponentTeam->activeChara().PlayContinuousAction(other);
+}
+
 /// The median, or what so large a part of them stays below.
 double Median(std::vector<double> times, double part = 0.5) {
     std::ranges::sort(times);
@@ -117,7 +131,7 @@ int main(int count, char** arguments) {
     battle.StartCoroutine(Begin(&battle));
 
     std::vector<double> steps, drawings, work;
-    bool hasBegun = false, hasActed = false;
+    bool hasBegun = false, hasActed = false, isSkill = false;
     double next = first;
     for (double time = 0; time <= last;) {
         if (!hasBegun)
@@ -132,6 +146,11 @@ int main(int count, char** arguments) {
             if (words.size() > 10) // before the action chooses how it is seen
                 battle.fastForwardTimeMultiplier = std::stof(words[10]);
             actor.PlayAction(action, 0, true);
+            isSkill = action.starts_with("Skill") || action.starts_with("SSASkill");
+        } else if (isSkill) {
+            CharacterBase& actor = (isOpponents ? battle.enemyTeam : battle.playerTeam)->activeChara();
+            if (!actor.IsActing() && std::exchange(isSkill, false))
+                ShowWhomItTouched(actor, action);
         }
         application.Step(1 / 60.0);
         if (!hasBegun)

@@ -109,7 +109,7 @@ TEST_F(BattleHistoryTest, OnlyARatedBattleIsLostByBreakingItOff) {
     });
     const auto& list = *Go<OnlineBattleHistory>().list;
     EXPECT_EQ(Entry<OnlineBattleHistoryItem>(list, 0).resultImage->word, "lose");
-    EXPECT_EQ(Entry<OnlineBattleHistoryItem>(list, 1).resultImage->word, "");
+    EXPECT_EQ(Entry<OnlineBattleHistoryItem>(list, 1).resultImage->word, "draw");
 }
 
 TEST_F(BattleHistoryTest, AReportNamesTheOpponentAsHeWritesHimself) {

@@ -41,13 +41,12 @@ protected:
 
     /// Whoever calls it holds the world's lock.
     StandIn::RankingEvent& Event() {
-        return game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::RankingEvent>();
+        return StandIn::RankingEvent::Of(game.world.servers.world.GetPlayer(StandInWorld::UID));
     }
     /// The points of a day; 0 is today.
     void Score(std::int64_t daysAgo, std::int64_t points) {
         const auto lock = game.world.servers.world.Lock();
         const std::int64_t now = game.world.servers.world.Now();
-        Event().Renew(now);
         Event().scores[StandIn::GameDay(now) - daysAgo] = points;
     }
 

@@ -7,6 +7,7 @@
 #include "battle/hud/HudParameter.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -47,6 +48,7 @@
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Logins.hpp"
+#include "standin/agent/Match.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/Rating.hpp"
@@ -558,6 +560,65 @@ TEST_P(KilledDuel, KeepsItsVictory) {
 
 INSTANTIATE_TEST_SUITE_P(Types, KilledDuel,
                          testing::Values(Zephyk::Api::OnlineBattleType::Rating, Zephyk::Api::OnlineBattleType::Friend));
+
+/// The servers have begun it, and their reply is lost. The player puts the phone aside, and may try again before her
+/// game is killed. The other one tells of a victory.
+class UnheardDuel : public testing::TestWithParam<bool> {};
+
+TEST_P(UnheardDuel, CostsNothing) {
+    constexpr std::int64_t UID = 7, OTHER = 8;
+    constexpr std::uint16_t BEGIN = Zephyk::Api::PlayRatingBattleRequest::CmdId;
+    const std::vector games{BattleResultForZephykApi::Win, BattleResultForZephykApi::Lose};
+    AllServers servers;
+    StandIn::World& world = servers.game.world;
+    const TemporaryFolder folder;
+    {
+        PlayedDevice device(servers, folder.Path());
+        ComeHome(device, servers);
+        {
+            const auto lock = world.Lock();
+            world.GetPlayer(UID).Get<StandIn::Match>().opponent = OTHER;
+            world.GetPlayer(OTHER).Get<StandIn::Match>().opponent = UID;
+            world.GetPlayer(UID).Get<StandIn::Promotion>() = {.isRunning = true, .results = games};
+            StandIn::Rating& rating = world.GetPlayer(UID).Get<StandIn::Rating>();
+            rating.points = 399;
+            rating.streak = 3;
+        }
+        const ICommand offer = ClientRequest::GetRatingBattleInfo({});
+        ASSERT_TRUE(device.game.RunUntil([&] { return !offer->KeepWaiting(); }));
+        servers.game.agent.SetOrder(BEGIN, {.reply = StandIn::Order::Reply::None, .drop = true});
+        const ICommand begin = ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo,
+                                                                .enemyUid = OTHER,
+                                                                .myCharacterIdList = {1},
+                                                                .nonce = NewNonce()});
+        ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
+        {
+            const auto lock = world.Lock();
+            world.clockAhead += std::chrono::minutes(4);
+            const auto& battle = world.GetPlayer(UID).Get<StandIn::Rating>().battle.opponent;
+            world.GetPlayer(OTHER).Get<StandIn::Rating>().victories[UID] = {
+                .sharedBattleId = battle.sharedBattleId.Text(), .felled = {1}, .promotion = {}};
+        }
+        if (GetParam()) {
+            device.finger.Tap(device.game.ErrorDialog().buttons.back()->GetGameObject());
+            ASSERT_TRUE(device.game.RunUntil([&] { return !begin->KeepWaiting(); }));
+            EXPECT_EQ(servers.game.agent.Received(BEGIN), 2);
+        }
+    }
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    ASSERT_TRUE(device.game.RunUntil([] { return !Saves().onlineData.ExistsSession(); }));
+    const auto lock = world.Lock();
+    const StandIn::Rating& rating = world.GetPlayer(UID).Get<StandIn::Rating>();
+    EXPECT_TRUE(rating.battle.sessionKey.empty()) << "else her next one would end it";
+    EXPECT_EQ(rating.points, 399);
+    EXPECT_EQ(rating.streak, 3);
+    EXPECT_EQ(world.GetPlayer(UID).Get<StandIn::Promotion>().results, games);
+    EXPECT_EQ(rating.Stamina(world.Now()).currentStamina, StandIn::Rating::MAX_STAMINA);
+}
+
+INSTANTIATE_TEST_SUITE_P(TriedAgain, UnheardDuel, testing::Bool());
 
 TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     device.Begin();

@@ -60,6 +60,18 @@ protected:
     TestGame& game = device.game;
 };
 
+TEST_F(SupportTest, WhoIsRefusedReadsThatHisGameIsntLinked) {
+    servers.game.agent.SetOrder(Zephyk::Api::RegisterHvrIdRequest::CmdId,
+                                {.status = Zephyk::Api::StatusCode::ERROR_API_INVALID_PARAMETER});
+    Choose(SupportMenuDialog::SelectType::AccountCooperation);
+    ASSERT_TRUE(device.Reaches(AccountCooperationDialog::TAG));
+    device.PlayOn();
+    ASSERT_TRUE(device.Reaches(WebViewPopup::TAG));
+    device.FollowLink(*game.TopDialog<WebViewPopup>().view, "Juniper");
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    EXPECT_TRUE(game.ShowsPart(Localized("TIT_0712", {"TK109999--20474"})));
+}
+
 TEST_F(SupportTest, AGameIsLinkedAndUnlinkedAgain) {
     Choose(SupportMenuDialog::SelectType::AccountCooperation);
     ASSERT_TRUE(device.Reaches(AccountCooperationDialog::TAG));

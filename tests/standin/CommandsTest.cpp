@@ -1,8 +1,14 @@
 #include "protocol/api/AgentMessages.hpp"
 #include "protocol/api/AllMessages.hpp"
+#include "standin/agent/Characters.hpp"
+#include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Missions.hpp"
+#include "standin/agent/Parties.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Stamina.hpp"
+#include "standin/agent/StoneShop.hpp"
+#include "standin/agent/Story.hpp"
 #include "support/standin/BlockingClient.hpp"
 #include "support/standin/Samples.hpp"
 
@@ -14,9 +20,31 @@ using namespace Zephyk::Api;
 
 namespace {
 
-TEST(Commands, AllGetAWholeAndSuccessfulReply) {
-    // About battles, a present, a training, a class, friends, a room, a season, an event, a pass and a second party
-    // that a new player doesn't have.
+/// The publisher has taken all of it out of his tables since.
+void HoldWhatNoTableKnows(Player& player) {
+    constexpr std::int16_t GONE = 9'999;
+    constexpr std::int64_t PIECE = 77;
+    for (const auto& [category, table] : ItemCategory::Tables())
+        if (category != ItemCategory::EQUIPMENT)
+            player.Get<Items>().counts[{ItemCategory::Type(category), GONE}] = 1;
+    player.Get<Equipment>().owned.push_back({.equipmentInsId = PIECE, .equipmentId = GONE});
+    player.Get<Characters>().owned.push_back({.characterId = GONE});
+    player.Get<Characters>().skills.push_back({.characterId = GONE});
+    player.Get<StoneShop>().passes[GONE] = {.end = player.Now() + DAY};
+    player.Get<Story>().battles[GONE] = {.storyMasterId = GONE};
+    player.Get<Story>().trainings[GONE] = {.trainBattleId = GONE};
+    Missions::Of(player).progress[GONE] = 1;
+    player.Get<Parties>().Find(0).partyCharacters.front().characterId = GONE;
+    for (PartyInfo& party : player.Get<Parties>().parties)
+        party.partyCharacters.front().equipmentInsIds.front() = PIECE;
+}
+
+struct WholeReplies : testing::TestWithParam<void (*)(Player&)> {};
+INSTANTIATE_TEST_SUITE_P(For, WholeReplies, testing::Values([](Player&) {}, HoldWhatNoTableKnows));
+
+TEST_P(WholeReplies, ComeToAllCommands) {
+    // About battles, a present, a training, a class, friends, a room, a season, an event, a pass, a second party and an
+    // outside account that a new player doesn't have.
     const std::set<std::uint16_t> refused{GetResultStoryBattleRequest::CmdId,
                                           ReceivePresentBoxRequest::CmdId,
                                           RecoverStoryBattleRequest::CmdId,
@@ -42,6 +70,9 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
                                           GetPlayerRankingRequest::CmdId,
                                           GetPrevPlayerRankingRequest::CmdId,
                                           GetRankingEventRankingRewardRequest::CmdId,
+                                          RegisterSnsIdRequest::CmdId,
+                                          RegisterGameCenterIdRequest::CmdId,
+                                          RegisterHvrIdRequest::CmdId,
                                           GetVipRewardInfoRequest::CmdId,
                                           GiveVipRewardRequest::CmdId};
     const std::uint16_t waitsForOpponent = RequestRankMatchRequest::CmdId;
@@ -59,6 +90,7 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
             items.counts[{ItemCategory::EXCHANGE, bell}] = 1000;
         for (std::int32_t material = 1; material <= 50; material++)
             items.counts[{ItemCategory::GENERIC_MATERIAL, material}] = 1000;
+        GetParam()(servers.world.GetPlayer(1));
     }
     ProtocolDecoder decoder(AgentMessages());
     for (const auto& [id, command] : AgentMessages().Commands()) {

@@ -5,6 +5,7 @@
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "protocol/messages/online/RankingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
+#include "protocol/messages/shop/PackageMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
 #include "standin/DesignTables.hpp"
@@ -14,6 +15,7 @@
 #include "standin/agent/Promotion.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Stamina.hpp"
+#include "standin/agent/StoneShop.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/standin/DirectClient.hpp"
 
@@ -110,6 +112,38 @@ TEST_F(Returning, AWrongClockCostsNobodyASeason) {
     top();
     EXPECT_EQ(away.points, 250);
     EXPECT_EQ(away.finished.at(away.season - 1), 500);
+}
+
+/// Who comes each day, now a little earlier, now a little later, gets all that he has paid for.
+TEST_F(Returning, APassBringsEachOfItsDeliveriesWhateverTheClockSays) {
+    constexpr std::int32_t PASS = 201, DAYS = 30;
+    struct Case {
+        std::int64_t bought, taken; // by how many days the clock was wrong then
+    };
+    for (const auto& [bought, taken] :
+         std::vector<Case>{{0, 0}, {0, 8}, {0, 40}, {0, -8}, {8, 8}, {-30, 0}, {-40, -40}}) {
+        SCOPED_TRACE(Format("{0} {1}", {bought, taken}));
+        const auto come = [this] {
+            Ask<GetAvailableVipIdListResponse>(GetAvailableVipIdListRequest{});
+            GiveVipRewardRequest take;
+            take.vipId = PASS;
+            return Ask<GiveVipRewardResponse>(take).resultStatus == 0;
+        };
+        player.Get<StoneShop>() = {};
+        Wait(BeginOfDay(GameDay(world.Now()) + 1) + 14 * HOUR - world.Now());
+        come();
+        Wait(bought * DAY);
+        player.SetNow(world.Now());
+        StoneShop::Buy(player, PASS);
+        Wait((taken - bought) * DAY);
+        std::int32_t deliveries = come();
+        Wait(-taken * DAY);
+        for (std::int32_t day = 0; day < DAYS; day++) {
+            deliveries += come();
+            Wait(DAY + (day % 2 == 0 ? -HOUR : HOUR));
+        }
+        EXPECT_EQ(deliveries, DAYS);
+    }
 }
 
 /// The ranking of the previous season is shown by the same number.

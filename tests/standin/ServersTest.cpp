@@ -89,8 +89,14 @@ TEST(Login, HandsAnAccountOverToWhoeverProvesAnOutsideOne) {
     StandInServers servers;
     BlockingClient oldDevice = Enter(servers, 7);
     RegisterHvrIdRequest link;
-    link.code = "proof";
-    oldDevice.Ask<RegisterHvrIdResponse>(link);
+    link.code = "guess";
+    EXPECT_NE(oldDevice.Ask<RegisterHvrIdResponse>(link).resultStatus, 0);
+    EXPECT_EQ(oldDevice.Ask<GetSnsListResponse>(GetSnsListRequest()).snsListType, SnsListType());
+    {
+        const auto lock = servers.world.Lock();
+        link.code = servers.world.IssueSignInCode("Juniper");
+    }
+    EXPECT_EQ(oldDevice.Ask<RegisterHvrIdResponse>(link).resultStatus, 0);
     constexpr std::int16_t STILL_REGISTERED = 701;
     EXPECT_EQ(Enter(servers, 9).Ask<RegisterHvrIdResponse>(link).resultStatus, STILL_REGISTERED)
         << "a new game would take the old one's place";
@@ -102,7 +108,7 @@ TEST(Login, HandsAnAccountOverToWhoeverProvesAnOutsideOne) {
     BlockingClient newDevice(servers.login.Port());
     newDevice.Send(Quillet::Runtime::ToByteString(preview));
     EXPECT_EQ(newDevice.Expect<Login::RequestUserInfoWithSnsIdErrorResponse>().resultStatus, LoginStatus::NOT_FOUND);
-    preview.Token = "proof";
+    preview.Token = link.code.value.Text();
     EXPECT_EQ(newDevice.Ask<Login::RequestUserInfoWithSnsIdResponse>(preview).PlayerName, "Player");
     Login::RequestLoginIdRequest takeOver;
     takeOver.NewGuid = takeOver.NewKey = Id{8};
@@ -111,6 +117,13 @@ TEST(Login, HandsAnAccountOverToWhoeverProvesAnOutsideOne) {
     RequestLoginRequest login;
     login.Guid = login.Key = Id{8};
     EXPECT_EQ(newDevice.Ask<RequestLoginResponse>(login).Uid, 7);
+}
+
+TEST(Login, KnowsWhoHasSignedInWhenTheServersStartAgain) {
+    World before, after;
+    const std::string code = before.IssueSignInCode("Juniper");
+    after.FromText(before.ToText());
+    EXPECT_EQ(after.Identify(GAME_CENTER, code).second, "Juniper");
 }
 
 TEST(Players, FindWhatTheyChangedOnTheirNextConnection) {
@@ -223,6 +236,20 @@ TEST(Players, KeepTheirGameWhenItsFileIsDamaged) {
     run([](const String10& name) { EXPECT_EQ(name, "Ann"); });
 }
 
+/// An earlier build wrote one field in another way.
+TEST(Players, LoseNoMoreThanWhatCantBeRead) {
+    const std::string sound = R"("history":[])", damaged = R"("history":{"last":7})";
+    Player before(1), after(1);
+    before.Get<Rating>().points = 410;
+    before.Get<Rating>().offeredKey = "r7";
+    std::string text = before.ToJson().ToString();
+    text.replace(text.find(sound), sound.size(), damaged);
+    after.FromJson(Json::Parse(text));
+    EXPECT_EQ(after.Get<Rating>().points, 410);
+    EXPECT_EQ(after.Get<Rating>().offeredKey, "r7");
+    EXPECT_NE(after.ToJson().ToString().find(damaged), text.npos) << "somebody may still mend it";
+}
+
 /// Another device would wait for a reply that the servers forget with their end.
 TEST(Players, AreFoundByTheirNewNamesHoweverTheServersEnd) {
     const TemporaryFolder folder;
@@ -251,6 +278,57 @@ TEST(Players, AreSavedOnceTheDiskHasRoomAgain) {
         disk.reset();
     }
     EXPECT_TRUE(SafeFile(folder.Path() / "world.json").Exists());
+}
+
+/// Whoever ends the servers then takes it all back.
+TEST(Players, AreNotToldOfWhatAFullDiskCantKeep) {
+    const TemporaryFolder folder;
+    DirectClient client;
+    const WorldFile file(client.world, folder.Path() / "world.json");
+    const auto lock = client.world.Lock();
+    client.world.LogIn({1}, {2});
+    const int& books = client.player.Get<Items>().counts.at({ItemCategory::EXP, 1});
+    auto sell = [&, nonce = 0]() mutable {
+        return client
+            .Ask<SellItemResponse>(
+                SellItemRequest{.itemType = ItemCategory::EXP, .itemId = 1, .itemNum = 1, .nonce = ++nonce})
+            .resultStatus;
+    };
+    {
+        const FullDisk disk(10);
+        EXPECT_EQ(sell(), StatusCode::ERROR_DATA_ACCESS);
+        const int left = books;
+        EXPECT_EQ(sell(), StatusCode::ERROR_DATA_ACCESS);
+        EXPECT_EQ(books, left) << "once it is known, nothing more is done";
+        EXPECT_EQ(client.Ask<CreateUserResponse>(CreateUserRequest()).resultStatus, StatusCode::ERROR_DATA_ACCESS);
+        EXPECT_EQ(
+            client.Ask<RegisterGameCenterIdResponse>(RegisterGameCenterIdRequest{.gameCenterId = {"G:1"}}).resultStatus,
+            StatusCode::ERROR_DATA_ACCESS);
+    }
+    EXPECT_EQ(sell(), 0);
+}
+
+TEST(Players, AreKeptAsSoonAsTheyAreCreated) {
+    const TemporaryFolder folder;
+    const std::filesystem::path path = folder.Path() / "world.json";
+    DirectClient client;
+    const WorldFile file(client.world, path);
+    const auto lock = client.world.Lock();
+    client.world.LogIn({1}, {2});
+    client.Ask<CreateUserResponse>(CreateUserRequest());
+    World next;
+    next.FromText(SafeFile(path).Read().value());
+    EXPECT_TRUE(next.GetPlayer(1).Get<Profile>().isCreated);
+}
+
+/// The servers' file may be older than their game, such as one from a backup.
+TEST(Players, WhoAreForgottenHaveWhatNewOnesGet) {
+    DirectClient created, forgotten;
+    created.Ask<CreateUserResponse>(CreateUserRequest());
+    forgotten.Ask<LoginUserResponse>(LoginUserRequest());
+    const auto items = [](DirectClient& client) { return client.player.Get<Items>().counts; };
+    EXPECT_TRUE(items(created).contains({ItemCategory::SHARD, 1}));
+    EXPECT_EQ(items(forgotten), items(created));
 }
 
 /// The reply is lost, and the servers are started anew before the client asks again.
@@ -570,10 +648,11 @@ public:
     }
     std::int16_t LastResult() { return Last().battleResult; }
 
+    std::int64_t nonce = 0;
+
 private:
     BlockingClient client;
-    SessionInfo session; // of the last battle
-    std::int64_t nonce = 0;
+    SessionInfo session;   // of the last battle
     std::int64_t seed = 0; // which both have in common
 };
 
@@ -743,7 +822,10 @@ TEST(Players, AreKnownWithTheBattleOfWhichTheyHaveJustTold) {
     std::string kept;
     {
         StandInServers servers;
-        servers.world.keep = [&] { kept = servers.world.ToText(); };
+        servers.world.keep = [&] {
+            kept = servers.world.ToText();
+            return true;
+        };
         Rival winner(servers, 1), loser(servers, 2);
         winner.Meet(loser);
         EXPECT_EQ(winner.Fight(Win, 2).afterRate, 30);
@@ -842,6 +924,8 @@ TEST(Players, LoseNothingByABattleThatWasCalledOffWhateverTheOtherOneTells) {
         SCOPED_TRACE(isLate);
         StandInServers servers;
         Rival honest(servers, 1), liar(servers, 2);
+        if (isLate)
+            honest.nonce = servers.world.Now() + HOUR; // the clock was ahead
         honest.Fight(Win);
         const std::int16_t stamina = honest.Stamina();
         honest.Meet(liar);
@@ -891,6 +975,26 @@ TEST(Players, LoseWhatAVictoryBroughtThatWasNone) {
             EXPECT_EQ(promotion.results, one.after.results);
         });
     }
+}
+
+/// The other one tells of the same victory only then.
+TEST(Players, KeepTheRankThatTheyHaveReachedSinceADoubtedVictory) {
+    using enum BattleResultForZephykApi;
+    StandInServers servers;
+    Rival first(servers, 1), second(servers, 2);
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(1).Get<Rating>().points = 370;
+    }
+    first.Meet(second);
+    first.Begin(2);
+    second.Begin(1);
+    EXPECT_EQ(first.End(Win).afterRate, 399) << "promotion games begin";
+    first.Fight(Win);
+    EXPECT_EQ(first.Fight(Win).afterRate, 400);
+    second.End(Win);
+    EXPECT_EQ(first.Last(2).battleResult, std::int16_t(Draw));
+    EXPECT_EQ(first.Fight(Win).afterRate, 430);
 }
 
 TEST(Players, BecomeFriendsWhenBothWantIt) {

@@ -2,6 +2,7 @@
 #include "protocol/api/AllMessages.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/StoneShop.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/standin/DirectClient.hpp"
 
@@ -119,6 +120,30 @@ TEST(Shops, TakeNoMoreThanThePlayerHasSeen) {
     EXPECT_EQ(buy(), StatusCode::ERROR_CANNOT_PURCHASE_PACKAGE_PRODUCT);
     look();
     EXPECT_EQ(buy(), 0);
+}
+
+/// The publisher sells another one since.
+TEST(Passes, LastTillTheirEndWhateverIsSoldByThen) {
+    constexpr std::int32_t PASS = 201;
+    DirectClient client;
+    StoneShop::Buy(client.player, PASS);
+    const auto held = [&] {
+        return client.Ask<GetAvailableVipIdListResponse>(GetAvailableVipIdListRequest()).vipIdList;
+    };
+    ASSERT_EQ(held(), std::vector(1, PASS));
+    Content tables(CONTENT_FOLDER);
+    for (const std::string table : {"vip_master", "vip_reward"})
+        tables.Add("master/ItemGroup/" + table + ".json", "[]");
+    SetDesignContent(tables);
+    const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+    client.world.clockAhead += std::chrono::days(2);
+    EXPECT_EQ(held(), std::vector(1, PASS));
+    EXPECT_EQ(client.Ask<GetVipRewardInfoResponse>(GetVipRewardInfoRequest{.vipId = PASS}).vipMaxCount, 30);
+    const auto given = client.Ask<GiveVipRewardResponse>(GiveVipRewardRequest{.vipId = PASS}).vipRewardItemList;
+    ASSERT_EQ(given.size(), 1U);
+    EXPECT_EQ(given[0].item.itemCount, 10);
+    client.world.clockAhead += std::chrono::days(30);
+    EXPECT_TRUE(held().empty());
 }
 
 /// From Monday to Friday, and from Friday to Monday.

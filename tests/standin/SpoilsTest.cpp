@@ -6,6 +6,7 @@
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Parties.hpp"
+#include "standin/agent/Presents.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
 #include "support/standin/DirectClient.hpp"
@@ -122,6 +123,23 @@ TEST(Rankings, BelieveNoScoreThatABattleCannotBring) {
         EXPECT_GE(best, 0);
         EXPECT_LT(best, 10'000);
     }
+}
+
+/// They stay in the box, in case the publisher puts them back into his tables.
+TEST(Presents, OfWhatNoTableKnowsDontKeepTheOthersBack) {
+    constexpr std::int32_t GONE = 9'999;
+    DirectClient client;
+    Presents& presents = client.player.Get<Presents>();
+    for (const Item& item : {Item{ItemCategory::STONE, 0, 5}, Item{ItemCategory::GENERIC_MATERIAL, GONE, 1},
+                             Item{ItemCategory::EQUIPMENT, GONE, 1}, Item{ItemCategory::ZENY, 0, 7}})
+        presents.Add(item);
+    const auto reply = client.Ask<ReceivePresentBoxResponse>(ReceivePresentBoxRequest{.presentBoxIds = {1, 2, 3, 4}});
+    std::vector<std::int16_t> results;
+    for (const auto& given : reply.givenItemList)
+        results.push_back(given.resultCode);
+    constexpr std::int16_t NOT_GIVEN = StatusCode::ERROR_GIVE_ITEMS;
+    EXPECT_EQ(results, (std::vector<std::int16_t>{0, NOT_GIVEN, NOT_GIVEN, 0}));
+    EXPECT_EQ(presents.waiting.size(), 2U);
 }
 
 }

@@ -204,7 +204,8 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
     constexpr int COLUMNS = 24;
     const bool isRobe = look.outfit == "robe", isCoat = look.outfit == "coat", isArmour = look.outfit == "armour";
     const float top = rig.At("Waist").y + 0.045f, low = rig.Hem();
-    const float flare = isRobe ? 0.235f : isCoat ? 0.22f : 0.20f, aside = flare * (0.6f + 0.4f * build.waist);
+    const float flare = isRobe ? 0.235f : (isCoat ? 0.22f : 0.20f) * build.flare;
+    const float aside = flare * (0.6f + 0.4f * build.waist);
     const float gap = isCoat ? 0.16f : 0;
     const std::size_t first = mesh.Vertices().size();
     const auto at = [&](int column, float part, float over) {

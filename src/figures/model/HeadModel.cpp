@@ -431,8 +431,9 @@ void ModelMaker::AddLocks(MeshBuilder& mesh) const {
         }
     }
     if (style == "tail") {
-        hanging({30, 400, -150}, {230, 120, -430}, {190, 1150, -330}, 80, 74);
-        lock({30, 410, -150}, {320, 240, -330}, {300, 990, -270}, 54, 50, 0.8f, 12);
+        const float behind = look.extra == "cape" ? 110 : 0; // which it would sink into
+        hanging({30, 400, -150}, {230, 120, -430 - behind}, {190, 1150, -330 - behind}, 80, 74);
+        lock({30, 410, -150}, {320, 240, -330 - behind}, {300, 990, -270 - behind}, 54, 50, 0.8f, 12);
         mesh.Ball(OnHead(36, 386, -186), Vector3{34, 34, 30} * POINT, look.metal, {}, 10, 6);
     }
     if (style == "bun")

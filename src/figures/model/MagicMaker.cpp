@@ -56,7 +56,7 @@ void AddSickle(MeshBuilder& mesh, float forwards, Color color, float from, float
         return [=](float part) {
             const float along = from + (to - from) * part, angle = reach * (1 - 2 * along);
             const float middle = (outer + inner) / 2; // the ends are points, and the far one is the longer
-            const float here = middle + (radius - middle) * std::pow(Swelling(std::pow(part, 1.35f)), 0.85f);
+            const float here = middle + (radius - middle) * std::pow(Swelling(std::pow(part, 1.2f)), 1.2f);
             return Vector3{0, std::sin(angle) * here, std::cos(angle) * here + forwards};
         };
     };
@@ -65,7 +65,7 @@ void AddSickle(MeshBuilder& mesh, float forwards, Color color, float from, float
 
 void AddCrescent(MeshBuilder& mesh, float forwards) {
     AddSickle(mesh, forwards, LINE, 0, 1, 1.03f, 0.62f);
-    AddSickle(mesh, forwards, LIGHT, 0.02f, 0.98f, 1, 0.66f);
+    AddSickle(mesh, forwards, LIGHT, 0.01f, 0.985f, 1, 0.66f);
     for (const auto& [from, to, outer, inner] :
          {std::array{0.3f, 0.92f, 0.62f, 0.555f}, {0.45f, 1.0f, 0.53f, 0.49f}, {0.12f, 0.5f, 1.12f, 1.08f}})
         AddSickle(mesh, forwards, LIGHT, from, to, outer, inner); // the blade tears the air beside it, too
@@ -73,15 +73,40 @@ void AddCrescent(MeshBuilder& mesh, float forwards) {
     AddSickle(mesh, forwards, LIGHT, 0.1f, 0.93f, 0.975f, 0.79f);
 }
 
-/// What a heavy head leaves: short and thick, with the air pressed together before it.
+/// What a fan throws: thin, and drawn out to a point at both ends, with torn air behind it.
+void AddBlade(MeshBuilder& mesh) {
+    struct Arc {
+        float forwards, reach, half; // reach in parts of a half circle
+    };
+    constexpr Arc ARCS[] = {{-1, 0.62f, 0.115f}, {-1.24f, 0.4f, 0.022f}, {-1.36f, 0.24f, 0.014f}};
+    const auto arcs = [&](Color color, float wider, float line, float shorter) {
+        for (const Arc& arc : ARCS) {
+            const auto edge = [=](float side) {
+                return [=](float part) {
+                    const float angle = PI * arc.reach * shorter * (1 - 2 * part), swelling = Swelling(part);
+                    const float half = arc.half * wider * std::pow(swelling, 1.4f) + line * std::sqrt(swelling);
+                    const float radius = 1 + side * half;
+                    return Vector3{0, std::sin(angle) * radius, std::cos(angle) * radius + arc.forwards};
+                };
+            };
+            AddBand(mesh, 36, color, edge(1), edge(-1));
+        }
+    };
+    arcs(LINE, 1, 0.022f, 1);
+    arcs(LIGHT, 1, 0.002f, 0.99f);
+    mesh.EndSection();
+    arcs(LIGHT, 0.5f, 0, 0.8f);
+}
+
+/// What a heavy head leaves: short, with the air pressed together before it.
 void AddBump(MeshBuilder& mesh) {
     constexpr float REACH = PI * 0.36f;
-    AddSickle(mesh, -1, LINE, 0, 1, 1.05f, 0.44f, REACH);
-    AddSickle(mesh, -1, LINE, 0.16f, 0.84f, 1.29f, 1.13f, REACH);
-    AddSickle(mesh, -1, LIGHT, 0.025f, 0.975f, 1, 0.5f, REACH);
-    AddSickle(mesh, -1, LIGHT, 0.19f, 0.81f, 1.25f, 1.17f, REACH);
+    AddSickle(mesh, -1, LINE, 0, 1, 1.05f, 0.72f, REACH);
+    AddSickle(mesh, -1, LINE, 0.16f, 0.84f, 1.27f, 1.13f, REACH);
+    AddSickle(mesh, -1, LIGHT, 0.025f, 0.975f, 1, 0.77f, REACH);
+    AddSickle(mesh, -1, LIGHT, 0.19f, 0.81f, 1.23f, 1.17f, REACH);
     mesh.EndSection();
-    AddSickle(mesh, -1, LIGHT, 0.12f, 0.9f, 0.95f, 0.72f, REACH);
+    AddSickle(mesh, -1, LIGHT, 0.12f, 0.9f, 0.96f, 0.86f, REACH);
 }
 
 /// Three arcs of wind, one behind the other.
@@ -129,25 +154,29 @@ void AddHalo(MeshBuilder& mesh) {
     ring(LIGHT, 0.56f, 0.47f);
 }
 
-/// Flies ahead, with a torn tail. From all sides it has a line around it and is white within.
+/// Flies ahead, with a torn tail. From all sides it has a line around it, a darker rim, and is white within.
 void AddOrb(MeshBuilder& mesh) {
-    constexpr int TONGUES = 5;
-    const auto orb = [&](Color color, float radius, float tail, float forwards) {
+    constexpr int TONGUES = 7;
+    constexpr Color RIM{0.62f, 0.6f, 0.8f, 1};
+    const auto orb = [&](Color color, float radius, float tail, Vector3 middle) {
         for (int i = 0; i < TONGUES; i++) {
             const float angle = 2 * PI * static_cast<float>(i) / TONGUES, off = i % 2 ? 0.5f : 0.3f;
-            const Vector3 aside{std::cos(angle) * off, std::sin(angle) * off, 0};
-            const float length = tail * (0.7f + 0.3f * Hash(i, 0)), wide = radius * 0.5f;
-            mesh.Loft({{aside * 0.9f, wide, wide, color, {}, {0, 0, -1}},
-                       {aside + Vector3{0, 0, -length * 0.45f}, wide * 0.7f, wide * 0.7f, color, {}, {0, 0, -1}},
-                       {aside * 1.5f + Vector3{0, 0, -length}, 0, 0, color, {}, {0, 0, -1}}},
-                      6, false);
+            const Vector3 aside = Vector3{std::cos(angle) * off, std::sin(angle) * off, 0} * radius;
+            const float length = tail * (0.6f + 0.4f * Hash(i, 0)), wide = radius * 0.5f;
+            mesh.Loft(
+                {{middle + aside * 0.9f, wide, wide, color, {}, {0, 0, -1}},
+                 {middle + aside + Vector3{0, 0, -length * 0.3f}, wide * 0.82f, wide * 0.82f, color, {}, {0, 0, -1}},
+                 {middle + aside + Vector3{0, 0, -length * 0.65f}, wide * 0.42f, wide * 0.42f, color, {}, {0, 0, -1}},
+                 {middle + aside * 1.2f + Vector3{0, 0, -length}, 0, 0, color, {}, {0, 0, -1}}},
+                10, false);
         }
-        mesh.Ball({0, 0, forwards}, {radius, radius, radius}, color, {}, 16, 10);
+        mesh.Ball(middle, {radius, radius, radius}, color, {}, 28, 16);
     };
-    orb(LINE, 1.13f, 3.1f, 0);
-    orb(LIGHT, 1, 2.8f, 0);
+    orb(LINE, 1.08f, 3.1f, {});
+    orb(RIM, 1, 2.9f, {});
+    orb(LIGHT, 0.84f, 2.4f, {0, 0, 0.06f});
     mesh.EndSection();
-    orb(LIGHT, 0.62f, 1.5f, 0.1f);
+    orb(LIGHT, 0.56f, 1.5f, {0, 0, 0.16f});
 }
 
 /// A single straight one, upright as a cut: a long point ahead, and a line of torn air on both sides.
@@ -554,6 +583,8 @@ std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
         AddCrescent(mesh, name == "cut" ? -1 : 0);
     else if (name == "claws" || name == "scratches")
         AddClaws(mesh, name == "claws" ? 0.056f : 0.032f);
+    else if (name == "blade")
+        AddBlade(mesh);
     else if (name == "bump")
         AddBump(mesh);
     else if (name == "gust")

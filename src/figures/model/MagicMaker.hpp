@@ -11,6 +11,7 @@ class SpaceMesh;
 /// - "crescent": what a great cut leaves. It stands upright around its place, its back ahead. The back of a "cut" is
 ///   where it is itself, so that it can thin out.
 /// - "claws": what three claws tear, from above downwards. It faces forwards and backwards. "scratches" are thinner.
+/// - "blade": what a fan throws, as thin as a new moon and upright as a "cut".
 /// - "bump", "gust", "thrust" and "halo": what a hammer, a fan, a spear and a staff leave, upright as a "cut".
 /// - "orb": what a staff throws, with a tail behind it.
 /// - "rift": light that breaks out of the ground along a line ahead.

@@ -16,7 +16,9 @@ const Build& Build::Of(const Look& look) {
                                         .arm = 0.74f,
                                         .hand = 0.86f,
                                         .shin = 0.82f,
-                                        .foot = 0.88f},
+                                        .foot = 0.88f,
+                                        .skirt = 0.86f,
+                                        .flare = 0.82f},
                                        {.word = "mighty",
                                         .shoulder = 0.034f,
                                         .bust = 0.045f,
@@ -26,7 +28,9 @@ const Build& Build::Of(const Look& look) {
                                         .arm = 1.44f,
                                         .hand = 1.42f,
                                         .shin = 1.32f,
-                                        .foot = 1.25f},
+                                        .foot = 1.25f,
+                                        .skirt = 0.78f,
+                                        .flare = 0.76f},
                                        {.word = "stout",
                                         .shoulder = 0.008f,
                                         .bust = 0.020f,
@@ -37,7 +41,9 @@ const Build& Build::Of(const Look& look) {
                                         .arm = 1.28f,
                                         .hand = 1.16f,
                                         .shin = 1.28f,
-                                        .foot = 1.12f}};
+                                        .foot = 1.12f,
+                                        .skirt = 0.9f,
+                                        .flare = 0.9f}};
     const auto* const found = std::ranges::find(BUILDS, look.build, &Build::word);
     return found == std::end(BUILDS) ? BUILDS[0] : *found;
 }
@@ -98,7 +104,7 @@ Rig::Rig(const Look& look) {
     const float waist = At("Waist").y;
     hem = look.outfit == "robe"   ? 0.07f
           : look.outfit == "coat" ? 0.24f
-                                  : waist - (look.outfit == "armour" ? 0.22f : 0.27f);
+                                  : waist - (look.outfit == "armour" ? 0.22f : 0.27f) * Build::Of(look).skirt;
 }
 
 void Rig::Add(const std::string& name, std::string_view parent, Vector3 rest) {

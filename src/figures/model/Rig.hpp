@@ -16,6 +16,7 @@ struct Build {
     float bust = 0, belly = 0; // farther forwards
     float neck = 1, chest = 1, waist = 1;
     float arm = 1, hand = 1, shin = 1, foot = 1; // how thick, or large, they are
+    float skirt = 1, flare = 1;                  // how long it is, and how far it stands off below; a robe is as it is
 
     static const Build& Of(const Look& look);
 };

@@ -27,8 +27,8 @@ struct Manner {
 const Manner MANNERS[] = {
     {.weapon = "sword", .rounds = 0.5f, .dip = 0.05f, .shift = 0.045f, .arms = 7, .hand = {11, 0, 5}},
     {.weapon = "claws", .rounds = 0.75f, .dip = 0.06f, .shift = 0.04f, .arms = 8, .hand = {8, 0, 0}, .otherHand = 1},
-    {.weapon = "hammer", .rounds = 0.4f, .dip = 0.045f, .shift = 0.055f, .arms = 6, .hand = {7, 0, 3}},
-    {.weapon = "spear", .rounds = 0.55f, .dip = 0.05f, .shift = 0.045f, .arms = 6, .hand = {5, 6, 0}},
+    {.weapon = "hammer", .rounds = 0.4f, .dip = 0.045f, .shift = 0.055f, .arms = 2, .hand = {2, 0, 1}},
+    {.weapon = "spear", .rounds = 0.55f, .dip = 0.05f, .shift = 0.045f, .arms = 1, .hand = {1, 0, 0}}, // in both hands
     {.weapon = "staff", .rounds = 0.42f, .dip = 0.036f, .shift = 0.04f, .arms = 5, .hand = {4, 0, 6}},
     {.weapon = "fan", .rounds = 0.5f, .dip = 0.036f, .shift = 0.065f, .arms = 7, .hand = {8, 18, 0}, .flutter = 2},
 };

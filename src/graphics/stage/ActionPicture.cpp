@@ -32,6 +32,7 @@ namespace {
 
 constexpr int OVER_THE_BODY = 1; // the animator's layer
 constexpr std::array<std::string_view, 2> BLOWS{"effects/hit", "effects/strong-hit"};
+constexpr std::array<std::string_view, 4> FROM_NEAR{"rush", "slash", "back slash", "smash"}; // how these motions begin
 constexpr std::array<std::string_view, 5> HARMLESS{"return", "hurt", "fall", "dodge", "leave"}; // motions, however fast
 
 /// What a face shows in the actions whose names begin so. The last that applies counts.
@@ -47,7 +48,9 @@ constexpr Feeling FEELINGS[] = {{"SSASkill", 0, "determined"}, {"BattleStartSSA"
                                 {"DownDemo", 0, "hurt"},       {"DownDemo", 26, "sad"},
                                 {"DmgSSAEnd", 0, "hurt"},      {"DmgSSAEnd", 36, "sad"},
                                 {"DownPose", 0, "sad"},        {"Buff", 0, "laughing"},
-                                {"DeBuff", 0, "hurt"},         {"DeBuff", 30, "sad"}};
+                                {"Buff", 16, "delighted"},     {"DeBuff", 0, "hurt"},
+                                {"DeBuff", 30, "sad"},         {"MarrowfallReady", 0, "stern"},
+                                {"MarrowfallLose", 0, "sad"}};
 
 /// What flies on where the weather of an element has struck from afar.
 const char* BitsOf(std::int32_t attribute) {
@@ -66,6 +69,7 @@ const char* BitsOf(std::int32_t attribute) {
 }
 
 constexpr const char* HELP = "effects/strengthens"; // which gives way to what fits better
+constexpr const char* CURSE = "effects/curses";     // in the colour of who casts it
 constexpr std::pair<const char*, const char*> HELPS[] = {{"fn_heal", "effects/heals"},
                                                          {"fn_regeneration", "effects/heals"},
                                                          {"fn_cleanse", "effects/heals"},
@@ -95,7 +99,7 @@ Color LightOf(std::int32_t attribute) {
     case CharacterAttribute::Blue:
         return {0.34f, 0.64f, 1, 1};
     case CharacterAttribute::White:
-        return {1, 0.92f, 0.66f, 1};
+        return {1, 0.79f, 0.36f, 1};
     case CharacterAttribute::Black:
         return {0.72f, 0.48f, 1, 1};
     default:
@@ -213,6 +217,9 @@ void ActionPicture::ShowFeeling() {
     for (const Feeling& feeling : FEELINGS)
         if (engine->GetActionName().starts_with(feeling.action) && engine->CurrentFrame() >= feeling.since)
             felt = feeling.face;
+    const std::string motion = animator->CurrentState();
+    if (*felt == 0 && std::ranges::any_of(FROM_NEAR, [&](auto blow) { return motion.starts_with(blow); }))
+        felt = "shouting";
     if (std::exchange(face, felt) != felt)
         ShowFace::SetFace(*model, face.empty() ? "" : " " + face);
 }
@@ -221,8 +228,8 @@ void ActionPicture::ShowFeeling() {
 /// while the camera looks over his shoulder.
 void ActionPicture::TurnFace() {
     constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
-    constexpr float SIDE = 62, BEHIND = 160, FADE = 25; // between the way that he looks and that to the camera
-    constexpr float MOST = 66, FARTHEST = 78;           // of the neck, and seen from the chest
+    constexpr float SIDE = 46, BEHIND = 160, FADE = 25; // between the way that he looks and that to the camera
+    constexpr float MOST = 88, FARTHEST = 78;           // of the neck, and seen from the chest
     if (!neck)
         return;
     float turn = 0;
@@ -398,11 +405,11 @@ ActionPicture* ActionPicture::Opponent() const {
     return character ? character->GetTargetChara().GetGameObject().Get<ActionPicture>() : nullptr;
 }
 
-GameObject* ActionPicture::Generate(ParticleSystemGenerator::Order order) {
+GameObject* ActionPicture::Generate(ParticleSystemGenerator::Order order, const ActionPicture* caster) {
     order.owner = &GetGameObject();
     if (!order.getDeltaTime)
         order.getDeltaTime = [owner = Ref<ActionPicture>(this)] { return owner ? owner->ownTime : 0; };
-    order.tint = light;
+    order.tint = (caster ? caster : this)->light;
     return picture && picture->particleGenerator ? picture->particleGenerator->GenerateParticleSystem(std::move(order))
                                                  : nullptr;
 }
@@ -437,7 +444,8 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
               .rotationParent = turnsWithNode ? &bearer->Node(effect.rotationParentNode) : nullptr,
               .startingTime = effect.startingFrame / Orvel::FRAMES_PER_SECOND,
               .stopImmediately = effect.stopImmediately,
-              .customId = customId});
+              .customId = customId},
+             effect.prefab.name == CURSE ? Opponent() : this);
 }
 
 /// Its sparks fly from where the weapon meets the body, along the blow and in the colour of who strikes. They fly on
@@ -481,9 +489,9 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
     const bool isShot = !isNear && !isSpecial && striker->trail;
     constexpr float HEAVY = 2;
     weight = isHeavy ? HEAVY : 1;
-    constexpr float CARRIED = 0.4f; // by what flies, before the mark is seen
+    const float lower = isShot ? 0.12f : 0.06f; // than the sparks, for it is taller
     if (isPlain || isShot)
-        striker->ShowMark(struck + contact + way * (isShot ? CARRIED : 0));
+        striker->ShowMark(struck + Vector3{0, std::min(contact.y, 0.0f) - lower, 0}, isShot);
     if (isShot)
         striker->Generate({.model = BitsOf(striker->character->charaMaster().character_attribute_id()),
                            .position = struck + contact,
@@ -494,19 +502,20 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
         SlideBack();
 }
 
-/// What its weapon leaves in the air with a plain blow, small beside what special skills leave. It faces the camera,
-/// before both, and lies between them and lower than a face.
-void ActionPicture::ShowMark(Vector3 place) {
-    constexpr float NEARER = 0.8f, ONWARDS = 0.1f, LOWER = 0.24f, RISING = 0.42f, FALLING = -0.1f;
+/// What its weapon leaves in the air with a plain blow, small beside what special skills leave. It faces the camera and
+/// lies along the swing on whoever is struck, lower than his face and behind the weapon.
+void ActionPicture::ShowMark(Vector3 place, bool isShot) {
+    constexpr float LEAST = 0.2f, MOST = 0.7f;   // how far it leans
+    const float onwards = isShot ? 0.5f : 0.32f; // to where the blow drives the body
+    const float nearer = isShot ? 0.4f : 0;      // before the body, where no weapon is
     const Vector3 towards = (picture->camera->GetTransform().Position() - place).Normalized();
     const Vector3 ahead = GetTransform().Rotation().Rotate({0, 0, 1});
     const Vector3 across = (ahead - towards * Dot(ahead, towards)).Normalized();
     const Vector3 side = Cross(across, towards), up = side * (side.y < 0 ? -1.0f : 1.0f);
-    const bool isBack = Dot(strike, GetTransform().Rotation().Rotate({1, 0, 0})) > 0; // from left to right
-    const float rise = isBack ? FALLING : RISING;
+    const float lean = std::clamp(Dot(strike, across) / std::max(-Dot(strike, up), 0.01f), LEAST, MOST);
     Generate({.model = "effects/" + weapon + "-blow",
-              .position = place + towards * NEARER + across * ONWARDS - up * LOWER,
-              .rotation = Quaternion::Look(across + up * rise, up - across * rise),
+              .position = place + across * (Dot(ahead, across) * onwards) + towards * nearer,
+              .rotation = Quaternion::Look(across + up * lean, up - across * lean),
               .getDeltaTime = [striker = Ref<ActionPicture>(this)] { return striker ? striker->SparkTime() : 0; }});
 }
 

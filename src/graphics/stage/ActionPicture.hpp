@@ -28,7 +28,7 @@ public:
     /// A node of the body; the character itself when it has none of this name.
     GameObject& Node(const NodeName& node) const;
     /// An effect in this character's time and colour. Nothing when there is none of this name.
-    GameObject* Generate(ParticleSystemGenerator::Order order);
+    GameObject* Generate(ParticleSystemGenerator::Order order, const ActionPicture* caster = nullptr);
     void End(GameObject& effect);
 
     bool isTargetBackground = false; // the keys of cameras count from the stage, not from the character
@@ -50,7 +50,7 @@ private:
 
     void ShowEffect(const Orvel::Effect& effect, std::int32_t customId);
     void ShowBlow(const std::string& effect, Vector3 struck);
-    void ShowMark(Vector3 place);
+    void ShowMark(Vector3 place, bool isShot);
     void SlideBack();
     std::string ClipOf(const Orvel::Camera& camera);
     const std::string& TakeClip(const Orvel::Camera& camera);

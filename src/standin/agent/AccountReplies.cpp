@@ -28,10 +28,13 @@ template <class Reply>
 Reply Link(Session& session, OutsideAccount account) {
     if (!session.player)
         throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
+    if (account.second.empty()) // the player would rely on a link that leads nowhere
+        throw Refusal{StatusCode::ERROR_API_INVALID_PARAMETER};
     constexpr std::int16_t STILL_REGISTERED = 701;
     const auto [link, isNew] = session.world.outsideAccounts.try_emplace(std::move(account), session.player->Uid());
     if (!isNew && link->second != session.player->Uid())
         throw Refusal{STILL_REGISTERED};
+    session.world.Keep(); // without his device, he has nothing else
     return {};
 }
 
@@ -77,10 +80,12 @@ void AddAccountReplies(Replies& replies) {
         player.Get<Profile>().name = "PLAYER"; // until he has a name
         for (PartyCharacterEquipmentInfo& member : player.Get<Parties>().Find(0).partyCharacters)
             member.characterId = Parties::NOBODY; // until he has put his first party together
-        for (const CharacterInfo& character : player.Get<Characters>().owned)
-            player.Get<Items>().counts[{ItemCategory::SHARD, character.characterId}] =
-                FirstShards(character.characterId);
+        GiveFirstShards(player);
         return CreateUserResponse();
+    });
+    replies.On([](Player& player, const LoginUserRequest&) { // from who has been created before
+        GiveFirstShards(player);                             // the servers may have forgotten him since
+        return LoginUserResponse();
     });
     replies.On([](Player& player, const GetUserCodeRequest&) {
         GetUserCodeResponse reply;

@@ -57,6 +57,10 @@ std::int16_t Characters::OfCast(std::int32_t place) {
     return cast.at(std::size_t(place) % cast.size());
 }
 
+bool Characters::IsKnown(std::int32_t characterId) {
+    return TryFindDesign("CharacterGroup", "character_property_master", "character_id", characterId).has_value();
+}
+
 void Characters::Add(std::int16_t characterId) {
     CharacterInfo info;
     info.characterId = characterId;
@@ -138,6 +142,8 @@ IncreaseCharaexpResponse Train(Player& player, const IncreaseCharaexpRequest& re
 }
 
 std::int32_t RankOf(Player& player, const CharacterInfo& character) {
+    if (!Characters::IsKnown(character.characterId))
+        return 0;
     const std::int64_t rarity = DesignOf(character)["character_rarity"];
     const std::int32_t shards = player.Get<Items>().counts[{ItemCategory::SHARD, character.characterId}];
     std::int64_t rank = 0;
@@ -316,9 +322,10 @@ GetRankBonusResponse RankGroups(Player& player, const GetRankBonusRequest&) {
     for (std::int32_t group = FIRST; group <= LAST; group++)
         ranks[group] = 0;
     for (const CharacterInfo& character : player.Get<Characters>().owned)
-        if (const auto group = ranks.find(std::int32_t(DesignOf(character)["character_scene1_id"]));
-            group != ranks.end())
-            group->second += RankOf(player, character);
+        if (Characters::IsKnown(character.characterId))
+            if (const auto group = ranks.find(std::int32_t(DesignOf(character)["character_scene1_id"]));
+                group != ranks.end())
+                group->second += RankOf(player, character);
     GetRankBonusResponse reply;
     for (const auto& [group, rank] : ranks)
         reply.charaRankBonuses.push_back({group, rank});

@@ -19,6 +19,8 @@ struct Characters {
     static std::vector<std::int16_t> Cast();
     /// By its place there, from 0 on. Behind the last comes the first again.
     static std::int16_t OfCast(std::int32_t place);
+    /// Not who has left the design tables since he joined.
+    static bool IsKnown(std::int32_t characterId);
 
     void Add(std::int16_t characterId);
     /// The level follows. Both end where the class of the character does.

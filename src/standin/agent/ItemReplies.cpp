@@ -80,13 +80,14 @@ GetUserItemAndPointResponse GetItemAndPoint(Player& player, const GetUserItemAnd
     return reply;
 }
 
-/// Those whose time is over are taken back.
+/// Those whose time is over are gone, unless it was the clock that was wrong.
 GetUserStaminaRecoverItemResponse GetDrinks(Player& player, const GetUserStaminaRecoverItemRequest&) {
-    Items& items = player.Get<Items>();
-    for (const UserItem& drink : items.Of(ItemCategory::STAMINA_RECOVER))
-        if (player.Now() > PeriodOf(FindDesign("ItemGroup", "item_stamina_recover", "item_id", drink.itemId)).end)
-            items.counts.erase({ItemCategory::STAMINA_RECOVER, drink.itemId});
-    return {.items = items.Of(ItemCategory::STAMINA_RECOVER)};
+    std::vector<UserItem> drinks = player.Get<Items>().Of(ItemCategory::STAMINA_RECOVER);
+    std::erase_if(drinks, [&](const UserItem& drink) {
+        const auto design = TryFindDesign("ItemGroup", "item_stamina_recover", "item_id", drink.itemId);
+        return design && player.Now() > PeriodOf(*design).end;
+    });
+    return {.items = drinks};
 }
 
 SellItemResponse SellItem(Player& player, const SellItemRequest& request) {

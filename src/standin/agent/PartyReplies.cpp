@@ -52,12 +52,14 @@ void CheckFit(Player& player, const PartyCharacterEquipmentInfo& member) {
     for (std::size_t part = 0; part < member.equipmentInsIds.size(); part++) {
         if (member.equipmentInsIds[part] == Parties::NO_EQUIPMENT)
             continue;
-        const DesignRow kind = FindDesign("ItemGroup", "item_equipment", "item_id",
-                                          player.Get<Equipment>().Find(member.equipmentInsIds[part]).equipmentId);
-        if (kind["group_id"] % PARTS != std::int64_t(part))
+        const auto kind = TryFindDesign("ItemGroup", "item_equipment", "item_id",
+                                        player.Get<Equipment>().Find(member.equipmentInsIds[part]).equipmentId);
+        if (!kind)
+            continue; // it has left the tables, and stays where it is
+        if ((*kind)["group_id"] % PARTS != std::int64_t(part))
             throw Refusal{StatusCode::ERROR_GROUP_NOT_MATCH};
         if (member.characterId != Parties::NOBODY &&
-            player.Get<Characters>().Find(member.characterId).charaLevel < kind["cond_level"])
+            player.Get<Characters>().Find(member.characterId).charaLevel < (*kind)["cond_level"])
             throw Refusal{StatusCode::ERROR_NOT_ENOUGH_CHARACTER_LEVEL};
     }
 }

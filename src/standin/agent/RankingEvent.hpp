@@ -26,6 +26,7 @@ struct RankingEvent {
     std::int32_t pace = 0;               // of a rival, who never tires: the points that he makes in a week
     std::set<std::int32_t> received;     // the rewards for scores, by their ids
     std::set<std::int64_t> paidRankings; // whose reward the player has: game days, and below 0 the Mondays of events
+    std::map<std::int64_t, std::int64_t> paidAt; // which don't count when the clock was ahead then
     /// An event that goes on when a clock that was wrong is set right.
     struct Week {
         std::int32_t bestScore = 0, bestPower = 0, dailyBestScore = 0, exPoints = 0;
@@ -36,7 +37,7 @@ struct RankingEvent {
     };
     std::map<std::int64_t, Week> left; // the last ones, by their Mondays
     FIELDS(status, scores, gameDay, monday, bestScore, dailyBestScore, exPoints, bestPower, bestPartyName, bestParty,
-           pace, received, paidRankings, left)
+           pace, received, paidRankings, paidAt, left)
 
     /// As it is this week. What his points had earned in an earlier one, and he never took, comes as presents.
     static RankingEvent& Of(Player& player);

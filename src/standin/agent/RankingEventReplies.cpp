@@ -185,9 +185,13 @@ std::optional<DesignRow> RewardFor(std::int32_t place, bool isDaily) {
 /// Those for a day and for a whole event are paid once it is over.
 bool IsPaidOut(World& world, Player& player, std::int64_t day) {
     const RankingEvent& event = player.Get<RankingEvent>();
+    const std::int64_t receipt = ReceiptFor(day, world.Now());
+    const auto paidAt = event.paidAt.find(receipt);
+    const bool isPaid =
+        event.paidRankings.contains(receipt) && (paidAt == event.paidAt.end() || paidAt->second <= world.Now());
     const std::int32_t place = PlaceOf(world, player, day);
-    return event.status != RankingEvent::CLOSED && !event.paidRankings.contains(ReceiptFor(day, world.Now())) &&
-           place > 0 && RewardFor(place, day != RankingEvent::LAST_EVENT);
+    return event.status != RankingEvent::CLOSED && !isPaid && place > 0 &&
+           RewardFor(place, day != RankingEvent::LAST_EVENT);
 }
 
 GetRankingEventInfoResponse GetInfo(World& world, Player& player, const GetRankingEventInfoRequest&) {
@@ -322,7 +326,10 @@ GetRankingEventRankingRewardResponse TakeRankReward(World& world, Player& player
     if (!IsPaidOut(world, player, day))
         throw Refusal{StatusCode::ERROR_RANKING_EVENT_OUT_OF_REWARD_TERM};
     GetRankingEventRankingRewardResponse reply;
-    player.Get<RankingEvent>().paidRankings.insert(ReceiptFor(day, world.Now()));
+    RankingEvent& event = player.Get<RankingEvent>();
+    const std::int64_t receipt = ReceiptFor(day, world.Now());
+    event.paidRankings.insert(receipt);
+    event.paidAt[receipt] = world.Now();
     GiveAll(player, *RewardFor(PlaceOf(world, player, day), request.isDaily), reply.gainedRewardItemList);
     return reply;
 }

@@ -41,7 +41,8 @@ struct Rating {
         Zephyk::Api::OnlineBattleHistory opponent;
         bool isMatched = false;   // with another player, by the server itself
         bool isGivenBack = false; // its stamina
-        FIELDS(sessionKey, opponent, isMatched, isGivenBack)
+        std::int64_t nonce = 0;   // with which the player's client began it
+        FIELDS(sessionKey, opponent, isMatched, isGivenBack, nonce)
     };
     Battle battle;
     std::map<std::int64_t, Battle> deserted; // the last one against each player of which this one hasn't told
@@ -51,7 +52,8 @@ struct Rating {
         std::string sharedBattleId;
         std::vector<std::int32_t> felled; // of the other one's
         Promotion promotion;              // as it was before
-        FIELDS(sharedBattleId, felled, promotion)
+        std::int32_t secured = 0;         // the points of the rank that promotion games have brought since
+        FIELDS(sharedBattleId, felled, promotion, secured)
     };
     std::map<std::int64_t, Victory> victories; // the last one over each player who has yet to tell of it
     FIELDS(points, bestPoints, wins, friendly, strength, streak, bestStreak, finished, season, paidSeason, toldSeason,

@@ -15,6 +15,7 @@
 #include "standin/agent/Rewards.hpp"
 
 #include <algorithm>
+#include <ranges>
 
 namespace StandIn {
 
@@ -189,6 +190,7 @@ PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBatt
     opponent.enemyPlayerRank = request.enemyRank;
     Begin(world, player, opponent);
     rating.battle.sessionKey = std::exchange(rating.offeredKey, {});
+    rating.battle.nonce = request.nonce;
     rating.PayStamina(player.Now());
     PlayRatingBattleResponse reply;
     reply.onlineStaminaInfo = rating.Stamina(player.Now());
@@ -309,6 +311,9 @@ PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResu
     if (!isWon && std::int64_t(promotion.results.size()) - wins <= games - wanted)
         return PromotionStatus::Now;
     promotion = {};
+    if (isWon)
+        for (Rating::Victory& earlier : std::views::values(player.Get<Rating>().victories))
+            earlier.secured = border;
     SetGain(reply, isWon ? border - points : -SETBACK);
     return isWon ? PromotionStatus::Succeeded : PromotionStatus::Failed;
 }
@@ -318,8 +323,9 @@ std::ptrdiff_t CountFelled(const std::vector<std::int32_t>& felled, const Online
     return std::ranges::count_if(FightersOf(battle), [&](std::int16_t id) { return std::ranges::count(felled, id); });
 }
 
-/// What the player has told as won counts as a draw. Later battles have built upon his promotion games and streak.
-void TakeBack(Player& player, OnlineBattleHistory& told, const Promotion& before) {
+/// What the player has told as won counts as a draw. Later battles have built upon his promotion games and streak, and
+/// a rank for which he has won such games since stays his.
+void TakeBack(Player& player, OnlineBattleHistory& told, const Rating::Victory& victory) {
     constexpr auto RATED = static_cast<std::int16_t>(OnlineBattleType::Rating);
     told.battleResult = static_cast<std::int16_t>(BattleResultForZephykApi::Draw);
     if (told.battleType != RATED)
@@ -327,11 +333,11 @@ void TakeBack(Player& player, OnlineBattleHistory& told, const Promotion& before
     Rating& rating = player.Get<Rating>();
     const auto last = std::ranges::find(rating.history, RATED, &OnlineBattleHistory::battleType);
     rating.wins--;
-    rating.points = std::max(rating.points - told.rpDelta, 0);
+    rating.points = std::max(rating.points - told.rpDelta, std::min(rating.points, victory.secured));
     told.rpDelta = 0;
     if (&*last == &told) {
         rating.streak = static_cast<std::int16_t>(std::max(rating.streak - 1, 0));
-        player.Get<Promotion>() = before;
+        player.Get<Promotion>() = victory.promotion;
     }
 }
 
@@ -348,11 +354,11 @@ const Rating::Victory* ClaimOfOther(World& world, Player& player) {
 }
 
 /// It never got through loading, as the player's client noted before: it costs nothing, whatever the other one tells.
-/// So it is if both only looked on from the first turn.
-bool IsCalledOff(const GetResultRatingBattleRequest& told, const OnlineBattleHistory& battle) {
+/// So it is if both only looked on from the first turn. His nonces are times, and stay ahead where the clock once was.
+bool IsCalledOff(const GetResultRatingBattleRequest& told, const Rating::Battle& battle) {
     constexpr std::int64_t LOADING = 180'000;
     return told.battleResult == BattleResultForZephykApi::Draw && told.koCharacterIdList.empty() &&
-           told.nonce - battle.battleStartDate < LOADING;
+           told.nonce - std::max(battle.nonce, battle.opponent.battleStartDate) < LOADING;
 }
 
 /// What counts of that which the player tells. Once he has told anything but a victory, the first one's stands for
@@ -380,7 +386,7 @@ BattleResultForZephykApi Judge(World& world, Player& player, const std::vector<s
     const std::ptrdiff_t lead = CountFelled(felled, *told) - CountFelled(victory.felled, battle);
     const bool hasEnded = Rating::CurrentSeason(told->battleStartDate) != Rating::CurrentSeason(player.Now());
     if (lead >= 0 && !hasEnded) // half of what it brought is gone already
-        TakeBack(other, *told, victory.promotion);
+        TakeBack(other, *told, victory);
     return lead > 0 ? Win : Draw;
 }
 
@@ -407,7 +413,7 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
         return BreakOff(world, player);
     const OnlineBattleHistory battle = rating.battle.opponent;
     const Promotion before = player.Get<Promotion>();
-    const bool isCalledOff = IsCalledOff(told, battle);
+    const bool isCalledOff = IsCalledOff(told, rating.battle);
     if (isCalledOff && !rating.battle.isGivenBack)
         rating.fullAt -= POINT;
     else if (!isCalledOff && rating.battle.isGivenBack) // it did begin

@@ -17,7 +17,13 @@ using namespace Zephyk::Api;
 
 namespace {
 
-/// A character joins with its first shards.
+/// With so many a character joins.
+std::int32_t FirstShards(std::int32_t characterId) {
+    const std::int64_t rarity =
+        FindDesign("CharacterGroup", "character_property_master", "character_id", characterId)["character_rarity"];
+    return std::int32_t(std::int64_t(FindDesign("CommonGroup", "shard_master", "rarity", rarity)["shard_num"]));
+}
+
 bool Joins(Player& player, std::int32_t characterId, std::int32_t shards) {
     if (std::ranges::count(player.Get<Characters>().owned, characterId, &CharacterInfo::characterId))
         return false;
@@ -49,10 +55,12 @@ std::int64_t Add(Items& items, const Item& item) {
 
 }
 
-std::int32_t FirstShards(std::int32_t characterId) {
-    const std::int64_t rarity =
-        FindDesign("CharacterGroup", "character_property_master", "character_id", characterId)["character_rarity"];
-    return std::int32_t(std::int64_t(FindDesign("CommonGroup", "shard_master", "rarity", rarity)["shard_num"]));
+void GiveFirstShards(Player& player) {
+    for (const CharacterInfo& friendOfHis : player.Get<Characters>().owned)
+        if (Characters::IsKnown(friendOfHis.characterId)) {
+            std::int32_t& shards = player.Get<Items>().counts[{ItemCategory::SHARD, friendOfHis.characterId}];
+            shards = std::max(shards, FirstShards(friendOfHis.characterId));
+        }
 }
 
 void GivePhrases(Player& player) {
@@ -92,19 +100,21 @@ std::int64_t RoomFor(Player& player, const Item& item) {
     const Items& items = player.Get<Items>();
     if (category == ItemCategory::ZENY)
         return DesignSetting("zeny_limit") - items.zeny;
+    const auto table = ItemCategory::Tables().find(category);
+    if (table == ItemCategory::Tables().end())
+        return std::numeric_limits<std::int64_t>::max();
+    const auto design = TryFindDesign("ItemGroup", table->second, "item_id", item.itemId);
+    if (!design)
+        return 0;                              // it has left the tables
     if (category == ItemCategory::EQUIPMENT) { // each bag has room for one more
         const auto bags = items.counts.find({ItemCategory::GENERAL, 1});
         return DesignSetting("max_equipment_num") + (bags == items.counts.end() ? 0 : bags->second) -
                std::int64_t(player.Get<Equipment>().owned.size());
     }
-    const auto table = ItemCategory::Tables().find(category);
-    const bool isUnlimited =
-        category == ItemCategory::GENERAL || category == ItemCategory::ASSIST_PHRASE || category == ItemCategory::HONOR;
-    if (table == ItemCategory::Tables().end() || isUnlimited)
+    if (category == ItemCategory::GENERAL || category == ItemCategory::ASSIST_PHRASE || category == ItemCategory::HONOR)
         return std::numeric_limits<std::int64_t>::max();
     const auto held = items.counts.find({category, item.itemId});
-    return FindDesign("ItemGroup", table->second, "item_id", item.itemId)["num_limit"] -
-           (held == items.counts.end() ? 0 : held->second);
+    return (*design)["num_limit"] - (held == items.counts.end() ? 0 : held->second);
 }
 
 std::int64_t Pay(Player& player, const Item& price) {

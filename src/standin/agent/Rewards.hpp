@@ -12,8 +12,8 @@ Zephyk::Api::RewardResult Give(Player& player, const Zephyk::Api::Item& item);
 /// Those of all who have joined: some did so before friends told them.
 void GivePhrases(Player& player);
 
-/// With so many a character joins.
-std::int32_t FirstShards(std::int32_t characterId);
+/// Each character joins with some. So do the first ones, when the player is created.
+void GiveFirstShards(Player& player);
 
 /// How many more of such items the player can hold.
 std::int64_t RoomFor(Player& player, const Zephyk::Api::Item& item);

@@ -11,12 +11,15 @@ struct StoneShop {
     struct Pass {
         std::int64_t end = 0, nextReward = 0;
         std::int32_t received = 0;
-        FIELDS(end, nextReward, received)
+        std::int64_t boughtEarly = 0; // when, if the clock was behind; 0 once that is right
+        Json design, rewards;         // its rows, as the tables had them last
+        FIELDS(end, nextReward, received, boughtEarly, design, rewards)
     };
 
     std::vector<Zephyk::Api::PurchaseLog> purchases; // the newest first
     std::map<std::int32_t, Pass> passes;             // by their ids, which are those of their products
-    FIELDS(purchases, passes)
+    std::int64_t latest = 0;                         // at which he has come home
+    FIELDS(purchases, passes, latest)
 
     /// As a store reports it. Refuses what isn't on sale.
     static void Buy(Player& player, std::int32_t shopItemId);

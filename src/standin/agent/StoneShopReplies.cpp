@@ -5,6 +5,7 @@
 #include "standin/agent/StoneShop.hpp"
 
 #include <algorithm>
+#include <ranges>
 
 namespace StandIn {
 
@@ -51,36 +52,72 @@ DesignRow DesignOfPass(std::int32_t id) {
     return FindDesign("ItemGroup", "vip_master", "vip_id", id);
 }
 
+/// What it brings. Whoever has paid for a pass has it till its end, also when the publisher takes it out of the tables.
+/// Nothing when that was before its rows were kept.
+std::optional<DesignRow> TermsOf(std::int32_t id, StoneShop::Pass& pass) {
+    if (const auto design = TryFindDesign("ItemGroup", "vip_master", "vip_id", id)) {
+        pass.design = design->ToJson();
+        pass.rewards =
+            FindDesign("ItemGroup", "vip_reward", "vip_reward_table_id", (*design)["vip_reward_table_id"]).ToJson();
+    }
+    if (!pass.design.As<JsonObject>())
+        return std::nullopt;
+    return DesignRow(std::make_shared<const Json>(pass.design));
+}
+
+/// Who comes each day gets a delivery each day, at whatever hour.
+std::int64_t AfterDelivery(const DesignRow& design, std::int64_t now) {
+    const std::int64_t next = now + design["next_reward_duration_time"] * HOUR;
+    return GameDay(next) > GameDay(now) ? BeginOfDay(GameDay(next)) : next;
+}
+
+/// None that was taken while the clock was ahead holds up the others.
+std::int64_t NextDelivery(const StoneShop::Pass& pass, const DesignRow& design, std::int64_t now) {
+    return pass.nextReward > AfterDelivery(design, now) ? 0 : pass.nextReward;
+}
+
 GetVipRewardInfoResponse TellOfPass(Player& player, const GetVipRewardInfoRequest& request) {
-    const StoneShop::Pass& pass = FindPass(player, request.vipId);
+    StoneShop::Pass& pass = FindPass(player, request.vipId);
+    const DesignRow design = TermsOf(request.vipId, pass).value();
     GetVipRewardInfoResponse reply;
     reply.vipEndDate = pass.end;
     reply.vipReceiveCount = pass.received;
-    reply.vipMaxCount = Number(DesignOfPass(request.vipId), "max_count");
-    reply.nextVipRewardDate = pass.nextReward;
+    reply.vipMaxCount = Number(design, "max_count");
+    reply.nextVipRewardDate = NextDelivery(pass, design, player.Now());
     return reply;
 }
 
 GiveVipRewardResponse GiveReward(Player& player, const GiveVipRewardRequest& request) {
     StoneShop::Pass& pass = FindPass(player, request.vipId);
-    const DesignRow design = DesignOfPass(request.vipId);
-    if (player.Now() < pass.nextReward || pass.received >= design["max_count"])
+    const DesignRow design = TermsOf(request.vipId, pass).value();
+    if (player.Now() < NextDelivery(pass, design, player.Now()) || pass.received >= design["max_count"])
         throw Refusal{StatusCode::ERROR_VIP_REWARD_NOTRECEIVABLE};
     pass.received++;
-    pass.nextReward = player.Now() + design["next_reward_duration_time"] * HOUR;
+    pass.nextReward = AfterDelivery(design, player.Now());
     GiveVipRewardResponse reply;
-    for (const DesignRow& reward :
-         FindDesign("ItemGroup", "vip_reward", "vip_reward_table_id", design["vip_reward_table_id"]).Table("table"))
+    for (const DesignRow& reward : DesignRow(std::make_shared<const Json>(pass.rewards)).Table("table"))
         reply.vipRewardItemList.push_back(Give(player, ItemIn(reward, "item_type", "item_id", "item_num")));
     return reply;
 }
 
+/// A clock that was behind when a pass was bought may have been set right: its days begin now.
+void FollowClock(StoneShop& shop, std::int64_t now) {
+    if (now < shop.latest)
+        return;
+    shop.latest = now;
+    for (StoneShop::Pass& pass : std::views::values(shop.passes))
+        if (const std::int64_t bought = std::exchange(pass.boughtEarly, 0))
+            pass.end += now - bought;
+}
+
 /// Those that still bring something.
 GetAvailableVipIdListResponse ListPasses(Player& player, const GetAvailableVipIdListRequest&) {
+    FollowClock(player.Get<StoneShop>(), player.Now());
     GetAvailableVipIdListResponse reply;
-    for (const auto& [id, pass] : player.Get<StoneShop>().passes)
-        if (pass.end > player.Now() && pass.received < DesignOfPass(id)["max_count"])
-            reply.vipIdList.push_back(id);
+    for (auto& [id, pass] : player.Get<StoneShop>().passes)
+        if (pass.end > player.Now())
+            if (const auto terms = TermsOf(id, pass); terms && pass.received < (*terms)["max_count"])
+                reply.vipIdList.push_back(id);
     return reply;
 }
 
@@ -93,7 +130,8 @@ void StoneShop::Buy(Player& player, std::int32_t shopItemId) {
         throw Refusal{StatusCode::ERROR_SHOP_ITEM_NOT_FOUND};
     StoneShop& shop = player.Get<StoneShop>();
     if (product->shopItemCategory == PASS)
-        shop.passes[shopItemId] = {.end = player.Now() + DesignOfPass(shopItemId)["vip_duration_time"] * DAY};
+        shop.passes[shopItemId] = {.end = player.Now() + DesignOfPass(shopItemId)["vip_duration_time"] * DAY,
+                                   .boughtEarly = player.Now() < shop.latest ? player.Now() : 0};
     else
         player.Get<Items>().stones.paidStone += product->productNum;
     PurchaseLog log{.shopItemId = shopItemId, .shopItemCategory = product->shopItemCategory};

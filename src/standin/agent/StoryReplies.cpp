@@ -384,6 +384,8 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
     if (design["story_challenge_master_id"] > 0) // those that ask for a victory aren't reported without one
         Achieve(player, design, request.challengeDetailIdField, status, reply);
     for (const std::int32_t id : battle.characterIds) {
+        if (!Characters::IsKnown(id))
+            continue;
         Teach(player, id, experience, reply);
         if (auto status = Befriend(player, id, std::int32_t(friendship)))
             reply.friendshipPoint.push_back(std::move(*status));
