@@ -80,6 +80,12 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
         {{0, neck - 0.016f, 0}, 0.072f, 0.062f, collar, rig.On("Chest")},
         {{0, neck - 0.002f, 0}, 0.052f, 0.050f, collar, rig.On("Chest")}};
     mesh.Loft(trunk, 18);
+    const float hips = rig.At("LLeg1").y; // the seat of the breeches: nothing is open between the legs
+    mesh.Loft({{{0, waist - 0.03f, 0}, 0.108f * girth, 0.088f, look.dark, rig.On("Waist")},
+               {{0, hips, 0}, 0.122f, 0.086f, look.dark, rig.On("Waist")},
+               {{0, hips - 0.06f, 0}, 0.112f, 0.074f, look.dark, rig.On("Waist")},
+               {{0, hips - 0.09f, 0}, 0.06f, 0.04f, look.dark, rig.On("Waist")}},
+              14);
     mesh.Loft({{{0, neck - 0.02f, 0}, 0.043f * build.neck, 0.042f * build.neck, look.skin, rig.On("Neck")},
                {{0, neck + 0.10f, 0.004f}, 0.040f * build.neck, 0.042f * build.neck, look.skin, rig.On("Head")}},
               10);
@@ -180,6 +186,9 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
 
 /// Six hinges carry it, each what hangs below, and two more the lower half of a robe's front.
 Joint ModelMaker::SkirtJoint(Vector3 place) {
+    constexpr float BETWEEN_LEGS = 0.04f; // where only its lining is
+    if (std::hypot(place.x, place.z) < BETWEEN_LEGS)
+        return rig.On("Waist");
     const std::string side = place.x < 0 ? "L" : "R", other = place.x < 0 ? "R" : "L";
     const float angle = std::abs(std::atan2(place.x, place.z)) / PI; // from the front, 0, to the back
     const float middle = std::min(angle, 1 - angle);
@@ -213,7 +222,7 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
                   .isRound = !isCoat,
                   .thickness = 0.005f,
                   .color = color,
-                  .inside = Mix(Tone(look.cloth).shade, look.dark, 0.5f),
+                  .inside = Mix(Tone(look.cloth).shade, look.dark, 0.8f),
                   .joint = rig.On("Waist"),
                   .at = [&](int column, float down) { return at(column, from + (to - from) * down, over); },
                   .sway = {}});
@@ -225,6 +234,23 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
         AddFold(mesh, look.cloth, 0.2f, isRobe ? 0.99f : 0.88f, [&](float part, float aside) {
             return Mix(at(column, part, 0.004f), at(column + (aside < 0 ? -1 : 1), part, 0.004f), std::abs(aside) / 2);
         });
+    if (!isRobe) { // Lined from the hem to between the legs: from below, however it flies, one sees cloth.
+        const float middle = rig.At("LLeg1").y - 0.1f;
+        mesh.outline = 0;
+        mesh.Add({.columns = COLUMNS,
+                  .rows = 2,
+                  .isRound = true,
+                  .thickness = 0,
+                  .color = look.dark,
+                  .inside = Unlit(Darker(look.dark, 0.8f)),
+                  .joint = rig.On("Waist"),
+                  .at =
+                      [&](int column, float down) {
+                          return Mix(Vector3{0, middle, 0}, at(column, 0.86f, -0.008f), 0.04f + 0.96f * down);
+                      },
+                  .sway = {}});
+        mesh.outline = 1;
+    }
     for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
         SpaceVertex& vertex = mesh.Vertices()[i];
         const float part = (top - vertex.position.y) / (top - low);
@@ -246,7 +272,7 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
         mesh.Loft(rings, 8);
     };
     if (!isCoat && !isArmour)
-        hang(1, 0, 1.03f, 0.040f, 0.022f);
+        hang(1, 0, isRobe ? 1.03f : 0.97f, 0.040f, 0.022f); // not below the hem, where it is seen from behind
     if (look.back != "bow")
         return;
     const Vector3 knot{0, rig.At("Waist").y + 0.055f, -0.112f};
@@ -313,7 +339,7 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
 void ModelMaker::AddLeg(MeshBuilder& mesh, float x) {
     const std::string side = x < 0 ? "L" : "R", upper = side + "Leg1", lower = side + "Leg2", foot = side + "Foot";
     const Vector3 hip = rig.At(upper), knee = rig.At(lower), ankle = rig.At(foot), down{0, -1, 0}, ahead{0, 0, 1};
-    const Color trousers = look.Trousers();
+    const Color trousers = look.dark; // whatever is seen of them, in a run or a fall, is breeches
     const Color boot = look.outfit == "armour" ? look.metal : look.dark;
     // Skirts have room for no thicker thighs.
     const float shin = build.shin, atKnee = Mix(1, shin, 0.4f), thigh = std::min(shin, 1.04f), sole = build.foot;

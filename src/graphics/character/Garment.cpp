@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <span>
 #include <utility>
 
 namespace {
@@ -102,13 +103,24 @@ void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, f
     const float ground = AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, reach) - panel.flare;
     // It hangs down by its weight, but neither through the body nor through the ground. A cloak lies on a bent back,
     // and its lower half hangs from there.
-    constexpr float BENT = 60, RAISED = 60;
-    angle = std::max(panel.isLower ? std::clamp(plumb, isCloak ? -BENT : -FARTHEST, LOOSE)
-                     : down.y < 0  ? std::clamp(plumb, 0.0f, LOOSE)
-                                   : 0,
+    constexpr float BENT = 60, RAISED = 60, CLINGING = 24, APART = 25;
+    const bool isSkirt = !isCloak && !isRobe, isBehind = isSkirt && panel.ahead < 0;
+    // A skirt never falls open: it clings to the thighs where both are raised on its other side.
+    float away = FARTHEST;
+    for (const Leg& leg : legs) {
+        const Vector3 thigh = toParent.Direction(leg[2] - leg[0]);
+        away = std::min(away, -angleOf(thigh.z * panel.ahead, thigh.y));
+    }
+    const float hanging = std::min(std::clamp(plumb, -CLINGING, 0.0f), -std::clamp(away - APART, 0.0f, CLINGING));
+    angle = std::max(isSkirt         ? hanging
+                     : panel.isLower ? std::clamp(plumb, isCloak ? -BENT : -FARTHEST, LOOSE)
+                     : down.y < 0    ? std::clamp(plumb, 0.0f, LOOSE)
+                                     : 0,
                      ground);
+    constexpr std::size_t DOWN_TO_KNEE = 3;
     for (const Leg& leg : legs)
-        for (const Vector3 place : leg) {
+        // It covers the thighs from behind: a heel that is thrown up in a run comes out below the hem.
+        for (const Vector3 place : std::span(leg).first(isBehind ? DOWN_TO_KNEE : leg.size())) {
             const Vector3 at = toParent.Point(place), from = at - hinge;
             if (!isBeside(from) || at.x * panel.aside < -MIDDLE) // where the other half gives way
                 continue;
@@ -125,9 +137,11 @@ void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, f
             if (const Vector3 from = toParent.Point(PlaceOn(skirt, part)) - hinge; from.y < 0 && isBeside(from))
                 angle = std::max(angle, angleOf(from.z * panel.ahead, from.y) - panel.flare + above);
     }
-    // A cloak lies on the ground, but what pushes it only raises it so far.
-    const float farthest =
-        isCloak ? std::clamp(ground + panel.flare, plumb + RAISED, plumb + LEVEL) - panel.flare : FARTHEST;
+    // What pushes them only raises them so far. A skirt is never raised above level: raised knees come out of it.
+    constexpr float DRAPED = 70;
+    const float farthest = isCloak   ? std::clamp(ground + panel.flare, plumb + RAISED, plumb + LEVEL) - panel.flare
+                           : isSkirt ? std::max(std::clamp(plumb + DRAPED, 0.0f, LEVEL) - panel.flare, ground)
+                                     : FARTHEST;
     angle = std::min(angle, farthest);
     angleAside = std::min(angleAside, FARTHEST_ASIDE);
 }
@@ -175,7 +189,7 @@ float Garment::Swing(float seconds) {
 /// By how many degrees a panel stands off from where it lies: thrown back, or raised by a light breeze, but never
 /// through what it covers, from which it rebounds.
 float Garment::Billow(const Panel& panel, float swing) const {
-    constexpr float REBOUND = 0.4f, SKIRT = 0.4f, LYING = 45;
+    constexpr float REBOUND = 0.4f, SKIRT = 0.12f, LYING = 45;
     const float thrown = swing * -panel.ahead, late = panel.isLower ? 1.1f : 0;
     const float off = thrown > 0 ? thrown : -thrown * REBOUND;
     const float raised = 1 + std::sin(time * 2.3f - late + panel.aside);

@@ -49,7 +49,8 @@ constexpr Feeling FEELINGS[] = {{"SSASkill", 0, "determined"}, {"BattleStartSSA"
                                 {"DmgSSAEnd", 0, "hurt"},      {"DmgSSAEnd", 36, "sad"},
                                 {"DownPose", 0, "sad"},        {"Buff", 0, "laughing"},
                                 {"Buff", 16, "delighted"},     {"DeBuff", 0, "hurt"},
-                                {"DeBuff", 30, "sad"},         {"MarrowfallReadyA", 0, "stern"}};
+                                {"DeBuff", 30, "sad"},         {"MarrowfallReady", 0, "stern"},
+                                {"MarrowfallLose", 0, "sad"}};
 
 /// What flies on where the weather of an element has struck from afar.
 const char* BitsOf(std::int32_t attribute) {
