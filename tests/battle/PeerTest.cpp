@@ -114,6 +114,7 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     refuses([](TeamInfoMessage& side) { side.battleCharacters[1].equipments[0].ability1.effectParam1 += 1000; });
     refuses([](TeamInfoMessage& side) { side.backupCharacters[0] = side.battleCharacters[0]; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].supportSkill = 77; });
+    refuses([](TeamInfoMessage& side) { side.battleCharacters[0].boostSkills = {{.boardId = 2}}; }); // at level 100
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.chargeLevel[1] = -2; });
     refuses([](TeamInfoMessage& side) { side.userName = std::string(5000, 'A'); });
     refuses([](TeamInfoMessage& side) { side.ratingRank = 4711; });

@@ -9,6 +9,8 @@
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
+#include "standin/agent/Stamina.hpp"
+#include "standin/agent/Story.hpp"
 #include "support/standin/DirectClient.hpp"
 
 #include <gtest/gtest.h>
@@ -140,6 +142,25 @@ TEST(Presents, OfWhatNoTableKnowsDontKeepTheOthersBack) {
     constexpr std::int16_t NOT_GIVEN = StatusCode::ERROR_GIVE_ITEMS;
     EXPECT_EQ(results, (std::vector<std::int16_t>{0, NOT_GIVEN, NOT_GIVEN, 0}));
     EXPECT_EQ(presents.waiting.size(), 2U);
+}
+
+/// The publisher has taken its event out of the tables while it was fought.
+TEST(Spoils, ABattleThatIsGoneCostsNothing) {
+    DirectClient client;
+    const auto stamina = [&client] { return client.player.Get<Stamina>().Current(client.player.Now()); };
+    const std::int32_t before = stamina();
+    const auto play = client.Ask<PlayStoryBattleResponse>(PlayStoryBattleRequest{.storyId = DOOR,
+                                                                                 .partyId = 1,
+                                                                                 .sallyCharacter1Id = 1,
+                                                                                 .sallyCharacter2Id = -1,
+                                                                                 .sallyCharacter3Id = -1,
+                                                                                 .specialItemId = -1,
+                                                                                 .nonce = 4711});
+    EXPECT_LT(stamina(), before);
+    client.player.Get<Story>().battle.storyId = 4711;
+    const GetResultStoryBattleRequest result{.battleResultKbn = 1, .sessionInfo = play.sessionInfo, .nonce = 4712};
+    EXPECT_EQ(client.Ask<GetResultStoryBattleResponse>(result).resultStatus, StatusCode::ERROR_STORY_PERIOD_OUTSIDE);
+    EXPECT_EQ(stamina(), before);
 }
 
 }

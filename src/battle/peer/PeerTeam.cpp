@@ -2,6 +2,7 @@
 
 #include "data/master/ItemGroup.hpp"
 #include "data/master/RatingGroup.hpp"
+#include "rules/equipment/BoostFunction.hpp"
 
 #include <algorithm>
 #include <functional>
@@ -138,6 +139,14 @@ CharacterMasterProxy FromCharacterMessage(const CharacterMasterMessage& message)
     return character;
 }
 
+/// The board before it says at which level and rank.
+bool HasOpened(const CharacterMasterProxy& character, const BoostInfo& board) {
+    const auto spec = character_spec_master_novir::GetData(character.character_id());
+    const auto classes = BoostFunction::GetClassupData(spec->boost_class_up_master_id);
+    const auto* const before = BoostFunction::GetClassupTable(board.boardId - 1, *classes, false);
+    return !before || (before->base_unlock_level <= character.level() && before->base_unlock_rank <= character.rank());
+}
+
 /// By level, rank, skills and boards this client knows what the character is worth. The other player's adds equipment,
 /// and some of the bonuses that there are.
 bool IsWorthIt(const CharacterMasterProxy& character) {
@@ -158,7 +167,9 @@ bool IsWorthIt(const CharacterMasterProxy& character) {
                                    .unit_parameter();
     most.ModifyBasicStatus(more, std::plus());
     most.total_power += CharacterParameterGenerator::GetTotalPower(more, 0) + 1; // each of the sums is rounded
-    return std::ranges::all_of(VALUES, [&](const Value& value) { return told.*value.own <= most.*value.own; });
+    return std::ranges::all_of(VALUES, [&](const Value& value) { return told.*value.own <= most.*value.own; }) &&
+           std::ranges::all_of(character.boostSkills(),
+                               [&](const BoostInfo& board) { return HasOpened(character, board); });
 }
 
 }

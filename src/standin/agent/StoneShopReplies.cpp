@@ -1,6 +1,7 @@
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Page.hpp"
 #include "standin/agent/Rewards.hpp"
 #include "standin/agent/StoneShop.hpp"
 
@@ -153,7 +154,9 @@ void AddStoneShopReplies(Replies& replies) {
     });
     replies.On([](Player& player, const GetPurchaseHistoryRequest&) {
         GetPurchaseHistoryResponse reply;
-        reply.purchaseHistory.purchaseLogList = player.Get<StoneShop>().purchases;
+        const std::vector<PurchaseLog>& all = player.Get<StoneShop>().purchases; // of which the newest fit
+        const auto count = std::ptrdiff_t(FitOnPage(all, 0, all.size()));
+        reply.purchaseHistory.purchaseLogList.assign(all.begin(), all.begin() + count);
         reply.purchaseHistory.currentPage = reply.purchaseHistory.totalPage = 1;
         reply.purchaseHistory.pageSize = std::int32_t(reply.purchaseHistory.purchaseLogList.size());
         return reply;

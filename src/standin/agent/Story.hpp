@@ -11,8 +11,9 @@ struct Story {
     struct Battle {
         std::int32_t storyId = 0, partyId = 0;
         std::vector<std::int32_t> characterIds;
-        std::string sessionKey; // empty: there is none
-        FIELDS(storyId, partyId, characterIds, sessionKey)
+        std::string sessionKey;   // empty: there is none
+        std::int64_t stamina = 0; // that was paid
+        FIELDS(storyId, partyId, characterIds, sessionKey, stamina)
     };
 
     std::map<std::int32_t, Zephyk::Api::StoryModeStatus> battles;           // those that he has tried, by their ids

@@ -213,8 +213,9 @@ PlayStoryBattleResponse Play(World& world, Player& player, const PlayStoryBattle
     const bool isPaidWithItem = request.specialItemId >= 0;
     if (isPaidWithItem && request.useSkipTicket > 0)
         throw Refusal{StatusCode::ERROR_STORY_USE_SKIPTICKET_AND_SPITEM};
-    if (!isPaidWithItem)
-        stamina.Spend(design["consumption_stamina"] * std::max(request.manyTimesStamina, 1), player.Now());
+    const std::int64_t price =
+        isPaidWithItem ? 0 : design["consumption_stamina"] * std::max(request.manyTimesStamina, 1);
+    stamina.Spend(price, player.Now());
 
     PlayStoryBattleResponse reply;
     reply.afterSpecialItemCount = -1;
@@ -233,7 +234,8 @@ PlayStoryBattleResponse Play(World& world, Player& player, const PlayStoryBattle
     battle = {.storyId = request.storyId,
               .partyId = request.partyId,
               .characterIds = fighters,
-              .sessionKey = std::to_string(request.nonce)};
+              .sessionKey = std::to_string(request.nonce),
+              .stamina = price};
     reply.sessionInfo.sessionKey.value = battle.sessionKey;
     reply.afterStaminaCount = stamina.Current(player.Now());
     reply.staminaFullDatetime = stamina.fullAt;
@@ -357,7 +359,12 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
     if (open.sessionKey.empty() || open.sessionKey != request.sessionInfo.sessionKey.value.Text())
         throw Refusal{StatusCode::ERROR_STORY_SESSION_KEY_DISCORDANCE};
     const Story::Battle battle = std::exchange(open, {});
-    const DesignRow design = FindDesign("StoryGroup", "story_master", "story_master_id", battle.storyId);
+    const auto found = TryFindDesign("StoryGroup", "story_master", "story_master_id", battle.storyId);
+    if (!found) { // its event has ended meanwhile
+        player.Get<Stamina>().Add(battle.stamina, player.Now());
+        throw Refusal{StatusCode::ERROR_STORY_PERIOD_OUTSIDE};
+    }
+    const DesignRow& design = *found;
     Items& items = player.Get<Items>();
     GetResultStoryBattleResponse reply;
     StoryModeStatus& status = StatusOf(player, battle.storyId);
