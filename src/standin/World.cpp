@@ -99,7 +99,10 @@ void World::Rename(Player& player, const Id& guid, const Id& key) {
 
 std::string World::IssueSignInCode(const std::string& account) {
     std::erase_if(signInCodes, [&account](const auto& entry) { return entry.second == account; });
-    const std::string code = "pass-" + std::to_string(std::random_device()());
+    std::random_device random;
+    std::string code = "pass";
+    for (int part = 0; part < 4; part++) // nobody guesses it: it stays good for long
+        code += "-" + std::to_string(random());
     signInCodes[code] = account;
     return code;
 }

@@ -141,7 +141,9 @@ private:
         co_yield Note();
         const Saved::Story::ResumeBattleInfo& noted = Saves().storyData.GetResumeBattleInfo();
         co_yield ClientRequest::GetResultStoryBattle(noted.missions, noted.result, std::move(told),
-                                                     Free([](const Reply&) {
+                                                     Free([](const Reply& refusal) {
+                                                         if (refusal.resultStatus == StatusCode::ERROR_DATA_ACCESS)
+                                                             return AfterRefusal::TellPlayer; // it is told later
                                                          if (Saves().storyData.GetResumeBattleInfo().useSkipTicket)
                                                              Saves().storyData.ClearResumeBattleInfo();
                                                          else

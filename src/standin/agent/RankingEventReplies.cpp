@@ -86,6 +86,12 @@ std::int64_t RankingEvent::MondayOf(std::int64_t gameDay) {
 
 RankingEvent& RankingEvent::Of(Player& player) {
     RankingEvent& event = player.Get<RankingEvent>();
+    std::erase_if(event.paidAt, [&](const auto& paid) {
+        const bool isAhead = paid.second > player.Now();
+        if (isAhead)
+            event.paidRankings.erase(paid.first);
+        return isAhead;
+    });
     const std::int64_t current = MondayOf(GameDay(player.Now()));
     if (event.monday == current)
         return event;
@@ -184,14 +190,10 @@ std::optional<DesignRow> RewardFor(std::int32_t place, bool isDaily) {
 
 /// Those for a day and for a whole event are paid once it is over.
 bool IsPaidOut(World& world, Player& player, std::int64_t day) {
-    const RankingEvent& event = player.Get<RankingEvent>();
-    const std::int64_t receipt = ReceiptFor(day, world.Now());
-    const auto paidAt = event.paidAt.find(receipt);
-    const bool isPaid =
-        event.paidRankings.contains(receipt) && (paidAt == event.paidAt.end() || paidAt->second <= world.Now());
+    const RankingEvent& event = RankingEvent::Of(player);
     const std::int32_t place = PlaceOf(world, player, day);
-    return event.status != RankingEvent::CLOSED && !isPaid && place > 0 &&
-           RewardFor(place, day != RankingEvent::LAST_EVENT);
+    return event.status != RankingEvent::CLOSED && !event.paidRankings.contains(ReceiptFor(day, world.Now())) &&
+           place > 0 && RewardFor(place, day != RankingEvent::LAST_EVENT);
 }
 
 GetRankingEventInfoResponse GetInfo(World& world, Player& player, const GetRankingEventInfoRequest&) {
