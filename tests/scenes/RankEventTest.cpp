@@ -34,9 +34,16 @@ namespace {
 class RankEventTest : public ScreenTest {
 protected:
     RankEventTest() {
-        const auto lock = game.world.servers.world.Lock();
-        StandIn::AddRivals(game.world.servers.world);
-        Event() = {};
+        {
+            StandIn::World& world = game.world.servers.world;
+            const auto lock = world.Lock();
+            const std::int64_t today = StandIn::GameDay(world.Now());
+            if (StandIn::RankingEvent::MondayOf(today) == today) // yesterday belongs to the event before
+                world.clockAhead += std::chrono::hours(24);
+            StandIn::AddRivals(world);
+            Event() = {};
+        }
+        Download();
     }
 
     /// Whoever calls it holds the world's lock.
