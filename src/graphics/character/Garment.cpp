@@ -85,7 +85,7 @@ void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, f
     constexpr float FARTHEST = 120, LEVEL = 90, FARTHEST_ASIDE = 34, LOOSE = 20, FREE = 4, WIDE = 0.2f * MODEL_SCALE;
     const Matrix toParent = panel.hinge->Parent()->LocalToWorld().Inverse();
     const Vector3 hinge = panel.hinge->LocalPosition(), down = toParent.Direction({0, -1, 0});
-    constexpr float WITHIN = 0.12f * MODEL_SCALE, NEAR_HEM = 1.1f, MIDDLE = 0.07f * MODEL_SCALE;
+    constexpr float WITHIN = 0.12f * MODEL_SCALE, NEAR_HEM = 1.25f, MIDDLE = 0.07f * MODEL_SCALE;
     const auto angleOf = [](float out, float up) { return std::atan2(out, -up) * DEGREES; };
     /// The leg's surface, whichever way the leg points.
     const auto surface = [&](float out, float up) {
