@@ -485,6 +485,15 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Weapon(float x) const {
         for (const float end : {-0.075f, 0.075f})
             loft(aside, {{end - 0.012f, 0.089f, 0.089f}, {end + 0.012f, 0.089f, 0.089f}}, look.metal, along * 0.54f, 12,
                  1);
+        mesh.outline = 0; // the ends, which are seen from near before a special skill, have lines of their own
+        for (const float end : {-1.0f, 1.0f})
+            for (const auto& [out, size, color] : {std::tuple(0.152f, 0.058f, INK),
+                                                   {0.155f, 0.053f, Color(look.metal)},
+                                                   {0.157f, 0.024f, INK},
+                                                   {0.160f, 0.019f, Color(look.steel)}})
+                loft(aside, {{end * out - 0.002f, size, size}, {end * out + 0.002f, size, size}}, color, along * 0.54f,
+                     12, 1);
+        mesh.outline = 1;
     } else if (kind == "spear") {
         loft(along, {{-0.55f, 0.013f, 0.013f}, {0.72f, 0.013f, 0.013f}}, look.wood);
         loft(along, {{0.66f, 0.018f, 0.018f}, {0.72f, 0.024f, 0.02f}}, look.metal);

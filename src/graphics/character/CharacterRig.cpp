@@ -19,6 +19,7 @@ void CharacterRig::MadeUp() {
     tall = look.tall;
     auto& garment = GetGameObject().Add<Garment>();
     garment.length = (rig.At("LSkirtFront").y - rig.Hem()) * MODEL_SCALE;
+    garment.flare = look.outfit == "robe" ? 1 : Build::Of(look).flare;
     auto& breath = GetGameObject().Add<Breath>();
     breath.weapon = look.weapon;
     breath.pace = (look.build == "slight" ? 1.1f : look.IsBroad() ? 0.88f : 1) / look.tall;

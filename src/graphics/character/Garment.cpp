@@ -17,7 +17,9 @@ constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
 }
 
 void Garment::Awake() {
-    constexpr float HEM = 0.095f * MODEL_SCALE, HEM_ASIDE = 0.15f * MODEL_SCALE; // at rest, from the hinge
+    const float narrower = 1 - flare;
+    const float hem = (0.095f - 0.176f * narrower) * MODEL_SCALE; // at rest, from the hinge
+    const float hemAside = (0.15f - 0.2f * narrower) * MODEL_SCALE;
     constexpr float CLOAK = 10, LEG = 0.066f * MODEL_SCALE;
     const auto node = [this](const std::string& path) -> Transform* {
         GameObject* const found = GetGameObject().Find(path);
@@ -32,8 +34,8 @@ void Garment::Awake() {
             panels.push_back({.hinge = node(waist + side + name),
                               .ahead = ahead,
                               .aside = i == 0 ? -1.0f : 1.0f,
-                              .flare = std::atan2(HEM, length) * DEGREES,
-                              .flareAside = std::atan2(HEM_ASIDE, length) * DEGREES,
+                              .flare = std::atan2(hem, length) * DEGREES,
+                              .flareAside = std::atan2(hemAside, length) * DEGREES,
                               .room = LEG,
                               .length = length});
     }
@@ -83,7 +85,7 @@ void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, f
     constexpr float FARTHEST = 120, LEVEL = 90, FARTHEST_ASIDE = 34, LOOSE = 20, FREE = 4, WIDE = 0.2f * MODEL_SCALE;
     const Matrix toParent = panel.hinge->Parent()->LocalToWorld().Inverse();
     const Vector3 hinge = panel.hinge->LocalPosition(), down = toParent.Direction({0, -1, 0});
-    constexpr float WITHIN = 0.12f * MODEL_SCALE, NEAR_HEM = 1.1f, MIDDLE = 0.07f * MODEL_SCALE;
+    constexpr float WITHIN = 0.12f * MODEL_SCALE, NEAR_HEM = 1.25f, MIDDLE = 0.07f * MODEL_SCALE;
     const auto angleOf = [](float out, float up) { return std::atan2(out, -up) * DEGREES; };
     /// The leg's surface, whichever way the leg points.
     const auto surface = [&](float out, float up) {

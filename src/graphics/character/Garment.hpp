@@ -12,7 +12,8 @@
 class Garment : public Component {
 public:
     float length = 0; // of the skirt
-    FIELDS(length)
+    float flare = 1;  // how far it stands off below, in parts of what others do
+    FIELDS(length, flare)
 
     void Awake() override;
     /// In as many seconds of the character's own time.
