@@ -516,13 +516,14 @@ void ActionPicture::ShowMark(Vector3 place, bool isShot) {
     constexpr float LEAST = 0.2f, MOST = 0.7f;  // how far it leans
     const float onwards = isShot ? 0.5f : 0.6f; // to where the blow drives the body
     const float nearer = isShot ? 0.4f : 0;     // before the body, where no weapon is
+    const float higher = isShot ? 0 : 0.2f;     // the more it leans, the lower lies what is behind its back
     const Vector3 towards = (picture->camera->GetTransform().Position() - place).Normalized();
     const Vector3 ahead = GetTransform().Rotation().Rotate({0, 0, 1});
     const Vector3 across = (ahead - towards * Dot(ahead, towards)).Normalized();
     const Vector3 side = Cross(across, towards), up = side * (side.y < 0 ? -1.0f : 1.0f);
     const float lean = std::clamp(Dot(strike, across) / std::max(-Dot(strike, up), 0.01f), LEAST, MOST);
     Generate({.model = "effects/" + weapon + "-blow",
-              .position = place + across * (Dot(ahead, across) * onwards) + towards * nearer,
+              .position = place + across * (Dot(ahead, across) * onwards) + towards * nearer + up * (lean * higher),
               .rotation = Quaternion::Look(across + up * lean, up - across * lean),
               .getDeltaTime = [striker = Ref<ActionPicture>(this)] { return striker ? striker->SparkTime() : 0; }});
 }
