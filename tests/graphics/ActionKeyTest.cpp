@@ -338,14 +338,18 @@ TEST_F(ActionKeyTest, WhoHasFallenDoesNotRiseAgain) {
     EXPECT_FALSE(model.isVisible());
 }
 
+/// But no longer than the calm view: before another camera its leaves would hide all.
 TEST_F(ActionKeyTest, WhoeverIsHealedIsSeenSo) {
-    Begin("", {});
+    Begin(R"({"frameRange": [0, 59], "Camera": {"animationClip": "strike"}})", {});
     VariableCharacterStatus& status = battle->playerTeam->activeChara().variableStatus();
     for (const auto& [health, isHealed] : {std::pair(30, false), {40, true}}) {
         status.SetHealth(health, VariableCharacterStatus::HealthUpdateReason::Healed);
         engine->Run(2);
-        EXPECT_EQ(IsSeen("heals"), isHealed) << health;
+        EXPECT_EQ(IsSeen("healed"), isHealed) << health;
     }
+    battle->playerTeam->activeChara().PlayAction("Probe", 0, true);
+    engine->Run(4);
+    EXPECT_FALSE(IsSeen("healed"));
 }
 
 /// Whatever comes after a blow, nobody keeps the face that it has given him.

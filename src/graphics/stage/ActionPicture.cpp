@@ -359,18 +359,24 @@ bool ActionPicture::IsAlone() const {
            });
 }
 
-/// Once it has done what it did: a helper's blows heal too.
+/// Once it has done what it did: a helper's blows heal too. Only in the calm view, so around the feet.
 void ActionPicture::ShowHealing() {
-    if (!character || character->IsActing() || !picture->camera)
+    const auto isFilmed = [this] {
+        return picture && picture->orvelCamera && picture->orvelCamera->isMotionCameraEnabled();
+    };
+    if (!character || character->IsActing() || !picture->camera || isFilmed())
         return;
     const std::int32_t before = std::exchange(health, character->variableStatus().Health());
     if (before < 0 || health <= before)
         return;
     const Vector3 place = GetTransform().Position(), way = picture->camera->GetTransform().Position() - place;
-    Generate({.model = "effects/heals", // which lies behind whoever looks at the camera
+    constexpr float ALL = 10; // seconds: as the camera cuts, it is over
+    Generate({.model = "effects/healed",
               .position = place,
               .rotation = Quaternion::Look({way.x, 0, way.z}),
-              .getDeltaTime = [self = Ref<ActionPicture>(this)] { return self ? self->SparkTime() : 0; }});
+              .getDeltaTime = [self = Ref<ActionPicture>(this), isFilmed] {
+                  return !self || isFilmed() ? ALL : self->SparkTime();
+              }});
 }
 
 /// Where somebody goes, or has gone, in no time.
@@ -490,8 +496,10 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
     constexpr float HEAVY = 2;
     weight = isHeavy ? HEAVY : 1;
     const float lower = isShot ? 0.12f : 0.06f; // than the sparks, for it is taller
+    // The second blow finds him where the first has driven him, but drives him no further than that.
+    const Vector3 driven = isPlain ? ahead * Dot(GetTransform().Position() - struck, ahead) : Vector3{};
     if (isPlain || isShot)
-        striker->ShowMark(struck + Vector3{0, std::min(contact.y, 0.0f) - lower, 0}, isShot);
+        striker->ShowMark(struck + driven + Vector3{0, std::min(contact.y, 0.0f) - lower, 0}, isShot);
     if (isShot)
         striker->Generate({.model = BitsOf(striker->character->charaMaster().character_attribute_id()),
                            .position = struck + contact,
@@ -505,16 +513,17 @@ void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
 /// What its weapon leaves in the air with a plain blow, small beside what special skills leave. It faces the camera and
 /// lies along the swing on whoever is struck, lower than his face and behind the weapon.
 void ActionPicture::ShowMark(Vector3 place, bool isShot) {
-    constexpr float LEAST = 0.2f, MOST = 0.7f;   // how far it leans
-    const float onwards = isShot ? 0.5f : 0.32f; // to where the blow drives the body
-    const float nearer = isShot ? 0.4f : 0;      // before the body, where no weapon is
+    constexpr float LEAST = 0.2f, MOST = 0.7f;  // how far it leans
+    const float onwards = isShot ? 0.5f : 0.6f; // to where the blow drives the body
+    const float nearer = isShot ? 0.4f : 0;     // before the body, where no weapon is
+    const float higher = isShot ? 0 : 0.2f;     // the more it leans, the lower lies what is behind its back
     const Vector3 towards = (picture->camera->GetTransform().Position() - place).Normalized();
     const Vector3 ahead = GetTransform().Rotation().Rotate({0, 0, 1});
     const Vector3 across = (ahead - towards * Dot(ahead, towards)).Normalized();
     const Vector3 side = Cross(across, towards), up = side * (side.y < 0 ? -1.0f : 1.0f);
     const float lean = std::clamp(Dot(strike, across) / std::max(-Dot(strike, up), 0.01f), LEAST, MOST);
     Generate({.model = "effects/" + weapon + "-blow",
-              .position = place + across * (Dot(ahead, across) * onwards) + towards * nearer,
+              .position = place + across * (Dot(ahead, across) * onwards) + towards * nearer + up * (lean * higher),
               .rotation = Quaternion::Look(across + up * lean, up - across * lean),
               .getDeltaTime = [striker = Ref<ActionPicture>(this)] { return striker ? striker->SparkTime() : 0; }});
 }
