@@ -11,7 +11,7 @@ Json Player::ToJson() const {
 }
 
 void Player::FromJson(const Json& json) {
-    states.clear();
+    std::erase_if(states, [](const auto& entry) { return entry.second.store != nullptr; });
     Restore(json, stored);
 }
 

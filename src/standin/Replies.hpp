@@ -172,13 +172,19 @@ private:
             constexpr bool COUNTS =
                 requires { request.nonce; } || std::is_same_v<Request, Zephyk::Api::CreateUserRequest>;
             session.player->SetNow(session.world.Now());
-            if (COUNTS)
+            const auto reply = [&] {
+                return HandleOnce(*session.player, request,
+                                  [&] { return handler(session.world, *session.player, request); });
+            };
+            if constexpr (COUNTS) {
                 session.world.CheckKeeping();
-            Reply reply =
-                HandleOnce(*session.player, request, [&] { return handler(session.world, *session.player, request); });
-            if (COUNTS)
-                session.world.Keep();
-            return reply;
+                const Json before = session.player->ToJson();
+                Reply counted = reply();
+                session.world.KeepOrUndo(*session.player, before);
+                return counted;
+            } else {
+                return reply();
+            }
         });
     }
 

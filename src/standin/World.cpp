@@ -53,6 +53,15 @@ void World::Keep() {
         throw Refusal{StatusCode::ERROR_DATA_ACCESS};
 }
 
+void World::KeepOrUndo(Player& player, const Json& before) {
+    try {
+        Keep();
+    } catch (const Refusal&) {
+        player.FromJson(before);
+        throw;
+    }
+}
+
 std::int64_t World::Now() const {
     using namespace std::chrono;
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch() + clockAhead).count();
@@ -65,16 +74,20 @@ Player& World::GetPlayer(std::int64_t uid) {
 }
 
 Player& World::LogIn(const Id& guid, const Id& key) {
+    constexpr std::int64_t MOST = std::numeric_limits<std::int64_t>::max();
     // Taken from the name, so that a client finds its player again after the servers have been restarted.
-    const std::int64_t uid =
-        Quillet::Runtime::LoadLE<std::int64_t>(guid.data()) & std::numeric_limits<std::int64_t>::max();
+    std::int64_t uid = Quillet::Runtime::LoadLE<std::int64_t>(guid.data()) & MOST;
     if (uid == 0 || !IsReal(uid))
         throw Refusal{LoginStatus::INVALID_PARAMETER};
     if (retired.contains(guid))
         throw Refusal{LoginStatus::AUTHORIZATION_FAILURE};
-    const auto isHis = [uid](const auto& entry) { return entry.second.uid == uid; };
-    if (!accounts.contains(guid) && std::ranges::any_of(accounts, isHis)) // others see the number of a player
-        throw Refusal{LoginStatus::AUTHORIZATION_FAILURE};
+    if (!accounts.contains(guid)) {
+        // Others see the number of a player, and can make up a name from it: whoever comes second gets another one.
+        const auto isTaken = [&uid](const auto& entry) { return entry.second.uid == uid; };
+        std::random_device random;
+        while (std::ranges::any_of(accounts, isTaken))
+            uid = std::uniform_int_distribution<std::int64_t>(FIRST_RIVAL * 2, MOST)(random);
+    }
     const Account& account = accounts.try_emplace(guid, Account{key, uid}).first->second;
     if (account.key != key)
         throw Refusal{LoginStatus::AUTHORIZATION_FAILURE};

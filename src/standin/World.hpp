@@ -55,6 +55,7 @@ public:
     const Relay* relay = nullptr;                           // over which they reach each other; there may be none
     bool sparesLonePlayers = false;                         // they hear at once that there is nobody to fight
     std::chrono::milliseconds clockAhead{};                 // what the servers' clock is ahead of this device's
+    std::int64_t awakeSince = 0;                            // when the servers last came back from a hang of seconds
     std::map<std::int32_t, std::string> notices;            // by their ids; a closed part's is the status of refusals
 
     /// What clients must have. 0 takes whatever they have.
@@ -76,10 +77,12 @@ public:
     };
     std::map<Id, Account> accounts; // by their names
 
-    /// For what nobody may lose once he was told of it, such as what he has paid for. Both refuse it while nothing can
-    /// be written: the first before anything is done, the other one writes what was.
+    /// For what nobody may lose once he was told of it, such as what he has paid for. All refuse it while nothing can
+    /// be written: the first before anything is done, the others write what was. The last one undoes what it can't
+    /// keep.
     void CheckKeeping();
     void Keep();
+    void KeepOrUndo(Player& player, const Json& before);
 
     /// All accounts with their players.
     std::string ToText() const;

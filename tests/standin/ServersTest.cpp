@@ -71,7 +71,7 @@ TEST(Login, OpensOneSessionForTheOwnerOfTheAccount) {
     };
     expectRefusal();
     request.Guid = Id{1, 0, 0, 0, 0, 0, 0, 0, 9}; // made up from the player's number, which others see
-    expectRefusal();
+    EXPECT_NE(login.Ask<RequestLoginResponse>(request).Uid, accepted.Uid);
 
     HelloRequest hello;
     hello.guid = accepted.Token.value;
@@ -287,7 +287,8 @@ TEST(Players, AreNotToldOfWhatAFullDiskCantKeep) {
     const WorldFile file(client.world, folder.Path() / "world.json");
     const auto lock = client.world.Lock();
     client.world.LogIn({1}, {2});
-    const int& books = client.player.Get<Items>().counts.at({ItemCategory::EXP, 1});
+    const auto books = [&] { return client.player.Get<Items>().counts.at({ItemCategory::EXP, 1}); };
+    const int owned = books();
     auto sell = [&, nonce = 0]() mutable {
         return client
             .Ask<SellItemResponse>(
@@ -297,9 +298,8 @@ TEST(Players, AreNotToldOfWhatAFullDiskCantKeep) {
     {
         const FullDisk disk(10);
         EXPECT_EQ(sell(), StatusCode::ERROR_DATA_ACCESS);
-        const int left = books;
         EXPECT_EQ(sell(), StatusCode::ERROR_DATA_ACCESS);
-        EXPECT_EQ(books, left) << "once it is known, nothing more is done";
+        EXPECT_EQ(books(), owned);
         EXPECT_EQ(client.Ask<CreateUserResponse>(CreateUserRequest()).resultStatus, StatusCode::ERROR_DATA_ACCESS);
         EXPECT_EQ(
             client.Ask<RegisterGameCenterIdResponse>(RegisterGameCenterIdRequest{.gameCenterId = {"G:1"}}).resultStatus,
@@ -814,6 +814,24 @@ TEST(Players, LoseNoBattleThatNobodyHasWon) {
     second.End(Win);
     EXPECT_EQ(first.Last().rpDelta, Rating::GainFor(Unjust, false)) << "he was only faster";
     EXPECT_EQ(first.Stamina(), stamina - 1);
+}
+
+/// One of them leaves while the servers hang, and tells of a victory. The other one heard nobody, and takes that for
+/// his own fault.
+TEST(Players, LoseNoBattleInWhichTheServersHung) {
+    using enum BattleResultForZephykApi;
+    StandInServers servers;
+    Rival honest(servers, 1), liar(servers, 2);
+    EXPECT_EQ(honest.Fight(Win).afterRate, 30);
+    honest.Meet(liar);
+    honest.Begin(2);
+    liar.Begin(1);
+    {
+        const auto lock = servers.world.Lock();
+        std::this_thread::sleep_for(4s);
+    }
+    liar.End(Win, {1, 2, 3});
+    EXPECT_EQ(honest.End(Unjust).afterRate, 30);
 }
 
 /// The servers are killed as soon as a client has its reply, and begin anew with what they have written.

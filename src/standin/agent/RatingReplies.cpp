@@ -409,7 +409,8 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     CheckSession(player, told);
     GetResultRatingBattleRequest request = told;
     Rating& rating = player.Get<Rating>();
-    if (told.battleResult == Unjust && rating.battle.isMatched && !ClaimOfOther(world, player))
+    const bool haveHung = world.awakeSince > rating.battle.opponent.battleStartDate; // he may take that for his fault
+    if (told.battleResult == Unjust && rating.battle.isMatched && (haveHung || !ClaimOfOther(world, player)))
         return BreakOff(world, player);
     const OnlineBattleHistory battle = rating.battle.opponent;
     const Promotion before = player.Get<Promotion>();

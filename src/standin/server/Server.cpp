@@ -16,6 +16,8 @@ namespace StandIn {
 
 namespace {
 
+constexpr std::chrono::seconds HANG{3}; // clients in a battle take a longer one for their own
+
 /// The bytes that go out in place of a reply.
 Bytes Spoil(Bytes frame, Order::Reply reply) {
     if (reply == Order::Reply::None)
@@ -97,11 +99,13 @@ void Server::Run() {
     sigaddset(&broken, SIGPIPE);
     pthread_sigmask(SIG_BLOCK, &broken, nullptr);
 
-    while (true) {
+    for (Clock::time_point last = Clock::now();;) {
         Wait();
         const auto lock = world.Lock();
         if (isStopping)
             break;
+        if (Clock::now() - std::exchange(last, Clock::now()) > HANG)
+            world.awakeSince = world.Now();
         if (std::exchange(isDropping, false)) {
             std::ranges::for_each(connections, Leave);
             connections.clear();
@@ -122,14 +126,14 @@ void Server::Run() {
     connections.clear();
 }
 
+/// For a second at most, so that a longer round was a hang.
 void Server::Wait() {
     using std::chrono::milliseconds;
     std::vector<pollfd> sockets{{listener.Handle(), POLLIN, 0}, {wakener.Handle(), POLLIN, 0}};
     const Clock::time_point now = Clock::now();
-    std::optional<milliseconds> patience; // none: for ever
+    milliseconds patience = std::chrono::seconds(1);
     const auto wakeAt = [&](Clock::time_point time) {
-        const milliseconds left = std::max(std::chrono::ceil<milliseconds>(time - now), milliseconds(0));
-        patience = std::min(patience.value_or(left), left);
+        patience = std::clamp(std::chrono::ceil<milliseconds>(time - now), milliseconds(0), patience);
     };
     {
         const auto lock = world.Lock();
@@ -145,7 +149,7 @@ void Server::Wait() {
             sockets.push_back({connection.Socket(), events, 0});
         }
     }
-    ::poll(sockets.data(), sockets.size(), patience ? static_cast<int>(patience->count()) : -1);
+    ::poll(sockets.data(), sockets.size(), static_cast<int>(patience.count()));
     eventfd_t ignored;
     ::eventfd_read(wakener.Handle(), &ignored);
 }
