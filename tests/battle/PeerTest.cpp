@@ -79,7 +79,7 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
         (i < 3 ? sent.battleCharacters : sent.backupCharacters)
             .emplace_back(
                 specs[i].character_id, -1,
-                CharacterMasterProxy::Growth{.level = 30, .chargeLevel = {3, 2, 1}, .supportSkill = CosmoType::C},
+                CharacterMasterProxy::Growth{.level = 30, .chargeLevel = {20, 2, 1}, .supportSkill = CosmoType::C},
                 true);
     const MasterRows<item_equipment> items = item_equipment::data();
     const auto range = equipment_ability_table::GetData(items[0].GetSlotAbilityTableID(0))->table.at(0);
@@ -100,6 +100,10 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     EXPECT_EQ(received.GetCharacterMasterAt(3).unit_parameter().health,
               sent.GetCharacterMasterAt(3).unit_parameter().health);
 
+    const EquipmentInfoMessage toldPiece = message.battleCharacters[1].equipments[0];
+    const auto* const tooBig =
+        std::ranges::find_if(items, [](const item_equipment& item) { return item.cond_level > 30; });
+    ASSERT_NE(tooBig, items.end());
     const auto refuses = [&](auto change) {
         TeamInfoMessage changed = message;
         change(changed);
@@ -114,7 +118,13 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     refuses([](TeamInfoMessage& side) { side.battleCharacters[1].equipments[0].ability1.effectParam1 += 1000; });
     refuses([](TeamInfoMessage& side) { side.backupCharacters[0] = side.battleCharacters[0]; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].supportSkill = 77; });
-    refuses([](TeamInfoMessage& side) { side.battleCharacters[0].boostSkills = {{.boardId = 2}}; }); // at level 100
+    refuses([](TeamInfoMessage& side) { // the second board opens at level 100
+        side.battleCharacters[0].boostSkills = {{.boardId = 1}, {.boardId = 1}};
+    });
+    refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.chargeLevel[0]++; });
+    refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.teamSkillLevel = 11; });
+    refuses([&](TeamInfoMessage& side) { side.battleCharacters[1].equipments.resize(2, toldPiece); });
+    refuses([&](TeamInfoMessage& side) { side.battleCharacters[1].equipments[0].equipmentId = tooBig->item_id; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.chargeLevel[1] = -2; });
     refuses([](TeamInfoMessage& side) { side.userName = std::string(5000, 'A'); });
     refuses([](TeamInfoMessage& side) { side.ratingRank = 4711; });

@@ -139,12 +139,38 @@ CharacterMasterProxy FromCharacterMessage(const CharacterMasterMessage& message)
     return character;
 }
 
-/// The board before it says at which level and rank.
-bool HasOpened(const CharacterMasterProxy& character, const BoostInfo& board) {
-    const auto spec = character_spec_master_novir::GetData(character.character_id());
-    const auto classes = BoostFunction::GetClassupData(spec->boost_class_up_master_id);
-    const auto* const before = BoostFunction::GetClassupTable(board.boardId - 1, *classes, false);
-    return !before || (before->base_unlock_level <= character.level() && before->base_unlock_rank <= character.rank());
+using Spec = character_spec_master_novir;
+
+/// Each board says at which level and rank the next one opens. The battle counts them in their order, whatever they are
+/// called.
+bool HasOpenedBoards(const CharacterMasterProxy& character, const Spec& spec) {
+    const auto classes = BoostFunction::GetClassupData(spec.boost_class_up_master_id);
+    return std::ranges::all_of(classes->table, [&](const boost_class_up_master::Table& board) {
+        return std::size_t(board.character_class_id) >= character.boostSkills().size() ||
+               (board.base_unlock_level <= character.level() && board.base_unlock_rank <= character.rank());
+    });
+}
+
+/// Skills ask for no level of the character, but the tables end somewhere.
+bool HasLearntSkills(const CharacterMasterProxy& character, const Spec& spec) {
+    const SCharacterParameter& told = character.unit_parameter();
+    const std::array skills{spec.charge_skill_a_id, spec.charge_skill_b_id, spec.charge_skill_c_id,
+                            spec.passive_skill_id1, spec.passive_skill_id2, spec.passive_skill_id3,
+                            spec.team_skill_id};
+    const std::array levels{told.chargeLevel[0],  told.chargeLevel[1],  told.chargeLevel[2], told.passiveLevel[0],
+                            told.passiveLevel[1], told.passiveLevel[2], told.teamSkillLevel};
+    return std::ranges::equal(skills, levels, [](std::int32_t skill, std::int32_t level) {
+        return level <= 1 || GetSkillLevelTable(skill, level) != nullptr;
+    });
+}
+
+/// One piece on each part of the body, and none that is too big.
+bool CanWearEquipment(const CharacterMasterProxy& character) {
+    std::set<std::int32_t> parts;
+    return std::ranges::all_of(character.equipments(), [&](const SEquipmentInfo& piece) {
+        const auto kind = item_equipment::GetData(piece.equipmentId);
+        return kind->cond_level <= character.level() && parts.insert(kind->group_id).second;
+    });
 }
 
 /// By level, rank, skills and boards this client knows what the character is worth. The other player's adds equipment,
@@ -167,9 +193,9 @@ bool IsWorthIt(const CharacterMasterProxy& character) {
                                    .unit_parameter();
     most.ModifyBasicStatus(more, std::plus());
     most.total_power += CharacterParameterGenerator::GetTotalPower(more, 0) + 1; // each of the sums is rounded
+    const auto spec = Spec::GetData(character.character_id());
     return std::ranges::all_of(VALUES, [&](const Value& value) { return told.*value.own <= most.*value.own; }) &&
-           std::ranges::all_of(character.boostSkills(),
-                               [&](const BoostInfo& board) { return HasOpened(character, board); });
+           HasOpenedBoards(character, *spec) && HasLearntSkills(character, *spec) && CanWearEquipment(character);
 }
 
 }

@@ -57,7 +57,7 @@ public:
 
 private:
     void Add(std::vector<CharacterMasterProxy>& characters, int count, int level);
-    /// In anything, whoever may wear it.
+    /// In anything that fits.
     void Dress(CharacterMasterProxy& character);
     bool Try(CommandLauncher& command, int choice) const;
 
@@ -97,11 +97,13 @@ void Fighter::Add(std::vector<CharacterMasterProxy>& characters, int count, int 
 }
 
 void Fighter::Dress(CharacterMasterProxy& character) {
-    constexpr int PARTS = 6;
-    const MasterRows<item_equipment> items = item_equipment::data();
-    std::vector<SEquipmentInfo> pieces(std::size_t(Below(random, PARTS + 1)));
-    for (SEquipmentInfo& piece : pieces) {
-        const item_equipment& item = items[std::size_t(Below(random, int(items.size())))];
+    std::vector<SEquipmentInfo> pieces;
+    for (auto kinds : item_equipment::AllDataByPart()) {
+        std::erase_if(kinds, [&](const auto& kind) { return kind->cond_level > character.level(); });
+        if (Below(random, 2) == 0)
+            continue;
+        const item_equipment& item = *kinds.at(std::size_t(Below(random, int(kinds.size()))));
+        SEquipmentInfo& piece = pieces.emplace_back();
         piece.equipmentId = item.item_id;
         const std::array slots{&piece.ability1, &piece.ability2, &piece.ability3};
         for (std::size_t slot = 0; slot < slots.size(); slot++)
