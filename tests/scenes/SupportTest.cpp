@@ -46,6 +46,16 @@ protected:
         game.RunSeconds(0.5);
     }
 
+    /// At the outside service, to which his game is to be linked.
+    void SignInAsJuniper() {
+        Choose(SupportMenuDialog::SelectType::AccountCooperation);
+        ASSERT_TRUE(device.Reaches(AccountCooperationDialog::TAG));
+        device.PlayOn();
+        ASSERT_TRUE(device.Reaches(WebViewPopup::TAG));
+        device.FollowLink(*game.TopDialog<WebViewPopup>().view, "Juniper");
+        ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    }
+
     /// Whose game is known at the outside service by this name.
     bool IsLinked(const std::string& name) {
         const auto lock = servers.game.world.Lock();
@@ -63,22 +73,12 @@ protected:
 TEST_F(SupportTest, WhoIsRefusedReadsThatHisGameIsntLinked) {
     servers.game.agent.SetOrder(Zephyk::Api::RegisterHvrIdRequest::CmdId,
                                 {.status = Zephyk::Api::StatusCode::ERROR_API_INVALID_PARAMETER});
-    Choose(SupportMenuDialog::SelectType::AccountCooperation);
-    ASSERT_TRUE(device.Reaches(AccountCooperationDialog::TAG));
-    device.PlayOn();
-    ASSERT_TRUE(device.Reaches(WebViewPopup::TAG));
-    device.FollowLink(*game.TopDialog<WebViewPopup>().view, "Juniper");
-    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    SignInAsJuniper();
     EXPECT_TRUE(game.ShowsPart(Localized("TIT_0712", {"TK109999--20474"})));
 }
 
 TEST_F(SupportTest, AGameIsLinkedAndUnlinkedAgain) {
-    Choose(SupportMenuDialog::SelectType::AccountCooperation);
-    ASSERT_TRUE(device.Reaches(AccountCooperationDialog::TAG));
-    device.PlayOn();
-    ASSERT_TRUE(device.Reaches(WebViewPopup::TAG));
-    device.FollowLink(*game.TopDialog<WebViewPopup>().view, "Juniper");
-    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    SignInAsJuniper();
     EXPECT_TRUE(IsLinked("Juniper"));
     device.PlayOn();
     ASSERT_TRUE(device.Reaches(SupportMenuDialog::TAG));

@@ -22,17 +22,26 @@ namespace {
 
 constexpr std::int32_t DOOR = 10100400;
 
-GetResultStoryBattleResponse Win(DirectClient& client, std::int32_t storyId, std::int32_t score = 0) {
-    static std::int64_t nonce = 0;
+std::int64_t NewNonce() {
+    static std::int64_t last = 0;
+    return ++last;
+}
+
+SessionInfo Play(DirectClient& client, std::int32_t storyId) {
     const auto play = client.Ask<PlayStoryBattleResponse>(PlayStoryBattleRequest{.storyId = storyId,
                                                                                  .partyId = 1,
                                                                                  .sallyCharacter1Id = 1,
                                                                                  .sallyCharacter2Id = -1,
                                                                                  .sallyCharacter3Id = -1,
                                                                                  .specialItemId = -1,
-                                                                                 .nonce = ++nonce});
+                                                                                 .nonce = NewNonce()});
     EXPECT_EQ(play.resultStatus, 0) << storyId;
-    GetResultStoryBattleRequest result{.battleResultKbn = 1, .sessionInfo = play.sessionInfo, .nonce = ++nonce};
+    return play.sessionInfo;
+}
+
+GetResultStoryBattleResponse Win(DirectClient& client, std::int32_t storyId, std::int32_t score = 0) {
+    const SessionInfo session = Play(client, storyId);
+    GetResultStoryBattleRequest result{.battleResultKbn = 1, .sessionInfo = session, .nonce = NewNonce()};
     result.rankingEventBattleRequest.totalScore = score;
     return client.Ask<GetResultStoryBattleResponse>(result);
 }
@@ -149,16 +158,10 @@ TEST(Spoils, ABattleThatIsGoneCostsNothing) {
     DirectClient client;
     const auto stamina = [&client] { return client.player.Get<Stamina>().Current(client.player.Now()); };
     const std::int32_t before = stamina();
-    const auto play = client.Ask<PlayStoryBattleResponse>(PlayStoryBattleRequest{.storyId = DOOR,
-                                                                                 .partyId = 1,
-                                                                                 .sallyCharacter1Id = 1,
-                                                                                 .sallyCharacter2Id = -1,
-                                                                                 .sallyCharacter3Id = -1,
-                                                                                 .specialItemId = -1,
-                                                                                 .nonce = 4711});
+    const SessionInfo session = Play(client, DOOR);
     EXPECT_LT(stamina(), before);
     client.player.Get<Story>().battle.storyId = 4711;
-    const GetResultStoryBattleRequest result{.battleResultKbn = 1, .sessionInfo = play.sessionInfo, .nonce = 4712};
+    const GetResultStoryBattleRequest result{.battleResultKbn = 1, .sessionInfo = session, .nonce = NewNonce()};
     EXPECT_EQ(client.Ask<GetResultStoryBattleResponse>(result).resultStatus, StatusCode::ERROR_STORY_PERIOD_OUTSIDE);
     EXPECT_EQ(stamina(), before);
 }

@@ -49,10 +49,6 @@ StoneShop::Pass& FindPass(Player& player, std::int32_t id) {
     return pass.end > player.Now() ? pass : throw Refusal{StatusCode::ERROR_VIP_STATUS_NOTFOUND};
 }
 
-DesignRow DesignOfPass(std::int32_t id) {
-    return FindDesign("ItemGroup", "vip_master", "vip_id", id);
-}
-
 /// What it brings. Whoever has paid for a pass has it till its end, also when the publisher takes it out of the tables.
 /// Nothing when that was before its rows were kept.
 std::optional<DesignRow> TermsOf(std::int32_t id, StoneShop::Pass& pass) {
@@ -130,11 +126,13 @@ void StoneShop::Buy(Player& player, std::int32_t shopItemId) {
     if (product == products.end() || product->remainingCount == 0)
         throw Refusal{StatusCode::ERROR_SHOP_ITEM_NOT_FOUND};
     StoneShop& shop = player.Get<StoneShop>();
-    if (product->shopItemCategory == PASS)
-        shop.passes[shopItemId] = {.end = player.Now() + DesignOfPass(shopItemId)["vip_duration_time"] * DAY,
+    if (product->shopItemCategory == PASS) {
+        const DesignRow pass = FindDesign("ItemGroup", "vip_master", "vip_id", shopItemId);
+        shop.passes[shopItemId] = {.end = player.Now() + pass["vip_duration_time"] * DAY,
                                    .boughtEarly = player.Now() < shop.latest ? player.Now() : 0};
-    else
+    } else {
         player.Get<Items>().stones.paidStone += product->productNum;
+    }
     PurchaseLog log{.shopItemId = shopItemId, .shopItemCategory = product->shopItemCategory};
     log.productId = product->otherAndroidProductId.Text();
     log.productNum = product->productNum;
