@@ -6,6 +6,10 @@
 
 #include <gtest/gtest.h>
 
+#include <arpa/inet.h>
+#include <future>
+#include <sys/socket.h>
+
 namespace {
 
 TEST(DataServer, ASlowReplyHoldsUpNoOther) {
@@ -19,6 +23,24 @@ TEST(DataServer, ASlowReplyHoldsUpNoOther) {
         std::this_thread::yield();
     EXPECT_EQ(fast->Body(), "f");
     EXPECT_FALSE(slow->IsDone());
+}
+
+/// Such as a phone that fell asleep.
+TEST(DataServer, EndsAtOnceWhoeverDoesntReadOn) {
+    std::optional<StandIn::DataServer> server(std::in_place);
+    server->SetFile("large", std::string(50'000'000, 'l')); // more than the system takes for him
+    std::optional<StandIn::Socket> sleeper(std::in_place, ::socket(AF_INET, SOCK_STREAM, 0));
+    const sockaddr_in address{
+        .sin_family = AF_INET, .sin_port = htons(server->Port()), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    ASSERT_EQ(::connect(sleeper->Handle(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    const std::string request = "GET /large HTTP/1.1\r\n\r\n";
+    ::send(sleeper->Handle(), request.data(), request.size(), 0);
+    std::string begin(1000, ' ');
+    ASSERT_EQ(::recv(sleeper->Handle(), begin.data(), begin.size(), MSG_WAITALL), ssize_t(begin.size()));
+
+    const auto ended = std::async(std::launch::async, [&server] { server.reset(); });
+    EXPECT_EQ(ended.wait_for(std::chrono::seconds(10)), std::future_status::ready);
+    sleeper.reset(); // else a server that waits for him would hold up the test
 }
 
 TEST(HttpClient, AServerCannotSendItInCircles) {

@@ -32,8 +32,10 @@ DataServer::~DataServer() {
     }
     ending.notify_all();
     worker.join();
-    for (Talk& talk : talks)
+    for (Talk& talk : talks) {
+        shutdown(talk.client.Handle(), SHUT_RDWR); // it may be waiting for somebody who doesn't read
         talk.thread.join();
+    }
 }
 
 std::string DataServer::Address() const {
@@ -85,21 +87,21 @@ std::vector<std::string> DataServer::Asked() const {
 void DataServer::Run() {
     constexpr int LONGEST_WAIT = 20; // milliseconds
     while (Wait({})) {
+        std::erase_if(talks, [](Talk& talk) {
+            if (talk.isOver)
+                talk.thread.join();
+            return talk.isOver && !talk.thread.joinable();
+        });
         pollfd waiting{listener.Handle(), POLLIN, 0};
         if (poll(&waiting, 1, LONGEST_WAIT) <= 0)
             continue;
         const int client = ::accept4(listener.Handle(), nullptr, nullptr, SOCK_CLOEXEC);
         if (client < 0)
             continue;
-        Talk& talk = talks.emplace_back();
-        talk.thread = std::thread([this, client, &talk] {
-            Answer(Socket(client).Handle());
+        Talk& talk = talks.emplace_back(client);
+        talk.thread = std::thread([this, &talk] {
+            Answer(talk.client.Handle());
             talk.isOver = true;
-        });
-        std::erase_if(talks, [](Talk& other) {
-            if (other.isOver)
-                other.thread.join();
-            return other.isOver && !other.thread.joinable();
         });
     }
 }

@@ -84,6 +84,9 @@ private:
     std::map<std::string, Fault> faults;
     std::map<std::string, int> requests;
     struct Talk {
+        explicit Talk(int client) : client(client) {}
+
+        const Socket client;
         std::atomic<bool> isOver = false;
         std::thread thread;
     };
