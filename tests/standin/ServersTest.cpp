@@ -1315,4 +1315,13 @@ TEST(Server, SpeaksTlsToThoseWhoTrustItsAuthority) {
     EXPECT_THROW(BlockingClient(server.Port(), stranger.Root()), std::runtime_error);
 }
 
+TEST(Server, IsTrustedWhateverItsClockSaidAtTheStart) {
+    const TestAuthority authority;
+    std::time_t early = 1'000'000'000, late = 4'000'000'000; // 2001 and 2096
+    for (const TestAuthority::Certificate& certificate : {authority.Root(), authority.Issue({})}) {
+        EXPECT_LT(X509_cmp_time(X509_get0_notBefore(certificate.get()), &early), 0);
+        EXPECT_GT(X509_cmp_time(X509_get0_notAfter(certificate.get()), &late), 0);
+    }
+}
+
 }

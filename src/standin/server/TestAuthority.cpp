@@ -44,13 +44,12 @@ std::string TextIn(const Memory& memory) {
 
 TestAuthority::Identity TestAuthority::Make(const Owner& owner, const Identity* issuer) {
     static std::atomic<std::int64_t> number = std::time(nullptr); // an authority can live longer than a process
-    constexpr long DAY = 24L * 60 * 60;
     const Identity made{{Check(EVP_EC_gen("P-256")), EVP_PKEY_free}, {Check(X509_new()), X509_free}};
     X509* const certificate = made.certificate.get();
     X509_set_version(certificate, X509_VERSION_3);
     ASN1_INTEGER_set_int64(X509_get_serialNumber(certificate), number++);
-    X509_gmtime_adj(X509_getm_notBefore(certificate), owner.firstDay * DAY);
-    X509_gmtime_adj(X509_getm_notAfter(certificate), owner.lastDay * DAY);
+    Check(ASN1_TIME_set_string_X509(X509_getm_notBefore(certificate), owner.begins));
+    Check(ASN1_TIME_set_string_X509(X509_getm_notAfter(certificate), owner.ends));
     Check(X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate), "CN", MBSTRING_UTF8,
                                      reinterpret_cast<const unsigned char*>(owner.name.c_str()), -1, -1, 0));
     const Identity& signer = issuer ? *issuer : made;

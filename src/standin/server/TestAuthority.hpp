@@ -19,7 +19,8 @@ public:
         std::string name = "Stand-in server";
         std::string alternativeNames; // "DNS:game.test,IP:127.0.0.1"
         bool isAuthority = false;
-        int firstDay = -1, lastDay = 3650; // from today
+        // Whatever the clock says: it may be set right later.
+        const char *begins = "19700101000000Z", *ends = "21000101000000Z";
     };
 
     TestAuthority() : TestAuthority(Owner{.name = "Test authority", .isAuthority = true}) {}

@@ -16,8 +16,8 @@ using StandIn::TestAuthority;
 namespace {
 
 TEST(CertificateValidator, TrustsWhomItShould) {
-    const TestAuthority root, expired({.name = "expired", .isAuthority = true, .firstDay = -9, .lastDay = -1}),
-        stranger, between(root, {.name = "between", .isAuthority = true}),
+    const TestAuthority root, expired({.name = "expired", .isAuthority = true, .ends = "20200101000000Z"}), stranger,
+        between(root, {.name = "between", .isAuthority = true}),
         deputy(stranger, {.name = "deputy", .isAuthority = true});
     CertStore::Add(TestAuthority().Root()); // of the same name as the one that signs
     CertStore::Add(root.Root());
@@ -46,7 +46,7 @@ TEST(CertificateValidator, TrustsWhomItShould) {
         {"signed by somebody who is no authority", {issue(impostor), impostor.Root()}, "game.test", false},
         {"signed by an expired authority", {issue(expired)}, "game.test", false},
         {"out of date",
-         {root.Issue({.alternativeNames = "DNS:game.test", .firstDay = -3, .lastDay = -2})},
+         {root.Issue({.alternativeNames = "DNS:game.test", .ends = "20200101000000Z"})},
          "game.test",
          false},
         {"no certificate", {}, "game.test", false},
