@@ -20,11 +20,15 @@
 
 namespace {
 
-/// With every bit turned round, then compressed.
-std::string Pack(std::string text) {
+/// Every bit, there and back.
+std::string TurnRound(std::string text) {
     for (char& byte : text)
         byte = char(~byte);
-    return Deflate(text);
+    return text;
+}
+
+std::string Pack(std::string text) {
+    return Deflate(TurnRound(std::move(text)));
 }
 
 std::int32_t VersionOf(const std::string& text) {
@@ -38,22 +42,24 @@ Json VersionEntry(std::int32_t version, std::size_t size) {
     return entry;
 }
 
-/// The entries of the boost boards lie in a file for each board. Takes them out of the group.
-JsonArray TakeBoards(Json& group) {
-    JsonObject& tables = *group.As<JsonObject>()->Find("data_")->As<JsonObject>();
-    JsonArray& rows = *tables.Find("boost_param_master_")->As<JsonObject>()->Find("data_")->As<JsonArray>();
-    JsonArray boards = rows;
-    for (Json& row : rows)
-        *row.As<JsonObject>()->Find("table_") = JsonArray();
-    return boards;
+constexpr std::array GROUPS{"AbilityGroup", "ArtsGroup",       "BoostGroup",   "CharacterGroup", "CommonGroup",
+                            "DemoGroup",    "EventGroup",      "GashaGroup",   "HelpGroup",      "ItemGroup",
+                            "MissionGroup", "LoginBonusGroup", "RatingGroup",  "RankEventGroup", "SettingGroup",
+                            "ShopGroup",    "StoryGroup",      "TutorialGroup"};
+
+/// The boost boards. Each lies whole in a file of its own, and in the group's without its entries.
+JsonArray& BoardsIn(Json& boostGroup) {
+    JsonObject& tables = *boostGroup.As<JsonObject>()->Find("data_")->As<JsonObject>();
+    return *tables.Find("boost_param_master_")->As<JsonObject>()->Find("data_")->As<JsonArray>();
+}
+
+std::string NameOf(const Json& board) {
+    const std::int64_t id = *board.As<JsonObject>()->Find("boost_param_master_id_")->As<std::int64_t>();
+    return Md5Text("boost_param_master_table_" + std::to_string(id));
 }
 
 /// The version of the whole also changes with what else is served.
 GameFiles PackTables(const Content& content, std::string all) {
-    constexpr std::array GROUPS{"AbilityGroup", "ArtsGroup",       "BoostGroup",   "CharacterGroup", "CommonGroup",
-                                "DemoGroup",    "EventGroup",      "GashaGroup",   "HelpGroup",      "ItemGroup",
-                                "MissionGroup", "LoginBonusGroup", "RatingGroup",  "RankEventGroup", "SettingGroup",
-                                "ShopGroup",    "StoryGroup",      "TutorialGroup"};
     JsonObject versions;
     GameFiles served;
     for (const std::string group : GROUPS) {
@@ -62,9 +68,9 @@ GameFiles PackTables(const Content& content, std::string all) {
         all += text;
         if (group == "BoostGroup") {
             Json whole = Json::Parse(text);
-            for (const Json& board : TakeBoards(whole)) {
-                const std::int64_t id = *board.As<JsonObject>()->Find("boost_param_master_id_")->As<std::int64_t>();
-                served.files[Md5Text("boost_param_master_table_" + std::to_string(id))] = Pack(board.ToString());
+            for (Json& board : BoardsIn(whole)) {
+                served.files[NameOf(board)] = Pack(board.ToString());
+                *board.As<JsonObject>()->Find("table_") = JsonArray();
             }
             text = whole.ToString();
         }
@@ -223,6 +229,21 @@ GameFiles GameFiles::Read(const std::filesystem::path& folder) {
         if (!old.contains(path.substr(0, path.find('/'))))
             game.files[path] = content.Read(path);
     return game;
+}
+
+std::map<std::string, Json> GameFiles::DesignTables() const {
+    const auto read = [this](const std::string& name) {
+        const std::string path = PathOf(version, MASTER, name);
+        const auto file = files.find(path);
+        std::optional<std::string> text = file == files.end() ? std::nullopt : Inflate(file->second);
+        return text ? Json::Parse(TurnRound(*std::move(text))) : throw std::runtime_error("no whole file " + path);
+    };
+    std::map<std::string, Json> groups;
+    for (const std::string group : GROUPS)
+        groups[group] = read(Md5Text(group));
+    for (Json& board : BoardsIn(groups["BoostGroup"]))
+        board = read(NameOf(board));
+    return groups;
 }
 
 std::pair<std::int32_t, std::int32_t> GameFiles::OldestApp() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/files/Content.hpp"
+#include "engine/records/Json.hpp"
 
 #include <cstdint>
 #include <filesystem>
@@ -31,6 +32,8 @@ struct GameFiles {
     void Write(const std::filesystem::path& folder) const;
     /// What lies there of the newest two versions. Throws when there is no index.
     static GameFiles Read(const std::filesystem::path& folder);
+    /// Those of the version, by group. Throws when they aren't whole.
+    std::map<std::string, Json> DesignTables() const;
     /// That may play: its major and minor version.
     std::pair<std::int32_t, std::int32_t> OldestApp() const;
     /// When it was last packed there, or a notice was written.

@@ -60,13 +60,13 @@ void SetDesignContent(const Content& content) {
     design.groups.clear();
 }
 
-void ReadDesignContent(const Content& content) {
+void ReadDesignContent(const GameFiles& packed) {
     std::map<std::string, std::shared_ptr<const Json>> groups;
-    for (const std::string& name : content.NamesIn("master"))
-        groups[name] = std::make_shared<const Json>(Json::Parse(WrittenTables(content, name)));
+    for (auto& [name, tables] : packed.DesignTables())
+        groups[name] = std::make_shared<const Json>(std::move(tables));
     Design& design = TheDesign();
     const std::lock_guard lock(design.mutex);
-    design.source.reset(); // the next version may stand there by now
+    design.source.reset();
     design.groups = std::move(groups);
 }
 

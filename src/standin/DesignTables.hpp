@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/files/Content.hpp"
-#include "engine/records/Json.hpp"
+#include "content/GameFiles.hpp"
 
 #include <memory>
 #include <optional>
@@ -31,8 +30,8 @@ private:
 
 /// Its tables, in place of those before. Each group is read when it is first asked for.
 void SetDesignContent(const Content& content);
-/// The same at once, where somebody may soon write the next version.
-void ReadDesignContent(const Content& content);
+/// Those that players download, whatever the next version looks like so far.
+void ReadDesignContent(const GameFiles& packed);
 
 /// The tables of the content, which clients have too: what things cost, and what they do.
 std::vector<DesignRow> DesignTable(const std::string& group, std::string_view table);

@@ -1,5 +1,5 @@
 // The servers on their own, as a publisher's:
-// standin-servers <content folder> <folder that `game --pack` wrote> <folder for what they keep>
+// standin-servers <folder that `game --pack` wrote> <folder for what they keep>
 // They keep their players there, and the file that leads clients to them, also when they are started anew. They run
 // until they are interrupted. Whatever is packed meanwhile is served from then on.
 
@@ -37,8 +37,8 @@ bool Wait(const sigset_t& ends) {
 }
 
 int main(int count, char** arguments) {
-    if (count != 4) {
-        std::fprintf(stderr, "usage: %s <content folder> <packed files> <folder for what they keep>\n", arguments[0]);
+    if (count != 3 && count != 4) { // earlier ones also took the content folder, before the others
+        std::fprintf(stderr, "usage: %s <packed files> <folder for what they keep>\n", arguments[0]);
         return EXIT_FAILURE;
     }
     try {
@@ -49,7 +49,7 @@ int main(int count, char** arguments) {
         sigaddset(&ends, SIGTERM);
         pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
-        const std::filesystem::path written = arguments[1], packed = arguments[2], folder = arguments[3];
+        const std::filesystem::path packed = arguments[count - 2], folder = arguments[count - 1];
         const SafeFile settings(folder / "servers.json"), known(folder / "identity.json");
         const FolderLock lock(folder);
         settings.Delete(); // until they answer again it leads nowhere
@@ -67,7 +67,7 @@ int main(int count, char** arguments) {
             const std::filesystem::file_time_type newest = GameFiles::LastChange(packed);
             GameFiles files = GameFiles::Read(packed);
             if (files.version != servers.world.versions.tables) // else only a notice has changed
-                StandIn::ReadDesignContent(Content(written));
+                StandIn::ReadDesignContent(files);
             servers.Serve(data, std::move(files));
             served = newest;
         };

@@ -7,6 +7,7 @@
 #include "scenes/home/Home.hpp"
 #include "scenes/items/ItemBox.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
+#include "standin/DesignTables.hpp"
 #include "support/client/PlayedDevice.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
@@ -27,7 +28,7 @@ protected:
 
     void Pack(const Content& content) const { GameFiles::All(content).Write(folder.Path() / "packed"); }
     void StartServers() {
-        servers.emplace(std::vector<std::string>{STANDIN_SERVERS, CONTENT_FOLDER, folder.Path() / "packed", kept});
+        servers.emplace(std::vector<std::string>{STANDIN_SERVERS, folder.Path() / "packed", kept});
         const auto limit = std::chrono::steady_clock::now() + std::chrono::minutes(1);
         while (servers->IsRunning() && !SafeFile(kept / "servers.json").Exists() &&
                std::chrono::steady_clock::now() < limit)
@@ -66,6 +67,24 @@ TEST_F(PublisherTest, TheServersAreFoundAgainWhenTheyWereStartedAnew) {
     servers->End(SIGTERM);
     StartServers();
     EXPECT_EQ(Settings(), before);
+}
+
+/// Also of the boost boards, which lie in files of their own.
+TEST_F(PublisherTest, TheServersGoByTheTablesThatWerePacked) {
+    const Finally restored([] { StandIn::SetDesignContent(Content(CONTENT_FOLDER)); });
+    const auto boards = [] {
+        std::string all;
+        for (const StandIn::DesignRow& board : StandIn::DesignTable("BoostGroup", "boost_param_master"))
+            all += board.ToJson().ToString();
+        return all;
+    };
+    const std::string written = boards();
+    Content changed = GameContent(CONTENT_FOLDER);
+    changed.Add("master/ShopGroup/trading_item.json", R"([{"trading_item_id": 7, "price": 99}])");
+    Pack(changed);
+    StandIn::ReadDesignContent(GameFiles::Read(folder.Path() / "packed"));
+    EXPECT_TRUE(boards() == written);
+    EXPECT_EQ(StandIn::FindDesign("ShopGroup", "trading_item", "trading_item_id", 7)["price"], 99);
 }
 
 }

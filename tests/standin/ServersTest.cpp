@@ -1274,22 +1274,6 @@ TEST(Server, OutlivesClientsThatSendNonsense) {
     EXPECT_EQ(Enter(servers).Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
 }
 
-TEST(DesignTables, ThatWereReadAtOnceNeverMixWithOthers) {
-    const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
-    const TemporaryFolder folder;
-    const std::filesystem::path group = folder.Path() / "master/LoginBonusGroup";
-    std::filesystem::create_directories(group);
-    SafeFile(group / "login_bonus.json").Replace(R"([{"login_bonus_id": 5}])");
-    ReadDesignContent(Content(folder.Path()));
-    EXPECT_EQ(DesignTable("LoginBonusGroup", "login_bonus").size(), 1U);
-    try {
-        DesignTable("CommonGroup", "sparking_point_master");
-        FAIL() << "only the tables before had those";
-    } catch (const std::runtime_error& error) {
-        EXPECT_STREQ(error.what(), "the design tables lack CommonGroup");
-    }
-}
-
 TEST(Server, DropsAndRefusesConnectionsWhenTold) {
     StandInServers servers;
     BlockingClient client = Enter(servers);
