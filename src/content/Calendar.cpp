@@ -12,7 +12,9 @@ DateTime FirstDayOf(int year, int month, int monthsLater) {
 /// What stands between "@" and the time.
 DateTime DayOf(const std::string& word, DateTime today) {
     const bool isMonthNamed = word.size() >= 7 && word[4] == '-';
-    const std::size_t sign = word.find_first_of("+-", isMonthNamed ? 7 : 0);
+    const std::size_t sign = word.find_first_of("+-", isMonthNamed ? 7 : 0), last = word.find_last_of("+-");
+    if (sign < last)
+        return DayOf(word.substr(0, last), today) + TimeSpan{ParseNumber<int>(word.substr(last)) * TimeSpan::DAY};
     const std::string base = word.substr(0, sign);
     const int count = sign == std::string::npos ? 0 : ParseNumber<int>(word.substr(sign));
     if (isMonthNamed)
