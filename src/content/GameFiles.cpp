@@ -162,9 +162,11 @@ bool IsNotice(const std::string& path) {
     return path == SERVICE_STATUS || path == MAINTENANCE;
 }
 
+constexpr const char* UNFINISHED = ".new";
+
 /// Whoever asks for it meanwhile gets the old file or the new one.
 void Publish(const std::filesystem::path& path, const std::string& bytes) {
-    const std::filesystem::path next = path.string() + ".new";
+    const std::filesystem::path next = path.string() + UNFINISHED;
     std::filesystem::create_directories(path.parent_path());
     std::ofstream file(next, std::ios::binary);
     file << bytes;
@@ -226,7 +228,7 @@ GameFiles GameFiles::Read(const std::filesystem::path& folder) {
     for (const char* const kind : {MASTER, ASSET})
         old.erase(FolderOf(game.version, kind)); // copies may bear any time
     for (const std::string& path : content.PathsIn())
-        if (!old.contains(path.substr(0, path.find('/'))))
+        if (!path.ends_with(UNFINISHED) && !old.contains(path.substr(0, path.find('/'))))
             game.files[path] = content.Read(path);
     return game;
 }

@@ -1,6 +1,7 @@
 #include "standin/data/DataServer.hpp"
 
 #include "content/GameFiles.hpp"
+#include "engine/files/SafeFile.hpp"
 #include "engine/http/HttpClient.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
@@ -80,6 +81,7 @@ TEST(GameFiles, AreReadOfTheNewestTwoVersions) {
     write(1, "1");
     write(2, "2");
     write(3, "3");
+    SafeFile(folder.Path() / "index.new").Replace("4"); // somebody packs just now
     std::string versions;
     for (const auto& [path, bytes] : GameFiles::Read(folder.Path()).files)
         versions += path == GameFiles::INDEX ? "" : bytes;
