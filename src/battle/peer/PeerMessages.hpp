@@ -49,7 +49,9 @@ struct CommandMessage {
     CommandReserveMessage command;
     std::int32_t decidePriority = 0;
     bool judgmentGame = false;
-    FIELDS(turn, priority, command, decidePriority, judgmentGame)
+    std::string seal; // the digest of salt and command, which binds the sender before he tells them
+    std::string salt; // so that nobody finds the command by trying all
+    FIELDS(turn, priority, command, decidePriority, judgmentGame, seal, salt)
 };
 
 struct JudgmentGameMessage {
