@@ -308,6 +308,16 @@ TEST(Players, AreNotToldOfWhatAFullDiskCantKeep) {
     EXPECT_EQ(sell(), 0);
 }
 
+TEST(Players, AreToldNothingThatComesAfterTheLastWriting) {
+    const TemporaryFolder folder;
+    DirectClient client;
+    {
+        const WorldFile file(client.world, folder.Path() / "world.json");
+    }
+    const SellItemRequest sale{.itemType = ItemCategory::EXP, .itemId = 1, .itemNum = 1, .nonce = 1};
+    EXPECT_EQ(client.Ask<SellItemResponse>(sale).resultStatus, StatusCode::ERROR_DATA_ACCESS);
+}
+
 TEST(Players, AreKeptAsSoonAsTheyAreCreated) {
     const TemporaryFolder folder;
     const std::filesystem::path path = folder.Path() / "world.json";
