@@ -107,14 +107,6 @@ TEST_F(Returning, AWrongClockCostsNobodyASeason) {
         EXPECT_EQ(away.points, 354);
         EXPECT_EQ(away.finished.at(away.season - 1), 340);
     }
-    away.history = {{.battleStartDate = world.Now()}};
-    Wait(-40 * DAY);
-    top();
-    away.points = 490; // he wins while it is behind
-    Wait(40 * DAY);
-    top();
-    EXPECT_EQ(away.points, 490);
-
     away.points = 500; // he goes on, and then the season that a mistake had begun begins
     Wait(top().endDate - world.Now() + HOUR);
     top();

@@ -65,7 +65,6 @@ struct Rating {
     /// All players are in the season that runs, which is returned. Half of the points goes along into each new one,
     /// also for who stays away; promotion games don't.
     static std::int16_t EnterSeason(World& world);
-    bool HasFoughtIn(std::int32_t season, std::int64_t now) const;
     /// Below 0 for who wasn't there.
     std::int32_t PointsIn(std::int32_t wanted) const;
 

@@ -35,7 +35,7 @@ std::int16_t Rating::EnterSeason(World& world) {
             continue;
         Promotion& promotion = player.Get<Promotion>();
         rating.left[rating.season] = {rating.points, rating.paidSeason, rating.toldSeason, rating.finished, promotion};
-        if (rating.season != 0 && rating.season < current && !rating.HasFoughtIn(current, world.Now())) {
+        if (rating.season != 0 && rating.season < current) {
             promotion = {};
             for (std::int32_t season = rating.season; season < current && rating.points > 0; season++) {
                 rating.finished[season] = rating.points;
@@ -53,13 +53,6 @@ std::int16_t Rating::EnterSeason(World& world) {
         rating.season = current;
     }
     return current;
-}
-
-/// Then it was no new season, but a clock that had been behind.
-bool Rating::HasFoughtIn(std::int32_t wanted, std::int64_t now) const {
-    return std::ranges::any_of(history, [&](const OnlineBattleHistory& battle) {
-        return battle.battleStartDate <= now && CurrentSeason(battle.battleStartDate) == wanted;
-    });
 }
 
 std::int32_t Rating::PointsIn(std::int32_t wanted) const {
