@@ -1284,6 +1284,17 @@ TEST(Server, OutlivesClientsThatSendNonsense) {
     EXPECT_EQ(Enter(servers).Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
 }
 
+TEST(Server, GivesUpConnectionsThatAPlayerHasLeftBehind) {
+    StandInServers servers;
+    BlockingClient first = Enter(servers), other = Enter(servers, 2);
+    std::vector<BlockingClient> later; // his phone has lost its line that often, and never said so
+    for (int i = 0; i < 310; i++)
+        later.push_back(Enter(servers));
+    EXPECT_FALSE(first.Receive());
+    EXPECT_EQ(other.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
+    EXPECT_EQ(later.back().Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
+}
+
 TEST(DesignTables, ThatWereReadAtOnceNeverMixWithOthers) {
     const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
     const TemporaryFolder folder;
