@@ -21,7 +21,7 @@ WorldFile::~WorldFile() {
     writer.request_stop();
     writer.join();
     auto lock = world.Lock();
-    world.keep = {};
+    world.keep = [] { return false; }; // nothing that still comes would be known at the next start
     Write(std::move(lock));
 }
 

@@ -5,6 +5,7 @@
 #include "battle/peer/LoadSyncManager.hpp"
 #include "battle/peer/MatchingManager.hpp"
 #include "battle/peer/PeerTeam.hpp"
+#include "battle/peer/Seal.hpp"
 #include "battle/peer/Sync6_3Manager.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "engine/core/Objects.hpp"
@@ -211,10 +212,10 @@ TEST(PeerStepTest, AnOpponentCannotChangeWhatHeHasShown) {
         auto& matching = engine.AddObject("select").Add<MatchingManager>();
         const auto tell = [&](MatchingManager::SyncMode mode, Change change) {
             matching.Initialize(mode, {.playerTeam = MakeTeam(0, 3)}, 5);
-            auto told = PeerWire::Read<MatchingSyncMessage>(link.last.body);
-            ASSERT_TRUE(told);
-            change(*told);
-            link.Hear({link.last.header, PeerWire::Write(*told)});
+            MatchingSyncMessage told{.teamInfo = PeerTeam::ToMessage(MakeTeam(0, 3)), .stageId = 5, .salt = "his"};
+            change(told);
+            told.seal = SealOf(told);
+            link.Hear({link.last.header, PeerWire::Write(told)});
         };
         tell(MatchingManager::Matching, [](MatchingSyncMessage&) {});
         ASSERT_TRUE(matching.IsMatching());
@@ -223,6 +224,31 @@ TEST(PeerStepTest, AnOpponentCannotChangeWhatHeHasShown) {
         EXPECT_EQ(link.error, one.isRight ? PeerNetworkManager::ErrorType::None
                                           : PeerNetworkManager::ErrorType::MatchingManagerError);
     }
+}
+
+TEST(PeerStepTest, NobodyLearnsWhomTheOtherOneHasChosenBeforeHeIsBound) {
+    TestEngine engine(Types(), Content(CONTENT_FOLDER));
+    AddDataBase(engine);
+    auto& link = engine.AddObject("link").Add<ForgedLink>();
+    auto& matching = engine.AddObject("select").Add<MatchingManager>();
+    const auto heard = [&] {
+        engine.Run(10);
+        return PeerWire::Read<MatchingSyncMessage>(link.last.body).value();
+    };
+    matching.Initialize(MatchingManager::Ready, {.playerTeam = MakeTeam(0, 3)}, 5);
+    const PeerMessageHeader header = link.last.header;
+    const MatchingSyncMessage sealed = heard();
+    EXPECT_EQ(PeerWire::Write(sealed), PeerWire::Write(MatchingSyncMessage{.seal = sealed.seal}));
+
+    MatchingSyncMessage his{.teamInfo = PeerTeam::ToMessage(MakeTeam(0, 3)), .stageId = 5, .salt = "his"};
+    his.seal = SealOf(his);
+    link.Hear({header, PeerWire::Write(MatchingSyncMessage{.seal = his.seal})});
+    EXPECT_EQ(SealOf(heard()), sealed.seal);
+    his.stageId = 6;
+    his.seal = SealOf(his);
+    link.Hear({header, PeerWire::Write(his)});
+    EXPECT_FALSE(matching.IsMatching());
+    EXPECT_EQ(link.error, PeerNetworkManager::ErrorType::MatchingManagerError);
 }
 
 /// Of somebody without a party.

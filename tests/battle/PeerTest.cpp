@@ -3,6 +3,8 @@
 #include "battle/peer/NetworkBattleLog.hpp"
 #include "battle/peer/PeerNetworkErrorCode.hpp"
 #include "battle/peer/PeerTeam.hpp"
+#include "battle/peer/Seal.hpp"
+#include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -24,11 +26,12 @@ using TargetClass = PeerMessageHeader::TargetClass;
 TEST(PeerWireTest, BytesAreThoseThatBothClientsAgreeOn) {
     const auto bytes = [](std::initializer_list<int> values) { return std::string(values.begin(), values.end()); };
     EXPECT_EQ(PeerWire::Write(FlowSyncMessage()), "");
-    EXPECT_EQ(PeerWire::Write(CommandMessage()), bytes({0x1A, 0})) << "a message within one is always written";
+    EXPECT_EQ(PeerWire::Write(CommandMessage()), bytes({0x1A, 0, 0x32, 0, 0x3A, 0}))
+        << "messages within one and texts are always written";
     EXPECT_EQ(PeerWire::Write(JudgmentGameResponseMessage{-1}).size(), 11U);
     EXPECT_EQ(PeerWire::Write(JudgmentGameMessage{300, 0, 1}), bytes({0x08, 0xAC, 0x02, 0x1D, 0, 0, 0x80, 0x3F}));
 
-    const CommandMessage sent{3, 1005, {4, 1, -2, 9, 0}, 1006, true};
+    const CommandMessage sent{3, 1005, {4, 1, -2, 9, 0}, 1006, true, "seal", "salt"};
     const auto read = PeerWire::Read<CommandMessage>(PeerWire::Write(sent) + bytes({0xA2, 0x01, 1, 7}));
     ASSERT_TRUE(read) << "field 20 isn't known";
     EXPECT_EQ(read->command.arg2, -2);
@@ -140,6 +143,8 @@ public:
         return BattleManager::Instance()->battleResult == BattleManager::Result::Undecided;
     }
     void SendToPeer(const PeerMessage& message) override {
+        if (message.header.targetClass == TargetClass::SequenceManager)
+            heard = PeerWire::Read<CommandMessage>(message.body).value();
         if (message.header.targetClass != TargetClass::BattleManager || message.header.messageType != 0)
             return;
         if (std::exchange(asked, message.body) != message.body)
@@ -150,13 +155,23 @@ public:
     void ForceDisconnect(ErrorType, bool, int) override { errors++; }
     void EndMatching() override {}
 
+    static std::string SealOn(const CommandMessage& message) {
+        return SealOf(CommandMessage{.command = message.command, .salt = message.salt});
+    }
     void SayCommand(std::int32_t turn, CommandType type, std::int32_t argument1, std::int32_t argument2 = 0,
                     std::int32_t decidePriority = 0) const {
-        const CommandMessage message{
-            .turn = turn, .command = {std::int32_t(type), argument1, argument2}, .decidePriority = decidePriority};
+        CommandMessage message{.turn = turn,
+                               .command = {std::int32_t(type), argument1, argument2},
+                               .decidePriority = decidePriority,
+                               .salt = "salt"};
+        message.seal = SealOn(message);
+        Say(message);
+    }
+    void Say(const CommandMessage& message) const {
         OnReceivedMessage({{TargetClass::SequenceManager}, PeerWire::Write(message)});
     }
 
+    CommandMessage heard; // the last one
     int errors = 0;
     double delay = 0; // seconds
 
@@ -281,17 +296,63 @@ TEST_P(LatePeerTest, WhoeverAlwaysAnswersAtTheLastMomentIsGivenUp) {
 
 INSTANTIATE_TEST_SUITE_P(Moments, LatePeerTest, testing::Bool());
 
+TEST_F(PeerBattleTest, NoCommandIsToldBeforeTheOtherOneIsBound) {
+    const EchoLink& link = Begin();
+    const auto run = [this] {
+        for (int frame = 0; frame < 5; frame++)
+            engine.GetApplication().Step(0.1);
+    };
+    const CommandLauncher& enemy = *battle.enemyTeam->command;
+    battle.playerTeam->command->ReserveCommand_Charge();
+    run();
+    const CommandMessage sealed = link.heard;
+    EXPECT_EQ(PeerWire::Write(sealed), PeerWire::Write(CommandMessage{.turn = 1, .seal = sealed.seal}));
+
+    const CommandMessage pass{.turn = 1, .command = {std::int32_t(CommandType::Through)}, .salt = "his"};
+    link.Say({.turn = 1, .seal = EchoLink::SealOn(pass)});
+    EXPECT_TRUE(battle.enemyTeam->status->variableTeamStatus.isSelectedCommand) << "players see it at once";
+    run();
+    EXPECT_EQ(link.heard.command.type, std::int32_t(CommandType::Charge));
+    EXPECT_EQ(EchoLink::SealOn(link.heard), sealed.seal);
+
+    link.SayCommand(1, CommandType::Charge, 0);
+    EXPECT_FALSE(enemy.HasReservedCommand()) << "it fits a later seal, but not the first";
+    link.Say(pass);
+    EXPECT_TRUE(enemy.HasReservedCommand());
+}
+
+TEST_F(PeerBattleTest, ACopiedSealCannotBeOpened) {
+    const EchoLink& link = Begin();
+    battle.playerTeam->command->ReserveCommand_Charge();
+    for (int frame = 0; frame < 10; frame++) {
+        engine.GetApplication().Step(0.1);
+        link.Say(CommandMessage(link.heard));
+    }
+    EXPECT_EQ(link.heard.command.type, std::int32_t(CommandType::Charge));
+    EXPECT_FALSE(battle.enemyTeam->command->HasReservedCommand());
+}
+
 TEST_F(PeerBattleTest, TheOtherPlayerCanOnlyDoWhatHisSideCan) {
     const EchoLink& link = Begin();
     VariableTeamStatus& enemy = battle.enemyTeam->status->variableTeamStatus;
     enemy.SetCosmo(CosmoType::B, 0);
     enemy.SetCosmo(CosmoType::A, 3);
-    link.SayCommand(1, CommandType::ChargeSkill, 1, 7);
-    link.SayCommand(1, CommandType::ChargeSkill, -5, 7);
-    link.SayCommand(1, CommandType::Change, 77);
-    link.SayCommand(1, CommandType::SupportSkill, 0, 0);
-    link.SayCommand(1, CommandType(99), 0);
-    EXPECT_EQ(engine.Log().size(), 5U);
+    const auto beginAnew = [&] { // his first seal counts
+        battle.sequenceManager->CancelDecideCommandEnemyTeam();
+        battle.sequenceManager->OnReceiveEvent({.flow = FlowRole::CommandPhase});
+        engine.GetApplication().Step(0.1);
+    };
+    const auto isRefused = [&](CommandType type, std::int32_t argument1, std::int32_t argument2) {
+        const std::size_t faults = engine.Log().size();
+        link.SayCommand(1, type, argument1, argument2);
+        beginAnew();
+        return engine.Log().size() == faults + 1 && engine.Log().back().find("impossible") != std::string::npos;
+    };
+    EXPECT_TRUE(isRefused(CommandType::ChargeSkill, 1, 7));
+    EXPECT_TRUE(isRefused(CommandType::ChargeSkill, -5, 7));
+    EXPECT_TRUE(isRefused(CommandType::Change, 77, 0));
+    EXPECT_TRUE(isRefused(CommandType::SupportSkill, 0, 0));
+    EXPECT_TRUE(isRefused(CommandType(99), 0, 0));
     link.SayCommand(0, CommandType::Charge, 0);
     link.SayCommand(2, CommandType::Charge, 0);
     EXPECT_FALSE(enemy.isSelectedCommand) << "of another turn";

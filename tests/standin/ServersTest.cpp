@@ -308,6 +308,16 @@ TEST(Players, AreNotToldOfWhatAFullDiskCantKeep) {
     EXPECT_EQ(sell(), 0);
 }
 
+TEST(Players, AreToldNothingThatComesAfterTheLastWriting) {
+    const TemporaryFolder folder;
+    DirectClient client;
+    {
+        const WorldFile file(client.world, folder.Path() / "world.json");
+    }
+    const SellItemRequest sale{.itemType = ItemCategory::EXP, .itemId = 1, .itemNum = 1, .nonce = 1};
+    EXPECT_EQ(client.Ask<SellItemResponse>(sale).resultStatus, StatusCode::ERROR_DATA_ACCESS);
+}
+
 TEST(Players, AreKeptAsSoonAsTheyAreCreated) {
     const TemporaryFolder folder;
     const std::filesystem::path path = folder.Path() / "world.json";
@@ -1272,6 +1282,17 @@ TEST(Server, OutlivesClientsThatSendNonsense) {
     broken.Send(Quillet::Runtime::Bytes{0xEE, 0xEE, 0xEE});
     EXPECT_FALSE(broken.Receive());
     EXPECT_EQ(Enter(servers).Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
+}
+
+TEST(Server, GivesUpConnectionsThatAPlayerHasLeftBehind) {
+    StandInServers servers;
+    BlockingClient first = Enter(servers), other = Enter(servers, 2);
+    std::vector<BlockingClient> later; // his phone has lost its line that often, and never said so
+    for (int i = 0; i < 310; i++)
+        later.push_back(Enter(servers));
+    EXPECT_FALSE(first.Receive());
+    EXPECT_EQ(other.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
+    EXPECT_EQ(later.back().Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
 }
 
 TEST(Server, DropsAndRefusesConnectionsWhenTold) {

@@ -1,6 +1,7 @@
 #include "battle/peer/MatchingManager.hpp"
 
 #include "battle/peer/PeerTeam.hpp"
+#include "battle/peer/Seal.hpp"
 #include "data/TimeFunction.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "rules/battle/StageNames.hpp"
@@ -30,20 +31,35 @@ void MatchingManager::Initialize(SyncMode mode, const BattleSetting& setting, st
     if (mode == Matching)
         shown.clear();
     syncMode = mode;
-    Begin({.teamInfo = PeerTeam::ToMessage(setting.playerTeam),
-           .bootDate = FreeRandom::Next(1, MOST) * (FreeRandom::Next(0, 2) ? 1 : -1),
-           .unixTime = TimeFunction::NowUnixTime(),
-           .stageId = stageId == StageSetting::STATGE_RANDOM_ID ? StageNames::GetRandomStageId() : stageId},
-          mode);
+    enemySeal.clear();
+    MatchingSyncMessage message{.teamInfo = PeerTeam::ToMessage(setting.playerTeam),
+                                .bootDate = FreeRandom::Next(1, MOST) * (FreeRandom::Next(0, 2) ? 1 : -1),
+                                .unixTime = TimeFunction::NowUnixTime(),
+                                .stageId = stageId == StageSetting::STATGE_RANDOM_ID ? StageNames::GetRandomStageId()
+                                                                                     : stageId,
+                                .salt = NewSalt()};
+    message.seal = SealOf(message);
+    Begin(std::move(message), mode);
+}
+
+/// Whole teams are no secret.
+MatchingSyncMessage MatchingManager::Tell() const {
+    return syncMode == Ready && enemySeal.empty() ? MatchingSyncMessage{.seal = own.seal} : own;
 }
 
 /// Whoever chooses can't bring others than he has shown, nor the same in another strength or with other equipment.
 bool MatchingManager::Accept(const MatchingSyncMessage& told) {
+    if (enemySeal.empty())
+        enemySeal = told.seal;
+    if (told.salt.empty())
+        return false; // he waits for this client's seal
     const std::vector<CharacterMasterMessage> fighters = AllOf(told.teamInfo);
     const auto wasShown = [this](const CharacterMasterMessage& one) {
         return std::ranges::find(shown, one) != shown.end();
     };
     try {
+        if (SealOf(told) != enemySeal)
+            throw std::runtime_error("the other player has changed his choice");
         if (StageNames::GetAssetNameFromId(told.stageId).empty())
             throw std::runtime_error("the other player fights on a stage that nobody knows");
         if (!shown.empty() && !std::ranges::all_of(fighters, wasShown))

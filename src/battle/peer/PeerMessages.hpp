@@ -49,7 +49,8 @@ struct CommandMessage {
     CommandReserveMessage command;
     std::int32_t decidePriority = 0;
     bool judgmentGame = false;
-    FIELDS(turn, priority, command, decidePriority, judgmentGame)
+    std::string seal, salt; // of the command
+    FIELDS(turn, priority, command, decidePriority, judgmentGame, seal, salt)
 };
 
 struct JudgmentGameMessage {

@@ -67,6 +67,8 @@ protected:
         own = std::move(message);
         PeerStep::Begin(newType);
     }
+    /// What the other one may know by now.
+    virtual Message Tell() const { return own; }
     /// False for what can't be. Called until something is accepted.
     virtual bool Accept(const Message& told) = 0;
 
@@ -74,7 +76,7 @@ protected:
 
 private:
     bool IsSync() const override { return !isHeard; }
-    PeerMessage CreateSyncMessage() const override { return MakeOwnMessage(own); }
+    PeerMessage CreateSyncMessage() const override { return MakeOwnMessage(Tell()); }
     void OnOtherWentOn() override { isHeard = true; }
 
     void ReceivedSyncMessage(const PeerMessage& message) override {

@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
+#include "battle/peer/Seal.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -13,30 +14,59 @@ ReservedInfo ToCommand(const CommandReserveMessage& told) {
 
 }
 
+/// Until the other player has chosen, too, he learns no more than that there is a command.
 PeerMessage SequenceManager::CreateSyncMessage() const {
     const ReservedInfo& command = toldInput.command;
-    return MakeMessage(CommandMessage{.turn = toldInput.decidedTurn,
-                                      .priority = toldInput.commandPriority,
-                                      .command = {std::int32_t(command.commandType), command.commandArg1,
-                                                  command.commandArg2, command.commandArg3, command.commandArg4},
-                                      .decidePriority = toldInput.decidePriority,
-                                      .judgmentGame = toldInput.judgmentGame});
+    CommandMessage message{.turn = toldInput.decidedTurn,
+                           .priority = toldInput.commandPriority,
+                           .command = {std::int32_t(command.commandType), command.commandArg1, command.commandArg2,
+                                       command.commandArg3, command.commandArg4},
+                           .decidePriority = toldInput.decidePriority,
+                           .judgmentGame = toldInput.judgmentGame,
+                           .salt = salt};
+    message.seal = SealOf(CommandMessage{.command = message.command, .salt = salt});
+    if (enemySeal.empty())
+        message = {.turn = message.turn, .seal = message.seal};
+    return MakeMessage(message);
 }
 
-/// The side's first command of this turn counts, and only if it could give it here too. After that, and until both
-/// clients agree on the order, nothing but their verdicts on it is read.
+/// The side's first seal of this turn counts, then the first command that fits it, and only if it could give it here
+/// too. After that, and until both clients agree on the order, nothing but their verdicts on it is read.
 void SequenceManager::ReceivedSyncMessage(const PeerMessage& received) {
     const auto message = PeerWire::Read<CommandMessage>(received.body);
     if (!message || isOrderDecided || message->turn != enemyInfo.inputTurn)
         return;
+    if (enemySeal.empty())
+        TakeSeal(message->seal);
     if (!enemyInfo.input.IsDecideInput(enemyInfo.inputTurn)) {
-        if (BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase ||
+        if (BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase || !IsUnsealed(*message) ||
             !TakeCommand(*enemyInfo.team, ToCommand(message->command)))
             return;
         ConvertInputCommand(enemyInfo);
     }
     enemyInfo.input.decidePriority = message->decidePriority;
     enemyInfo.input.judgmentGame = message->judgmentGame;
+}
+
+/// Players see that the other one is ready, or can't act.
+void SequenceManager::TakeSeal(const std::string& seal) {
+    if (seal.empty())
+        return;
+    enemySeal = seal;
+    VariableTeamStatus& enemy = enemyInfo.team->status->variableTeamStatus;
+    enemy.isSelectedCommand = true;
+    enemy.isSelectedCommandInactivity = IsIncapacitated(*enemyInfo.team);
+}
+
+/// Whoever sends this client's own seal back, to do the same as its player, can't open it with the same salt.
+bool SequenceManager::IsUnsealed(const CommandMessage& message) const {
+    if (message.salt.empty())
+        return false; // not yet
+    const bool isRight =
+        message.salt != salt && SealOf(CommandMessage{.command = message.command, .salt = message.salt}) == enemySeal;
+    if (!isRight)
+        Log("battle", "a command came from outside that doesn't fit its seal");
+    return isRight;
 }
 
 /// A command from outside, reserved as if it were given here, so that its numbers are this client's own.

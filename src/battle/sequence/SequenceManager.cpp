@@ -4,6 +4,7 @@
 #include "battle/ai/AIEngine.hpp"
 #include "battle/hud/SkillDescriptionViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
+#include "battle/peer/Seal.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -88,6 +89,8 @@ void SequenceManager::UpdateCommandFirst() {
     const std::int32_t percent = FreeRandom::Next(0, battle.enemyTeam->teamInfo.aiDataTimeRateToThink);
     aiTimeToThink = battle.isTimeStop() ? 0 : percent * battle.battleSetting.spec.timeLimit / 100;
     toldInput = {};
+    salt = NewSalt();
+    enemySeal.clear();
     isSync = true;
     isOrderDecided = false;
     patience.Begin(float(battle.battleSetting.spec.timeLimit)); // the other player may use all of it
@@ -151,11 +154,14 @@ void SequenceManager::ApplyReplay(ControlInfo& info, const BattleRecorder& recor
     ConvertInputCommand(info);
 }
 
-void SequenceManager::ApplyIncapacitated(ControlInfo& info) {
-    const TeamManager& team = *info.team;
+bool SequenceManager::IsIncapacitated(const TeamManager& team) {
     const CommandLauncher& command = *team.command;
-    if (!team.CanMove(team.activeCharaIndex) && !command.IsEnabledCommand_SupportSkill(1) &&
-        !command.IsEnabledCommand_SupportSkill(2))
+    return !team.CanMove(team.activeCharaIndex) && !command.IsEnabledCommand_SupportSkill(1) &&
+           !command.IsEnabledCommand_SupportSkill(2);
+}
+
+void SequenceManager::ApplyIncapacitated(ControlInfo& info) {
+    if (IsIncapacitated(*info.team))
         Pass(info, CommandThroughCause::InactivityAilment);
 }
 
@@ -203,8 +209,9 @@ void SequenceManager::ConvertInputCommand(ControlInfo& info) {
         team.isSelectedCommand = false;
         return;
     }
-    if (std::exchange(team.isSelectedCommand, true))
+    if (info.input.IsDecideInput(info.inputTurn))
         return;
+    team.isSelectedCommand = true;
     team.isSelectedCommandInactivity = command.IsThrough(CommandThroughCause::InactivityAilment);
     info.input = {
         .decidedTurn = info.inputTurn, .commandPriority = GetCommandPriority(*info.team, command), .command = command};
@@ -292,7 +299,8 @@ void SequenceManager::UpdatePriorityOrderFirst() {
         enemyInfo.input.decidePriority = enemy;
         enemyInfo.input.judgmentGame = player == enemy;
     }
-    toldInput = playerInfo.input;
+    toldInput.decidePriority = player; // the command stays as it was sealed
+    toldInput.judgmentGame = player == enemy;
     patience.Begin();
     phaseTimer = 0;
     GoTo(&SequenceManager::UpdatePriorityOrderBegin);

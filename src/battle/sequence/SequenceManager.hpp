@@ -82,6 +82,7 @@ private:
 
     // The commands
     void ApplyInputs();
+    static bool IsIncapacitated(const TeamManager& team);
     void ApplyIncapacitated(ControlInfo& info);
     void ApplyTimeUp(ControlInfo& info);
     void Pass(ControlInfo& info, CommandThroughCause cause);
@@ -121,6 +122,8 @@ private:
     bool IsSync() const override { return isSync; }
     PeerMessage CreateSyncMessage() const override;
     void ReceivedSyncMessage(const PeerMessage& message) override;
+    void TakeSeal(const std::string& seal);
+    bool IsUnsealed(const CommandMessage& message) const;
     static bool TakeCommand(const TeamManager& team, const ReservedInfo& command);
     void Watch(float deltaTime);
 
@@ -138,5 +141,7 @@ private:
     bool isSync = false;             // there is a command to tell the other client
     bool isOrderDecided = true;      // both clients agree on the turn
     PhaseInput toldInput;            // this turn's, as the other client is told
+    std::string salt;                // of the seal on it
+    std::string enemySeal;           // on the other player's command; empty until he has chosen
     PeerPatience patience{60};
 };

@@ -5,6 +5,8 @@
 
 #include <algorithm>
 #include <csignal>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/eventfd.h>
 #include <sys/socket.h>
@@ -159,22 +161,26 @@ void Server::Accept() {
         const int handle = ::accept4(listener.Handle(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (handle < 0)
             return;
+        constexpr int YES = 1, SECONDS = 60; // then the system asks whether there is still somebody
+        ::setsockopt(handle, SOL_SOCKET, SO_KEEPALIVE, &YES, sizeof YES);
+        ::setsockopt(handle, IPPROTO_TCP, TCP_KEEPIDLE, &SECONDS, sizeof SECONDS);
         if (refusals > 0) {
             refusals--;
             ::close(handle);
         } else {
             connections.emplace_back(handle, options.tls, world);
-            SendStrangerAway();
+            MakeRoom();
         }
     }
 }
 
-/// Whoever connects and never says who he is would take the places of all others.
-void Server::SendStrangerAway() {
+/// Whoever connects and never says who he is would take the places of all others. So would connections that players
+/// have left behind: a phone that loses its line says no farewell.
+void Server::MakeRoom() {
     constexpr std::ptrdiff_t MOST = 300;
-    const auto isStranger = [](const Connection& connection) { return !connection.session.player; };
-    if (std::ranges::count_if(connections, isStranger) > MOST)
-        connections.erase(std::ranges::find_if(connections, isStranger)); // who has waited longest
+    const auto isIdle = [](const Connection& connection) { return !PresenceOn(connection); };
+    if (std::ranges::count_if(connections, isIdle) > MOST)
+        connections.erase(std::ranges::find_if(connections, isIdle)); // who has waited longest
 }
 
 /// What a player was sent before the request goes out before its reply.

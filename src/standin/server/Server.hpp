@@ -77,7 +77,7 @@ private:
     void Run();
     void Wait();
     void Accept();
-    void SendStrangerAway();
+    void MakeRoom();
     void Serve(Connection& connection);
     void SendPushes();
     Requested Heard(std::uint16_t command) const;
