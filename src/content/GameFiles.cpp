@@ -252,11 +252,10 @@ std::pair<std::int32_t, std::int32_t> GameFiles::OldestApp() const {
     return OldestAppIn(files.at(INDEX));
 }
 
-std::filesystem::file_time_type GameFiles::LastChange(const std::filesystem::path& folder) {
-    auto last = std::filesystem::file_time_type::min();
+GameFiles::Times GameFiles::TimesIn(const std::filesystem::path& folder) {
+    Times times;
     std::error_code missing;
-    for (const char* const name : {INDEX, SERVICE_STATUS, MAINTENANCE})
-        if (const auto time = std::filesystem::last_write_time(folder / name, missing); !missing)
-            last = std::max(last, time);
-    return last;
+    std::ranges::transform(std::array{INDEX, SERVICE_STATUS, MAINTENANCE}, times.begin(),
+                           [&](const char* name) { return std::filesystem::last_write_time(folder / name, missing); });
+    return times;
 }

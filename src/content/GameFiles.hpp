@@ -3,6 +3,7 @@
 #include "engine/files/Content.hpp"
 #include "engine/records/Json.hpp"
 
+#include <array>
 #include <cstdint>
 #include <filesystem>
 #include <map>
@@ -36,6 +37,8 @@ struct GameFiles {
     std::map<std::string, Json> DesignTables() const;
     /// That may play: its major and minor version.
     std::pair<std::int32_t, std::int32_t> OldestApp() const;
-    /// When it was last packed there, or a notice was written.
-    static std::filesystem::file_time_type LastChange(const std::filesystem::path& folder);
+    /// When it was packed there, and each notice written. Whoever compares them sees each change, whatever the clock
+    /// said.
+    using Times = std::array<std::filesystem::file_time_type, 3>;
+    static Times TimesIn(const std::filesystem::path& folder);
 };

@@ -37,7 +37,7 @@ bool Wait(const sigset_t& ends) {
 }
 
 int main(int count, char** arguments) {
-    if (count != 3 && count != 4) { // earlier ones also took the content folder, before the others
+    if (count != 3) {
         std::fprintf(stderr, "usage: %s <packed files> <folder for what they keep>\n", arguments[0]);
         return EXIT_FAILURE;
     }
@@ -48,8 +48,9 @@ int main(int count, char** arguments) {
         sigaddset(&ends, SIGINT);
         sigaddset(&ends, SIGTERM);
         pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+        std::signal(SIGHUP, SIG_IGN); // whoever closes the terminal closes the game for nobody
 
-        const std::filesystem::path packed = arguments[count - 2], folder = arguments[count - 1];
+        const std::filesystem::path packed = arguments[1], folder = arguments[2];
         const SafeFile settings(folder / "servers.json"), known(folder / "identity.json");
         const FolderLock lock(folder);
         settings.Delete(); // until they answer again it leads nowhere
@@ -62,9 +63,9 @@ int main(int count, char** arguments) {
         StandIn::StandInServers servers({.port = last.loginPort, .tls = authority.Equip(), .isOpen = false});
         known.Replace(ToJsonText(Identity{servers.login.Port(), data.Port(), authority.Pem()}), false);
 
-        std::filesystem::file_time_type served;
+        GameFiles::Times served;
         const auto serve = [&] {
-            const std::filesystem::file_time_type newest = GameFiles::LastChange(packed);
+            const GameFiles::Times newest = GameFiles::TimesIn(packed);
             GameFiles files = GameFiles::Read(packed);
             if (files.version != servers.world.versions.tables) // else only a notice has changed
                 StandIn::ReadDesignContent(files);
@@ -83,7 +84,7 @@ int main(int count, char** arguments) {
         std::printf("%s leads here\n", (folder / "servers.json").c_str());
         std::fflush(stdout);
         for (std::string trouble; Wait(ends);) // what fails is tried again, and told once
-            if (GameFiles::LastChange(packed) != served)
+            if (GameFiles::TimesIn(packed) != served)
                 try {
                     serve();
                     trouble.clear();

@@ -82,20 +82,9 @@ bool AreLevels(const std::vector<std::int32_t>& levels) {
 /// Only some abilities are for pieces of equipment, and only up to a certain strength; the others would make a
 /// character invincible.
 bool IsPossible(const EquipmentAbilityInfoMessage& ability) {
-    const std::array parameters{ability.effectParam1, ability.effectParam2, ability.effectParam3, ability.effectParam4,
-                                ability.effectParam5};
-    const auto allows = [&](const equipment_ability_table::Table& entry) {
-        bool isAllowed = entry.equipment_ability_id == ability.abilityId;
-        for (std::size_t effect = 0; effect < parameters.size(); effect++) {
-            const auto [least, most] = entry.GetAbilityParameterRange(int(effect));
-            isAllowed = isAllowed && least <= parameters[effect] && parameters[effect] <= most;
-        }
-        return isAllowed;
-    };
-    const MasterRows<equipment_ability_table> tables = equipment_ability_table::data();
-    return ability.abilityId == SEquipmentAbilityInfo().abilityId ||
-           std::ranges::any_of(
-               tables, [&](const equipment_ability_table& slot) { return std::ranges::any_of(slot.table, allows); });
+    SEquipmentAbilityInfo told;
+    CopyAbility(ability, told);
+    return told.AsAllowed() == told;
 }
 
 bool IsPossible(const EquipmentInfoMessage& piece) {

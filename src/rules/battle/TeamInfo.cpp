@@ -21,7 +21,8 @@ void TeamInfo::SetBattleMemberEquip(std::int32_t partyIndex) {
                 continue;
             std::vector<SEquipmentInfo> worn;
             for (const Mirror::OwnItemInfo::EquipItem& item : player.item.equipItems)
-                if (std::ranges::find(member->equips, item.id) != member->equips.end())
+                if (std::ranges::find(member->equips, item.id) != member->equips.end() &&
+                    CharacterParameterGenerator::CanWear(item, character.level()))
                     worn.emplace_back(item);
             character.SetEquipments(std::move(worn));
         }
