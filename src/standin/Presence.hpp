@@ -3,29 +3,29 @@
 #include "standin/Player.hpp"
 
 #include <chrono>
+#include <functional>
 #include <optional>
 
 namespace StandIn {
 
 struct Session;
 
-/// Whether a player can be reached, and what he will be told after a while.
+/// Whether a player can be reached, and what happens if nothing else does for a while.
 struct Presence {
     using Clock = std::chrono::steady_clock;
 
     const Session* session = nullptr; // the newest one; none while he is away
     struct Postponed {
         Clock::time_point due;
-        Quillet::Runtime::ByteString message;
+        std::function<void()> action;
     };
     std::optional<Postponed> postponed;
 
     /// In place of an earlier one.
-    template <Quillet::Runtime::ResponseType Message>
-    void Postpone(const Message& message, std::chrono::milliseconds wait) {
-        postponed = {Clock::now() + wait, Quillet::Runtime::ToByteString(message)};
+    void Postpone(std::chrono::milliseconds wait, std::function<void()> action) {
+        postponed = {Clock::now() + wait, std::move(action)};
     }
-    /// False when there is none, or he has been told.
+    /// False when there is none, or it has happened.
     bool CallBack() { return std::exchange(postponed, std::nullopt).has_value(); }
 };
 

@@ -278,6 +278,33 @@ TEST_F(Returning, RivalsGoOnFightingInTheRankingEvent) {
     EXPECT_FALSE(isTold());
 }
 
+/// He collects nothing before the week is over. The next one has neither his mission nor his rewards, but others.
+TEST(Publishers, TakeNothingBackThatPlayersHaveEarned) {
+    constexpr std::int32_t STAGE = 50001000, SCORE = 4'000, TO_WIN_SO = 1031, THERE = 60010200;
+    const auto presentsIn = [](const Content& nextWeek) {
+        DirectClient client;
+        Missions::Of(client.player).Count(TO_WIN_SO, 5, THERE);
+        RankingEvent::Of(client.player).Count(STAGE, SCORE, client.player.Now());
+        SetDesignContent(nextWeek);
+        const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+        client.player.FromJson(client.player.ToJson()); // the servers have begun anew with it
+        client.player.SetNow(client.player.Now() + 7 * DAY);
+        Missions::Of(client.player);
+        RankingEvent::Of(client.player);
+        std::vector<std::pair<std::int16_t, std::int32_t>> presents;
+        for (const PresentBox& present : client.player.Get<Presents>().waiting)
+            presents.emplace_back(present.itemType, present.itemNum);
+        return presents;
+    };
+    const std::string rewards = "master/RankEventGroup/ranking_event_point_reward.json", first = "\"reward_id\": 1,";
+    const Content same(CONTENT_FOLDER);
+    Content other(CONTENT_FOLDER);
+    other.Add("master/MissionGroup/mission_master.json", "[]");
+    other.Add(rewards, same.Read(rewards).replace(same.Read(rewards).find(first), first.size(), "\"reward_id\": 77,"));
+    EXPECT_EQ(presentsIn(same).size(), 4U);
+    EXPECT_EQ(presentsIn(other), presentsIn(same));
+}
+
 TEST_F(Returning, SoupIsServedForAMonth) {
     auto soupEnds = [this, nonce = 0]() mutable {
         return Ask<CheckNewDayResponse>(CheckNewDayRequest{.nonce = ++nonce}).comebackEventCloseDatetime;

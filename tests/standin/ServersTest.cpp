@@ -1087,6 +1087,36 @@ TEST(Players, MeetForABattle) {
         << "to which room?";
 }
 
+/// His client never answers whom it is given, and asks for the next one at once.
+TEST(Players, MeetThoughOneOfThemMeetsNobody) {
+    constexpr std::int64_t DUD = 9;
+    const RequestRankMatchRequest search{{}, 3};
+    StandInServers servers;
+    std::map<std::int64_t, BlockingClient> clients;
+    for (const std::int64_t uid : {1L, 2L, 3L, 4L, 5L, DUD})
+        clients.emplace(uid, Enter(servers, uid));
+    const auto wait = [&](std::int64_t uid) {
+        clients.at(uid).Send(ToByteString(search));
+        clients.at(uid).Ask<GetPartyResponse>(GetPartyRequest());
+    };
+    const auto find = [&](std::int64_t uid) { return clients.at(uid).Ask<RequestRankMatchResponse>(search).uid; };
+    for (const std::int64_t uid : {1, 2, 3}) {
+        wait(DUD);
+        EXPECT_EQ(find(uid), DUD);
+        clients.at(DUD).Expect<RequestRankMatchResponse>();
+    }
+    wait(DUD);
+    wait(1);
+    EXPECT_EQ(find(2), 1) << "neither gets him again";
+    wait(4);
+    EXPECT_EQ(find(5), 4) << "he has failed with several others";
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(3).Get<Match>().patience = 100ms;
+    }
+    EXPECT_EQ(find(3), DUD) << "there is nobody else";
+}
+
 TEST(Players, HearWhenThereIsNobodyToFight) {
     constexpr std::int16_t NO_OPPONENT = 1005;
     StandInServers servers;

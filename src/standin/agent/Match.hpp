@@ -1,9 +1,11 @@
 #pragma once
 
 #include "engine/math/Fields.hpp"
+#include "standin/Presence.hpp"
 
 #include <chrono>
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
 #include <utility>
@@ -18,6 +20,8 @@ struct Match {
     std::int64_t opponent = 0; // who was found, until this player wants another one
     std::int64_t meeting = 0;  // of both, a new one each time
     std::int64_t requestNumber = 0;
+    /// Who was to meet him lately, and hasn't begun a battle with him.
+    std::map<std::int64_t, Presence::Clock::time_point> missed;
     std::chrono::milliseconds patience{10'000}; // of a search; clients give up after 15 seconds
     std::string token;                          // what others can ask this player with
     FIELDS(opponent, meeting, token)            // who still plays, or waits, after the servers have begun anew

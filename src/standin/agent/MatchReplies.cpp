@@ -9,6 +9,7 @@
 #include "standin/server/Relay.hpp"
 
 #include <algorithm>
+#include <limits>
 #include <random>
 
 namespace StandIn {
@@ -47,31 +48,84 @@ bool IsAlone(World& world, const Player& player) {
     });
 }
 
-/// Who comes first waits for the next one in the same room; then both hear of each other. After a while he hears that
-/// there is nobody.
+/// 0 unless they have just missed each other, or one of them several others.
+std::size_t DoubtAbout(Player& player, Player& other) {
+    constexpr std::size_t SEVERAL = 3, LAST = 1'000'000;
+    const auto &missed = player.Get<Match>().missed, &missedByOther = other.Get<Match>().missed;
+    if (missed.contains(other.Uid()) || missedByOther.contains(player.Uid()))
+        return LAST;
+    return std::max(missed.size(), missedByOther.size()) < SEVERAL ? 0 : 1 + missedByOther.size();
+}
+
+/// Who waits in the same room. Some clients never answer, or can't be reached: one that may be such is the last resort.
+Player* FindWaiting(World& world, Player& player, bool isLastResort) {
+    Player* best = nullptr;
+    std::size_t least = isLastResort ? std::numeric_limits<std::size_t>::max() : 1;
+    for (auto& [uid, other] : world.Players()) {
+        const Presence& presence = other.Get<Presence>();
+        if (&other == &player || other.Get<Match>().room != player.Get<Match>().room || !presence.session ||
+            !presence.postponed)
+            continue;
+        if (const std::size_t doubt = DoubtAbout(player, other); doubt < least) {
+            best = &other;
+            least = doubt;
+        }
+    }
+    return best;
+}
+
+void BringTogether(Player& one, Player& other) {
+    Pair(one, other);
+    one.Get<Match>().room = other.Get<Match>().room = std::nullopt;
+    one.Get<Match>().missed[other.Uid()] = other.Get<Match>().missed[one.Uid()] = Presence::Clock::now();
+}
+
+/// To one who has waited.
+template <class Reply>
+void TellOf(const Player& opponent, Player& player, bool isControlling) {
+    player.Get<Presence>().CallBack();
+    auto found = ToRequest<Reply>(player.Get<Match>().requestNumber);
+    found.uid = opponent.Uid();
+    found.controlling = isControlling;
+    player.Push(found);
+}
+
+/// After a while he hears that there is nobody.
+template <class Reply, class Failure>
+void LookAgainLater(World& world, Player& player, std::chrono::milliseconds patience) {
+    const auto pause = std::min<std::chrono::milliseconds>(patience, std::chrono::seconds(5));
+    player.Get<Presence>().Postpone(pause, [&world, &player, left = patience - pause] {
+        if (Player* const other = FindWaiting(world, player, true)) {
+            BringTogether(player, *other);
+            TellOf<Reply>(player, *other, true);
+            TellOf<Reply>(*other, player, false);
+        } else if (left.count() > 0) {
+            LookAgainLater<Reply, Failure>(world, player, left);
+        } else {
+            player.Push(ToRequest<Failure>(player.Get<Match>().requestNumber, NO_OPPONENT));
+        }
+    });
+}
+
+/// Who comes first waits for the next one in the same room; then both hear of each other.
 template <class Reply, class Failure, class Request>
 Reply FindOpponent(World& world, Player& player, const Request& request) {
     StopSearch(player);
-    const Match::Room room{Reply::CmdId, request.roomId};
-    for (auto& [uid, other] : world.Players()) {
-        Match& waiting = other.Get<Match>();
-        if (waiting.room != room || !other.Get<Presence>().session || !other.Get<Presence>().CallBack())
-            continue;
-        waiting.room = std::nullopt;
-        Pair(player, other);
-        auto found = ToRequest<Reply>(waiting.requestNumber);
-        found.uid = player.Uid();
-        found.controlling = 1;
-        other.Push(found);
-        Reply reply;
-        reply.uid = uid;
-        return reply;
-    }
     if (world.sparesLonePlayers && IsAlone(world, player))
         throw Refusal{NO_OPPONENT};
-    player.Get<Match>().room = room;
-    player.Get<Match>().requestNumber = request.timestamp;
-    player.Get<Presence>().Postpone(ToRequest<Failure>(request.timestamp, NO_OPPONENT), player.Get<Match>().patience);
+    Match& match = player.Get<Match>();
+    std::erase_if(match.missed,
+                  [](const auto& one) { return one.second < Presence::Clock::now() - std::chrono::minutes(5); });
+    match.room = {Reply::CmdId, request.roomId};
+    match.requestNumber = request.timestamp;
+    if (Player* const other = FindWaiting(world, player, false)) {
+        BringTogether(player, *other);
+        TellOf<Reply>(player, *other, true);
+        Reply reply;
+        reply.uid = other->Uid();
+        return reply;
+    }
+    LookAgainLater<Reply, Failure>(world, player, match.patience);
     throw Later();
 }
 
@@ -120,8 +174,9 @@ RequestFriendMatchResponse AskHost(World& world, Player& guest, const RequestFri
             FriendMatchRequestResponse push;
             push.uid = guest.Uid();
             host.Push(push);
-            guest.Get<Presence>().Postpone(ToRequest<RequestFriendMatchErrorResponse>(request.timestamp, DENIED),
-                                           guest.Get<Match>().patience);
+            guest.Get<Presence>().Postpone(guest.Get<Match>().patience, [&guest, number = request.timestamp] {
+                guest.Push(ToRequest<RequestFriendMatchErrorResponse>(number, DENIED));
+            });
             throw Later();
         }
     throw Refusal{TOKEN_NOT_FOUND};

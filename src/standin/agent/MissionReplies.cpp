@@ -39,6 +39,12 @@ std::vector<DesignRow> AllMissions() {
 
 enum MissionType { Event = 2, Daily, DailyOfRankingEvent, RankingEventChallenge };
 
+/// As it was when the player completed it.
+DesignRow AsEarned(const Missions& missions, const DesignRow& mission) {
+    const auto earned = missions.earned.find(std::int32_t(mission["mission_id"]));
+    return earned == missions.earned.end() ? mission : DesignRow(std::make_shared<const Json>(earned->second));
+}
+
 DesignRow SetOf(const DesignRow& mission) {
     return FindDesign("MissionGroup", "mission_set_master", "mission_set_id", mission["mission_set_id"]);
 }
@@ -104,12 +110,27 @@ void Missions::Change(std::int32_t id, std::int64_t from, std::int64_t to, bool 
         rounds.erase(rounds.begin());
 }
 
+std::vector<DesignRow> Missions::TakeGone() {
+    std::vector<DesignRow> gone;
+    std::erase_if(earned, [&](const auto& entry) {
+        const auto& [id, mission] = entry;
+        if (TryFindDesign("MissionGroup", "mission_master", "mission_id", id))
+            return false;
+        if (!received.contains(id))
+            gone.emplace_back(std::make_shared<const Json>(mission));
+        progress.erase(id);
+        told.erase(id);
+        return true;
+    });
+    return gone;
+}
+
 Missions& Missions::Of(Player& player) {
     Missions& missions = player.Get<Missions>();
     const std::int64_t today = GameDay(player.Now()), last = std::exchange(missions.day, today);
     if (last == today)
         return missions;
-    std::vector<DesignRow> uncollected;
+    std::vector<DesignRow> uncollected = missions.TakeGone();
     for (const DesignRow& mission : AllMissions()) {
         const DesignRow set = SetOf(mission);
         const auto round = RoundOf(set, today), before = RoundOf(set, last);
@@ -118,7 +139,8 @@ Missions& Missions::Of(Player& player) {
         const auto id = std::int32_t(mission["mission_id"]);
         const bool isComplete = missions.IsComplete(mission);
         if (missions.received.erase(id) == 0 && isComplete)
-            uncollected.push_back(mission);
+            uncollected.push_back(AsEarned(missions, mission));
+        missions.earned.erase(id);
         missions.Change(id, before->begin, round->begin, isComplete);
     }
     if (!uncollected.empty())
@@ -135,7 +157,7 @@ std::int32_t Missions::Level() const {
 
 bool Missions::IsComplete(const DesignRow& mission) const {
     const auto done = progress.find(std::int32_t(mission["mission_id"]));
-    return done != progress.end() && done->second >= mission["param1_value"];
+    return done != progress.end() && (earned.contains(done->first) || done->second >= mission["param1_value"]);
 }
 
 std::int32_t Missions::RewardsWaiting(bool isOfRankingEvent) const {
@@ -148,11 +170,14 @@ std::int32_t Missions::RewardsWaiting(bool isOfRankingEvent) const {
 void Missions::Count(std::int32_t conditionId, std::int32_t count, std::int64_t key) {
     static const std::set<std::int32_t> HIGHEST{MissionCondition::Level, 172, 1008, 1022, 1023, 1024, 1031, 1032};
     for (const DesignRow& mission : AllMissions()) {
+        const auto id = std::int32_t(mission["mission_id"]);
         const std::int64_t wantedKey = mission["param2_value"];
-        if (mission["mission_condition_id"] != conditionId || (wantedKey >= 0 && wantedKey != key))
-            continue;
-        std::int32_t& done = progress[std::int32_t(mission["mission_id"])];
-        done = HIGHEST.contains(conditionId) ? std::max(done, count) : done + count;
+        if (mission["mission_condition_id"] == conditionId && (wantedKey < 0 || wantedKey == key)) {
+            std::int32_t& done = progress[id];
+            done = HIGHEST.contains(conditionId) ? std::max(done, count) : done + count;
+        }
+        if (IsComplete(mission) && !received.contains(id))
+            earned.try_emplace(id, mission.ToJson());
     }
 }
 
@@ -224,7 +249,7 @@ GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionReward
     Missions& missions = Missions::Of(player);
     std::vector<DesignRow> rewarded;
     for (const std::int32_t id : request.missionIdList) {
-        rewarded.push_back(FindDesign("MissionGroup", "mission_master", "mission_id", id));
+        rewarded.push_back(AsEarned(missions, FindDesign("MissionGroup", "mission_master", "mission_id", id)));
         if (!missions.IsComplete(rewarded.back()) || missions.received.contains(id) ||
             std::ranges::count(request.missionIdList, id) > 1)
             throw Refusal{StatusCode::ERROR_MISSION_REWARD_GAIN_LIMIT_OVER};
@@ -236,6 +261,7 @@ GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionReward
                 reply.gainedMissionRewardItemList.push_back({.item = item});
         reply.gainedSp += mission["reward_sparking_point"];
         missions.received.insert(std::int32_t(mission["mission_id"]));
+        missions.earned.erase(std::int32_t(mission["mission_id"]));
     }
     for (const Item& item : Reward(player, missions, rewarded))
         reply.gainedSpRewardItemList.push_back(Give(player, item));

@@ -33,6 +33,8 @@ struct Missions {
     std::map<std::int32_t, std::int32_t> progress; // by the missions' ids
     std::set<std::int32_t> told;                   // that they are complete
     std::set<std::int32_t> received;               // their rewards
+    /// Complete ones, as the tables had them then: their rewards are due, whatever is packed before they are taken.
+    std::map<std::int32_t, Json> earned;
     std::int64_t points = 0;
     std::int64_t day = 0; // of the daily ones
     struct Left {
@@ -42,7 +44,7 @@ struct Missions {
     };
     /// The last rounds, by mission and first day. They go on when a clock that was wrong is set right.
     std::map<std::int32_t, std::map<std::int64_t, Left>> left;
-    FIELDS(progress, told, received, points, day, left)
+    FIELDS(progress, told, received, earned, points, day, left)
 
     /// Those of today: the daily ones begin anew with the game's day.
     static Missions& Of(Player& player);
@@ -55,6 +57,8 @@ struct Missions {
     void Count(std::int32_t conditionId, std::int32_t count, std::int64_t key);
 
 private:
+    /// Those that have left the tables before the player took their rewards. They are forgotten.
+    std::vector<DesignRow> TakeGone();
     /// From one round of a mission to another one.
     void Change(std::int32_t id, std::int64_t from, std::int64_t to, bool isReceived);
 };

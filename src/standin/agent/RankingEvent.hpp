@@ -25,6 +25,8 @@ struct RankingEvent {
     std::vector<Zephyk::Api::BattleCharacterInfo> bestParty;
     std::int32_t pace = 0;               // of a rival, who never tires: the points that he makes in a week
     std::set<std::int32_t> received;     // the rewards for scores, by their ids
+    std::map<std::int32_t, Json> earned; // those that are due, as the tables had them when his points reached them
+    bool isEarnedKnown = false;          // or he last fought before they were kept
     std::set<std::int64_t> paidRankings; // whose reward the player has: game days, and below 0 the Mondays of events
     std::map<std::int64_t, std::int64_t> paidAt; // which don't count when the clock was ahead then
     /// An event that goes on when a clock that was wrong is set right.
@@ -37,7 +39,7 @@ struct RankingEvent {
     };
     std::map<std::int64_t, Week> left; // the last ones, by their Mondays
     FIELDS(status, scores, gameDay, monday, bestScore, dailyBestScore, exPoints, bestPower, bestPartyName, bestParty,
-           pace, received, paidRankings, paidAt, left)
+           pace, received, earned, isEarnedKnown, paidRankings, paidAt, left)
 
     /// As it is this week. What his points had earned in an earlier one, and he never took, comes as presents.
     static RankingEvent& Of(Player& player);
@@ -54,6 +56,7 @@ struct RankingEvent {
 
 private:
     bool HasEarned(const DesignRow& reward, std::int64_t now) const;
+    void NoteEarned(std::int64_t now);
     void Change(std::int64_t current);
 };
 

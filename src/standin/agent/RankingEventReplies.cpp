@@ -69,6 +69,8 @@ bool RankingEvent::Count(std::int32_t storyId, std::int32_t told, std::int64_t n
         bestScore = std::max(bestScore, score);
         dailyBestScore = std::max(dailyBestScore, score);
         exPoints += std::int32_t(stage["ex_pt_min"]);
+        NoteEarned(now);
+        isEarnedKnown = true;
     }
     return isBest;
 }
@@ -95,12 +97,12 @@ RankingEvent& RankingEvent::Of(Player& player) {
     const std::int64_t current = MondayOf(GameDay(player.Now()));
     if (event.monday == current)
         return event;
+    if (!std::exchange(event.isEarnedKnown, false))
+        event.NoteEarned(BeginOfDay(event.monday + WEEK) - 1);
     std::vector<RewardResult> unseen;
-    for (const DesignRow& reward : DesignTable("RankEventGroup", "ranking_event_point_reward"))
-        if (event.HasEarned(reward, BeginOfDay(event.monday + WEEK) - 1)) {
-            event.received.insert(std::int32_t(reward["reward_id"]));
-            GiveAll(player, reward, unseen);
-        }
+    for (const auto& [id, reward] : std::exchange(event.earned, {}))
+        if (event.received.insert(id).second)
+            GiveAll(player, DesignRow(std::make_shared<const Json>(reward)), unseen);
     event.Change(current);
     return event;
 }
@@ -126,6 +128,12 @@ bool RankingEvent::HasScoreReward(std::int64_t now) const {
 bool RankingEvent::HasEarned(const DesignRow& reward, std::int64_t now) const {
     return status != CLOSED && reward["reward_point_num"] <= Score(WHOLE_EVENT, now) &&
            !received.contains(std::int32_t(reward["reward_id"]));
+}
+
+void RankingEvent::NoteEarned(std::int64_t now) {
+    for (const DesignRow& reward : DesignTable("RankEventGroup", "ranking_event_point_reward"))
+        if (HasEarned(reward, now))
+            earned.try_emplace(std::int32_t(reward["reward_id"]), reward.ToJson());
 }
 
 std::int64_t RankingEvent::Score(std::int64_t day, std::int64_t now) const {

@@ -161,6 +161,8 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
     rating.battle = {.sessionKey = {}, .opponent = opponent};
     rating.battle.opponent.enemyZlv = Describe<UserInfo>(isKnown ? other->second : player, player.Now()).zlv;
     rating.battle.isMatched = isKnown && player.Get<Match>().opponent == other->first; // who may have left already
+    if (rating.battle.isMatched)
+        other->second.Get<Match>().missed.erase(player.Uid());
 }
 
 /// Whoever never tells of a battle that the other one has won has lost it: his app was killed, and he plays on another

@@ -46,6 +46,16 @@ std::vector<Item> ItemsOf(const char* table, std::int64_t package) {
     return items;
 }
 
+Json ContentsOf(std::int64_t package) {
+    return JsonArray{Store(ItemsOf("shop_package_item", package)), Store(ItemsOf("shop_package_bonus", package))};
+}
+
+/// With what it is paid for.
+Json ContentsOf(const DesignRow& group, const DesignRow& product) {
+    return JsonArray{Store(ItemIn(product, "item_type", "item_id", "item_num")), group["requisite_item_type"],
+                     product["requisite_item_id"]};
+}
+
 /// Some goods cost less from Friday to Sunday.
 std::uint8_t SaleOf(const DesignRow& product, std::int64_t now) {
     constexpr std::int64_t FRIDAY = 4;
@@ -91,8 +101,8 @@ PurchasePackageProductResponse BuyPackage(Player& player, const PurchasePackageP
     const std::int32_t left = LeftOf(player, package);
     if (!IsSold(package, player.Now()) || !IsForLevel(player, package) || request.purchaseCount < 1 ||
         request.purchaseCount > MOST_AT_ONCE || (left != NO_LIMIT && request.purchaseCount > left) ||
-        player.Get<SeenPrices>().AreBelow(SeenPrices::Of::Packages, request.shopPackageId,
-                                          PriceOf(package, player.Now())))
+        player.Get<SeenPrices>().AreOver(SeenPrices::Of::Packages, request.shopPackageId,
+                                         PriceOf(package, player.Now()), ContentsOf(request.shopPackageId)))
         throw Refusal{StatusCode::ERROR_CANNOT_PURCHASE_PACKAGE_PRODUCT};
     PurchasePackageProductResponse reply;
     const std::int32_t price = PriceOf(package, player.Now()) * request.purchaseCount;
@@ -110,7 +120,7 @@ GetPackageProductListResponse ListPackages(Player& player, const GetPackageProdu
         if (!IsSold(package, player.Now()) || !IsForLevel(player, package))
             continue;
         const std::int32_t id = Number(package, "shop_package_id");
-        player.Get<SeenPrices>().See(SeenPrices::Of::Packages, id, PriceOf(package, player.Now()));
+        player.Get<SeenPrices>().See(SeenPrices::Of::Packages, id, PriceOf(package, player.Now()), ContentsOf(id));
         reply.packages.push_back({.shopPackageId = id,
                                   .saleType = SaleOf(package, player.Now()),
                                   .purchasableCount = Number(package, "purchasable_count"),
@@ -159,8 +169,8 @@ TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
         throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
     if (request.tradingCount < 1 || request.tradingCount > LeftOf(player, group, product) ||
         !IsOnDisplay(player, group, product) ||
-        player.Get<SeenPrices>().AreBelow(SeenPrices::Of::Trades, request.tradingItemId,
-                                          PriceOf(product, player.Now())))
+        player.Get<SeenPrices>().AreOver(SeenPrices::Of::Trades, request.tradingItemId, PriceOf(product, player.Now()),
+                                         ContentsOf(group, product)))
         throw Refusal{StatusCode::ERROR_CANNOT_TRADE_TRADING_ITEM};
     TradeItemResponse reply;
     reply.tradedItemType = Number(group, "requisite_item_type");
@@ -200,7 +210,7 @@ ReshuffleTradingItemListResponse Reshuffle(Player& player, const ReshuffleTradin
     if (!IsSold(group, player.Now()))
         throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
     if (group["group_category"] != DAILY || IsReshuffled(player, id) ||
-        player.Get<SeenPrices>().AreBelow(SeenPrices::Of::Reshuffling, id, group["reshuffle_price"]))
+        player.Get<SeenPrices>().AreOver(SeenPrices::Of::Reshuffling, id, group["reshuffle_price"]))
         throw Refusal{StatusCode::ERROR_CANNOT_RESHUFFLE_TRADING_GROUP};
     ReshuffleTradingItemListResponse reply;
     reply.afterStoneNum = std::int32_t(Pay(player, {ItemCategory::STONE, 0, Number(group, "reshuffle_price")}));
@@ -221,8 +231,8 @@ GetTradingItemListResponse ListTrades(Player& player, const GetTradingItemListRe
         if (product["trading_group_id"] != request.tradingGroupId || !IsOnDisplay(player, group, product))
             continue;
         const Item item = ItemIn(product, "item_type", "item_id", "item_num");
-        player.Get<SeenPrices>().See(SeenPrices::Of::Trades, product["trading_item_id"],
-                                     PriceOf(product, player.Now()));
+        player.Get<SeenPrices>().See(SeenPrices::Of::Trades, product["trading_item_id"], PriceOf(product, player.Now()),
+                                     ContentsOf(group, product));
         reply.tradingItems.push_back({.tradingItemId = Number(product, "trading_item_id"),
                                       .tradingGroupId = request.tradingGroupId,
                                       .saleType = SaleOf(product, player.Now()),

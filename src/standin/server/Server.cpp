@@ -193,13 +193,14 @@ void Server::Serve(Connection& connection) {
 
 /// A client that has come back may have left an older connection behind.
 void Server::SendPushes() {
+    for (const Connection& connection : connections)
+        if (Presence* const presence = PresenceOn(connection);
+            presence && !connection.IsClosed() && presence->postponed && presence->postponed->due <= Clock::now())
+            std::exchange(presence->postponed, std::nullopt)->action(); // others may hear of it, too
     for (Connection& connection : connections)
-        if (Presence* const presence = PresenceOn(connection); presence && !connection.IsClosed()) {
+        if (PresenceOn(connection) && !connection.IsClosed())
             for (const ByteString& push : connection.session.player->TakePushes())
                 connection.Send(Frame(push));
-            if (presence->postponed && presence->postponed->due <= Clock::now())
-                connection.Send(Frame(std::exchange(presence->postponed, std::nullopt)->message));
-        }
 }
 
 void Server::Answer(Connection& connection, const ByteString& request) {
