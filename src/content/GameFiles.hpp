@@ -14,8 +14,9 @@
 struct GameFiles {
     static constexpr const char* INDEX = "index"; // names the version of the rest
 
-    /// Which app these files need. Older ones lack motions, cameras and places that players don't download.
-    static constexpr std::int32_t OLDEST_MAJOR = 1, OLDEST_MINOR = 2;
+    /// Which app these files need. Older ones lack motions, cameras and places that players don't download, and don't
+    /// understand what newer ones tell them in battles.
+    static constexpr std::int32_t OLDEST_MAJOR = 1, OLDEST_MINOR = 3;
 
     std::int32_t version = 0;                 // of the whole
     std::map<std::string, std::string> files; // by their path on the server

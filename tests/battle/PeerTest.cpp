@@ -71,6 +71,24 @@ TEST(PeerWireTest, AMessageInManyPartsIsntCopiedForEach) {
     EXPECT_LE(CopiedMessage::copies, 2);
 }
 
+/// Else the luckiest players could fight nobody any more after the publisher has made their ability weaker.
+TEST(PeerTeamTest, AnAbilityFromBeforeCountsAsTheBestOfToday) {
+    TypeTable types;
+    AddBattleTypes(types);
+    TestEngine engine(types, BareBattleContent());
+    AddDataBase(engine);
+    SEquipmentAbilityInfo ability;
+    ability.abilityId = equipment_ability_table::data()[0].table[0].equipment_ability_id;
+    ability.effectParam1 = 10'000;
+    const SEquipmentAbilityInfo allowed = ability.AsAllowed();
+    EXPECT_EQ(allowed.abilityId, ability.abilityId);
+    EXPECT_GT(allowed.effectParam1, 0);
+    EXPECT_LT(allowed.effectParam1, ability.effectParam1);
+    EXPECT_EQ(allowed.AsAllowed(), allowed);
+    ability.abilityId = 4711;
+    EXPECT_EQ(ability.AsAllowed().abilityId, -1) << "it has left the tables";
+}
+
 TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     TypeTable types;
     AddBattleTypes(types);

@@ -27,6 +27,6 @@ struct SEquipmentInfo {
     explicit SEquipmentInfo(const Mirror::OwnItemInfo::EquipItem& equipItem) : equipmentId(equipItem.equipId) {
         const std::array slots{&ability1, &ability2, &ability3};
         for (std::size_t i = 0; i < std::min(slots.size(), equipItem.ability.size()); i++)
-            *slots[i] = SEquipmentAbilityInfo(equipItem.ability[i]).AsAllowed();
+            *slots[i] = SEquipmentAbilityInfo(equipItem.ability[i]);
     }
 };

@@ -20,10 +20,14 @@ void TeamInfo::SetBattleMemberEquip(std::int32_t partyIndex) {
             if (character.isStoryChara() || member == members.end() || !player.unit.GetUnit(character.character_id()))
                 continue;
             std::vector<SEquipmentInfo> worn;
-            for (const Mirror::OwnItemInfo::EquipItem& item : player.item.equipItems)
-                if (std::ranges::find(member->equips, item.id) != member->equips.end() &&
-                    CharacterParameterGenerator::CanWear(item, character.level()))
-                    worn.emplace_back(item);
+            for (const Mirror::OwnItemInfo::EquipItem& item : player.item.equipItems) {
+                if (std::ranges::find(member->equips, item.id) == member->equips.end() ||
+                    !CharacterParameterGenerator::CanWear(item, character.level()))
+                    continue;
+                SEquipmentInfo& piece = worn.emplace_back(item);
+                for (SEquipmentAbilityInfo* const ability : {&piece.ability1, &piece.ability2, &piece.ability3})
+                    *ability = ability->AsAllowed();
+            }
             character.SetEquipments(std::move(worn));
         }
 }
