@@ -87,7 +87,7 @@ void CharacterBonus(SCharacterParameter& param) {
                 AddBonus(param, bonus.status, bonus.statusValue);
 }
 
-void AddEquipment(std::int32_t characterId, std::int32_t level, std::size_t partyIndex, SCharacterParameter& param) {
+void AddEquipment(std::int32_t characterId, std::size_t partyIndex, SCharacterParameter& param) {
     const std::vector<Mirror::Party::PartyInfo>& parties = Player().party.partyInfo;
     if (partyIndex >= parties.size())
         return;
@@ -96,9 +96,10 @@ void AddEquipment(std::int32_t characterId, std::int32_t level, std::size_t part
     if (member == members.end())
         return;
     for (const std::int64_t equip : member->equips)
-        if (const auto piece = Player().item.GetEquip(equip);
-            piece && CharacterParameterGenerator::CanWear(*piece, level))
-            param.ModifyBasicStatus(CharacterParameterGenerator::GetEquipStatusUp(equip), std::plus<>());
+        if (equip != -1)
+            Guard("equipment", [&] { // without a piece that is not known the character is still worth the rest
+                param.ModifyBasicStatus(CharacterParameterGenerator::GetEquipStatusUp(equip), std::plus<>());
+            });
 }
 
 template <class Row, class Test>
@@ -147,7 +148,7 @@ SCharacterParameter CharacterParameterGenerator::Parameter(const Data& data, std
     if (!ignoreCharacterBonus)
         CharacterBonus(param);
     if (partyIndex >= 0)
-        AddEquipment(characterId, data.level, std::size_t(partyIndex), param);
+        AddEquipment(characterId, std::size_t(partyIndex), param);
     param.total_power =
         GetTotalPower(param, GetTotalSkillScore(*spec, param.chargeLevel, param.passiveLevel, param.teamSkillLevel));
     return param;
@@ -294,11 +295,6 @@ void CharacterParameterGenerator::ConvertClassUpTable(const boost_class_up_maste
                                     std::pair(classUp.boost_status7_id, classUp.boost_status7_param)})
         if (id == LEVEL_CAP)
             param.level_max = value;
-}
-
-bool CharacterParameterGenerator::CanWear(const Mirror::OwnItemInfo::EquipItem& piece, std::int32_t level) {
-    const auto kind = item_equipment::GetData(piece.equipId);
-    return kind && kind->cond_level <= level;
 }
 
 SCharacterParameter CharacterParameterGenerator::GetEquipStatusUp(std::int32_t equipId, std::size_t abilityCount) {

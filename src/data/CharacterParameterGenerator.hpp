@@ -3,7 +3,6 @@
 #include "data/master/BoostGroup.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/CommonGroup.hpp"
-#include "data/player/OwnItemInfo.hpp"
 #include "data/player/UserUnit.hpp"
 
 /// Makes a character's values out of the tables and of what the player has done for it. Menus and battles share these
@@ -65,8 +64,6 @@ public:
     static std::int32_t LevelAdd(std::int32_t level, std::int32_t min, std::int32_t max);
     static std::int32_t RankAdd(std::int32_t rank, std::int32_t value);
     static void ConvertClassUpTable(const boost_class_up_master::Table& classUp, SCharacterParameter& param);
-    /// The tables may have changed since he put it on: then it counts for nothing.
-    static bool CanWear(const Mirror::OwnItemInfo::EquipItem& piece, std::int32_t level);
     static SCharacterParameter GetEquipStatusUp(std::int32_t equipId, std::size_t abilityCount);
     static SCharacterParameter GetEquipStatusUp(std::int64_t id); // of an owned piece
     /// What the ranks of characters can bring at the most.

@@ -180,7 +180,10 @@ private:
                 session.world.CheckKeeping();
                 const Json before = session.player->ToJson();
                 Reply counted = reply();
-                session.world.KeepOrUndo(*session.player, before);
+                if constexpr (requires { request.missionUploadPageCnt; }) // a result: it has changed others, too,
+                    session.world.Keep();                                 // and is told again
+                else
+                    session.world.KeepOrUndo(*session.player, before);
                 return counted;
             } else {
                 return reply();

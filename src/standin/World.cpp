@@ -86,7 +86,7 @@ Player& World::LogIn(const Id& guid, const Id& key) {
         const auto isTaken = [&uid](const auto& entry) { return entry.second.uid == uid; };
         std::random_device random;
         while (std::ranges::any_of(accounts, isTaken))
-            uid = std::uniform_int_distribution<std::int64_t>(FIRST_RIVAL * 2, MOST)(random);
+            uid = std::uniform_int_distribution<std::int64_t>(MOST / 2, MOST)(random);
     }
     const Account& account = accounts.try_emplace(guid, Account{key, uid}).first->second;
     if (account.key != key)

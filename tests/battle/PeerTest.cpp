@@ -11,6 +11,7 @@
 #include "engine/device/Device.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/Template.hpp"
+#include "rules/equipment/EquipFunction.hpp"
 #include "support/client/BattleRun.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
@@ -77,16 +78,12 @@ TEST(PeerTeamTest, AnAbilityFromBeforeCountsAsTheBestOfToday) {
     AddBattleTypes(types);
     TestEngine engine(types, BareBattleContent());
     AddDataBase(engine);
-    SEquipmentAbilityInfo ability;
-    ability.abilityId = equipment_ability_table::data()[0].table[0].equipment_ability_id;
-    ability.effectParam1 = 10'000;
-    const SEquipmentAbilityInfo allowed = ability.AsAllowed();
-    EXPECT_EQ(allowed.abilityId, ability.abilityId);
-    EXPECT_GT(allowed.effectParam1, 0);
-    EXPECT_LT(allowed.effectParam1, ability.effectParam1);
-    EXPECT_EQ(allowed.AsAllowed(), allowed);
-    ability.abilityId = 4711;
-    EXPECT_EQ(ability.AsAllowed().abilityId, -1) << "it has left the tables";
+    const equipment_ability_table::Table row = equipment_ability_table::data()[0].table[0];
+    const auto allowed = EquipFunction::GetAllowedAbility({row.equipment_ability_id, {10'000}});
+    ASSERT_TRUE(allowed);
+    EXPECT_GE(allowed->ability_effect_param[0], row.equipment_effect1_param_max);
+    EXPECT_LT(allowed->ability_effect_param[0], 10'000);
+    EXPECT_FALSE(EquipFunction::GetAllowedAbility({4711, {1}})) << "it has left the tables";
 }
 
 TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {

@@ -3,6 +3,7 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/master/RatingGroup.hpp"
 #include "rules/equipment/BoostFunction.hpp"
+#include "rules/equipment/EquipFunction.hpp"
 
 #include <algorithm>
 #include <functional>
@@ -81,10 +82,13 @@ bool AreLevels(const std::vector<std::int32_t>& levels) {
 
 /// Only some abilities are for pieces of equipment, and only up to a certain strength; the others would make a
 /// character invincible.
-bool IsPossible(const EquipmentAbilityInfoMessage& ability) {
-    SEquipmentAbilityInfo told;
-    CopyAbility(ability, told);
-    return told.AsAllowed() == told;
+bool IsPossible(const EquipmentAbilityInfoMessage& told) {
+    const std::array values{told.effectParam1, told.effectParam2, told.effectParam3, told.effectParam4,
+                            told.effectParam5};
+    if (told.abilityId == SEquipmentAbilityInfo().abilityId)
+        return true;
+    const auto allowed = EquipFunction::GetAllowedAbility({told.abilityId, values});
+    return allowed && allowed->ability_effect_param == values;
 }
 
 bool IsPossible(const EquipmentInfoMessage& piece) {

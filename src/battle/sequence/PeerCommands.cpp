@@ -12,6 +12,11 @@ ReservedInfo ToCommand(const CommandReserveMessage& told) {
     return {CommandType(told.type), told.arg1, told.arg2, told.arg3, told.arg4};
 }
 
+/// On the command alone: the rest isn't decided yet.
+std::string SealOn(const CommandMessage& message) {
+    return SealOf(CommandMessage{.command = message.command, .salt = message.salt});
+}
+
 }
 
 /// Until the other player has chosen, too, he learns no more than that there is a command.
@@ -24,7 +29,7 @@ PeerMessage SequenceManager::CreateSyncMessage() const {
                            .decidePriority = toldInput.decidePriority,
                            .judgmentGame = toldInput.judgmentGame,
                            .salt = salt};
-    message.seal = SealOf(CommandMessage{.command = message.command, .salt = salt});
+    message.seal = SealOn(message);
     if (enemySeal.empty())
         message = {.turn = message.turn, .seal = message.seal};
     return MakeMessage(message);
@@ -56,14 +61,14 @@ void SequenceManager::TakeSeal(const std::string& seal) {
     VariableTeamStatus& enemy = enemyInfo.team->status->variableTeamStatus;
     enemy.isSelectedCommand = true;
     enemy.isSelectedCommandInactivity = IsIncapacitated(*enemyInfo.team);
+    Sync(); // he waits for this one's command, if there is one already
 }
 
 /// Whoever sends this client's own seal back, to do the same as its player, can't open it with the same salt.
 bool SequenceManager::IsUnsealed(const CommandMessage& message) const {
     if (message.salt.empty())
         return false; // not yet
-    const bool isRight =
-        message.salt != salt && SealOf(CommandMessage{.command = message.command, .salt = message.salt}) == enemySeal;
+    const bool isRight = message.salt != salt && SealOn(message) == enemySeal;
     if (!isRight)
         Log("battle", "a command came from outside that doesn't fit its seal");
     return isRight;

@@ -12,10 +12,6 @@ struct SEquipmentAbilityInfo {
         : abilityId(equipment.ability_id), effectParam1(equipment.ability_effect_param[0]),
           effectParam2(equipment.ability_effect_param[1]), effectParam3(equipment.ability_effect_param[2]),
           effectParam4(equipment.ability_effect_param[3]), effectParam5(equipment.ability_effect_param[4]) {}
-
-    /// By today's tables. The piece may be older, and better than any can be now; then it counts as the best.
-    SEquipmentAbilityInfo AsAllowed() const;
-    bool operator==(const SEquipmentAbilityInfo&) const = default;
 };
 
 /// A piece of equipment, as it goes into a battle.

@@ -2,6 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "rules/equipment/EquipFunction.hpp"
 
 #include <algorithm>
 
@@ -20,13 +21,14 @@ void TeamInfo::SetBattleMemberEquip(std::int32_t partyIndex) {
             if (character.isStoryChara() || member == members.end() || !player.unit.GetUnit(character.character_id()))
                 continue;
             std::vector<SEquipmentInfo> worn;
-            for (const Mirror::OwnItemInfo::EquipItem& item : player.item.equipItems) {
+            for (EquipFunction::EquipItem item : player.item.equipItems) {
                 if (std::ranges::find(member->equips, item.id) == member->equips.end() ||
-                    !CharacterParameterGenerator::CanWear(item, character.level()))
+                    !item_equipment::GetData(item.equipId)) // it has left the tables
                     continue;
-                SEquipmentInfo& piece = worn.emplace_back(item);
-                for (SEquipmentAbilityInfo* const ability : {&piece.ability1, &piece.ability2, &piece.ability3})
-                    *ability = ability->AsAllowed();
+                for (EquipFunction::EquipItem::Ability& ability : item.ability)
+                    ability = EquipFunction::GetAllowedAbility(ability).value_or(
+                        EquipFunction::EquipItem::Ability{.ability_id = -1});
+                worn.emplace_back(item);
             }
             character.SetEquipments(std::move(worn));
         }

@@ -185,7 +185,7 @@ void EquipChangeSelect::ShowChanges() {
 
 /// Puts a piece on, or takes off what the member wears.
 Routine EquipChangeSelect::ChangeProc(std::int64_t id) {
-    if (const std::int32_t kind = EquipFunction::GetEquipItem(id).equipId; IsTooBig(kind)) {
+    if (const std::int32_t kind = EquipFunction::GetEquipItem(id).equipId; WornThere() != id && IsTooBig(kind)) {
         co_yield Question::Warning(WhyTooBig(kind));
         co_return;
     }

@@ -59,6 +59,8 @@ std::size_t DoubtAbout(Player& player, Player& other) {
 
 /// Who waits in the same room. Some clients never answer, or can't be reached: one that may be such is the last resort.
 Player* FindWaiting(World& world, Player& player, bool isLastResort) {
+    if (!player.Get<Match>().room)
+        return nullptr;
     Player* best = nullptr;
     std::size_t least = isLastResort ? std::numeric_limits<std::size_t>::max() : 1;
     for (auto& [uid, other] : world.Players()) {

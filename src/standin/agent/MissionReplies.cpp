@@ -111,17 +111,19 @@ void Missions::Change(std::int32_t id, std::int64_t from, std::int64_t to, bool 
 }
 
 std::vector<DesignRow> Missions::TakeGone() {
+    std::set<std::int32_t> known;
+    for (const DesignRow& mission : AllMissions())
+        known.insert(std::int32_t(mission["mission_id"]));
     std::vector<DesignRow> gone;
-    std::erase_if(earned, [&](const auto& entry) {
-        const auto& [id, mission] = entry;
-        if (TryFindDesign("MissionGroup", "mission_master", "mission_id", id))
-            return false;
-        if (!received.contains(id))
+    for (const auto& [id, mission] : earned)
+        if (!known.contains(id))
             gone.emplace_back(std::make_shared<const Json>(mission));
-        progress.erase(id);
-        told.erase(id);
-        return true;
-    });
+    const auto hasGone = [&known](std::int32_t id) { return !known.contains(id); };
+    const auto isOfGone = [&hasGone](const auto& entry) { return hasGone(entry.first); };
+    std::erase_if(earned, isOfGone);
+    std::erase_if(progress, isOfGone);
+    std::erase_if(told, hasGone);
+    std::erase_if(received, hasGone);
     return gone;
 }
 

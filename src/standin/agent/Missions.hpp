@@ -57,7 +57,7 @@ struct Missions {
     void Count(std::int32_t conditionId, std::int32_t count, std::int64_t key);
 
 private:
-    /// Those that have left the tables before the player took their rewards. They are forgotten.
+    /// Forgets all that have left the tables: their numbers may come again. Returns those whose rewards are still due.
     std::vector<DesignRow> TakeGone();
     /// From one round of a mission to another one.
     void Change(std::int32_t id, std::int64_t from, std::int64_t to, bool isReceived);

@@ -46,6 +46,15 @@ void Parties::TakeOff(std::int64_t equipmentInsId) {
 
 namespace {
 
+/// Such as a piece that has become too big since.
+bool WearsAlready(Player& player, std::int16_t characterId, std::int64_t piece) {
+    return std::ranges::any_of(player.Get<Parties>().parties, [&](const PartyInfo& party) {
+        return std::ranges::any_of(party.partyCharacters, [&](const PartyCharacterEquipmentInfo& member) {
+            return member.characterId == characterId && std::ranges::count(member.equipmentInsIds, piece) > 0;
+        });
+    });
+}
+
 /// Each part of the body has its place, and some pieces are too big for beginners.
 void CheckFit(Player& player, const PartyCharacterEquipmentInfo& member) {
     constexpr std::int64_t PARTS = 6;
@@ -59,7 +68,8 @@ void CheckFit(Player& player, const PartyCharacterEquipmentInfo& member) {
         if ((*kind)["group_id"] % PARTS != std::int64_t(part))
             throw Refusal{StatusCode::ERROR_GROUP_NOT_MATCH};
         if (member.characterId != Parties::NOBODY &&
-            player.Get<Characters>().Find(member.characterId).charaLevel < (*kind)["cond_level"])
+            player.Get<Characters>().Find(member.characterId).charaLevel < (*kind)["cond_level"] &&
+            !WearsAlready(player, member.characterId, member.equipmentInsIds[part]))
             throw Refusal{StatusCode::ERROR_NOT_ENOUGH_CHARACTER_LEVEL};
     }
 }

@@ -316,7 +316,10 @@ GetRankingEventTotalScoreRewardResponse TakeRewards(Player& player,
         throw Refusal{StatusCode::ERROR_RANKING_EVENT_OUT_OF_TERM};
     std::vector<DesignRow> rewards;
     for (const std::int32_t id : request.rewardIdList) {
-        rewards.push_back(FindDesign("RankEventGroup", "ranking_event_point_reward", "reward_id", id));
+        const auto earned = event.earned.find(id);
+        rewards.push_back(earned == event.earned.end()
+                              ? FindDesign("RankEventGroup", "ranking_event_point_reward", "reward_id", id)
+                              : DesignRow(std::make_shared<const Json>(earned->second)));
         if (event.received.contains(id) || std::ranges::count(request.rewardIdList, id) > 1)
             throw Refusal{StatusCode::ERROR_RANKING_EVENT_REWARD_GAIN_SETTLED};
         if (rewards.back()["reward_point_num"] > event.Score(RankingEvent::WHOLE_EVENT, player.Now()))

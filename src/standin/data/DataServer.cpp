@@ -87,11 +87,7 @@ std::vector<std::string> DataServer::Asked() const {
 void DataServer::Run() {
     constexpr int LONGEST_WAIT = 20; // milliseconds
     while (Wait({})) {
-        std::erase_if(talks, [](Talk& talk) {
-            if (talk.isOver)
-                talk.thread.join();
-            return talk.isOver && !talk.thread.joinable();
-        });
+        std::erase_if(talks, [](const Talk& talk) { return talk.isOver.load(); });
         pollfd waiting{listener.Handle(), POLLIN, 0};
         if (poll(&waiting, 1, LONGEST_WAIT) <= 0)
             continue;
@@ -99,7 +95,7 @@ void DataServer::Run() {
         if (client < 0)
             continue;
         Talk& talk = talks.emplace_back(client);
-        talk.thread = std::thread([this, &talk] {
+        talk.thread = std::jthread([this, &talk] {
             Answer(talk.client.Handle());
             talk.isOver = true;
         });
@@ -107,8 +103,9 @@ void DataServer::Run() {
 }
 
 void DataServer::Answer(int client) {
-    const timeval patience{1, 0};
+    const timeval patience{1, 0}, longest{60, 0}; // a phone may fall asleep
     setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+    setsockopt(client, SOL_SOCKET, SO_SNDTIMEO, &longest, sizeof longest);
     std::string request;
     std::array<char, 4096> bytes{};
     while (request.find("\r\n\r\n") == request.npos) {

@@ -88,7 +88,7 @@ private:
 
         const Socket client;
         std::atomic<bool> isOver = false;
-        std::thread thread;
+        std::jthread thread; // the last: it uses the others
     };
     std::list<Talk> talks; // with the clients of now
     std::thread worker;    // the last: it uses all the others

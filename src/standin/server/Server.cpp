@@ -101,6 +101,10 @@ void Server::Run() {
     sigaddset(&broken, SIGPIPE);
     pthread_sigmask(SIG_BLOCK, &broken, nullptr);
 
+    {
+        const auto lock = world.Lock();
+        world.awakeSince = world.Now();
+    }
     for (Clock::time_point last = Clock::now();;) {
         Wait();
         const auto lock = world.Lock();
