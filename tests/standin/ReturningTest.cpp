@@ -157,25 +157,30 @@ TEST_F(Returning, WhoWasAwayForAYearHearsOfNoOlderSeasonThanTheLast) {
     EXPECT_FALSE(player.Get<Presents>().waiting.empty());
 }
 
-/// For new players and others alike.
+/// For new players and others alike. The next one may have the same id.
 TEST_F(Returning, ALoginBonusRunsFromItsFirstDayToItsLast) {
     const std::int64_t today = GameDay(world.Now());
     const auto date = [](std::int64_t day) {
         const std::chrono::year_month_day on{std::chrono::sys_days(std::chrono::days(day))};
         return Format("{0}-{1:D2}-{2:D2} 15:00", {int(on.year()), unsigned(on.month()), unsigned(on.day())});
     };
-    Content tables(CONTENT_FOLDER);
-    tables.Add("master/LoginBonusGroup/login_bonus_event_master.json",
-               R"([{"login_bonus_event_id": 7, "title_id": 1, "get_text_id": 1, "start_date": ")" + date(today + 2) +
-                   R"(", "end_date": ")" + date(today + 5) + R"(", "login_bonus_item_table_id": 2}])");
-    SetDesignContent(tables);
+    const auto announce = [&date](std::int64_t begin) {
+        Content tables(CONTENT_FOLDER);
+        tables.Add("master/LoginBonusGroup/login_bonus_event_master.json",
+                   R"([{"login_bonus_event_id": 7, "title_id": 1, "get_text_id": 1, "start_date": ")" + date(begin) +
+                       R"(", "end_date": ")" + date(begin + 3) + R"(", "login_bonus_item_table_id": 2}])");
+        SetDesignContent(tables);
+    };
     const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+    announce(today + 2);
     std::string days;
-    for (std::int64_t nonce = 1; nonce <= 7; nonce++, Wait(DAY)) {
+    for (std::int64_t nonce = 1; nonce <= 10; nonce++, Wait(DAY)) {
+        if (nonce == 8)
+            announce(today + 8);
         const auto events = Ask<CheckNewDayResponse>(CheckNewDayRequest{.nonce = nonce}).loginBonusEventList;
         days += events.empty() ? "-" : std::to_string(events.front().loginDays);
     }
-    EXPECT_EQ(days, "--123--");
+    EXPECT_EQ(days, "--123---12");
 }
 
 TEST_F(Returning, WhoWasThereBeforeEachBonusCountedItsDaysGoesOnWithHis) {

@@ -120,6 +120,10 @@ CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
     }
     for (const DesignRow& event : Running("login_bonus_event_master", "start_date", player.Now())) {
         const std::string id = "login_bonus_event_id";
+        const std::int64_t begin = event.Time("start_date");
+        const auto known = logins.eventBegins.try_emplace(std::int32_t(event[id]), begin).first;
+        if (std::exchange(known->second, begin) != begin)
+            logins.inEvents[known->first] = 0;
         if (const auto progress = calendar.Progress(event, id, reached(logins.inEvents, event[id])))
             reply.loginBonusEventList.push_back(*progress);
     }

@@ -11,7 +11,8 @@ struct Logins {
     std::int32_t sinceReturn = 0; // 0: never away for long
     std::int64_t returnDay = 0;
     std::map<std::int32_t, std::int32_t> inMonths, inEvents; // the days within each bonus, by its id
-    FIELDS(lastDay, total, inARow, sinceReturn, returnDay, inMonths, inEvents)
+    std::map<std::int32_t, std::int64_t> eventBegins;        // when the latter began: their ids may come again
+    FIELDS(lastDay, total, inARow, sinceReturn, returnDay, inMonths, inEvents, eventBegins)
 
     /// Until then there is soup for who has come back.
     std::int64_t WelcomeEnd() const {
