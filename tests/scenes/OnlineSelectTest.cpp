@@ -330,6 +330,7 @@ TEST_F(OnlineSelectTest, NobodyIsFoundForAnEmptyParty) {
 }
 
 TEST_F(OnlineSelectTest, GhostsFitThePlayer) {
+    Player().common.name = "Ben";
     struct Case {
         std::int32_t power;
         std::int16_t rank;
@@ -347,6 +348,7 @@ TEST_F(OnlineSelectTest, GhostsFitThePlayer) {
             const std::string where = Format("rank {0}, {1} RP", {rank, rp});
             EXPECT_EQ(ghost.fighterIds.size(), 3U) << where;
             EXPECT_FALSE(ghost.team.userName.empty()) << where;
+            EXPECT_NE(ghost.team.userName, "Ben") << "it would look as if he had fought himself";
             const auto own = rating_battle_rank::GetData(rank), next = rating_battle_rank::GetData(rank + 1);
             EXPECT_GE(ghost.team.ratingPoint, own ? own->rank_up_point : 0) << where;
             if (next && own)

@@ -1,7 +1,9 @@
 #include "rules/online/GhostOpponent.hpp"
 
+#include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/RatingGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "engine/text/ParseNumber.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
@@ -70,12 +72,13 @@ std::int32_t DrawRanking(const story_party& party, const RatingTopInfoResponse& 
                               party.ghost_rank_max_addition < own ? party.ghost_rank_max_addition + 1 : own);
 }
 
+/// Nobody likes to lose to himself.
 std::string DrawName(std::int32_t storyPartyId) {
     std::vector<std::string> names;
     for (const ghoast_name& row : ghoast_name::data()) {
         const std::array parties{row.story_party_id, row.story_party_id2, row.story_party_id3, row.story_party_id4,
                                  row.story_party_id5};
-        if (std::ranges::count(parties, storyPartyId) > 0)
+        if (std::ranges::count(parties, storyPartyId) > 0 && row.name != Player().common.name)
             names.push_back(row.name);
     }
     return names.empty() ? "" : names[std::size_t(FreeRandom::Next(0, int(names.size())))];
