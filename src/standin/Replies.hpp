@@ -178,7 +178,7 @@ private:
             };
             if constexpr (COUNTS) {
                 session.world.CheckKeeping();
-                const Json before = session.player->ToJson();
+                const Json before = session.world.keep ? session.player->ToJson() : Json();
                 Reply counted = reply();
                 if constexpr (requires { request.missionUploadPageCnt; }) // a result: it has changed others, too,
                     session.world.Keep();                                 // and is told again
