@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <set>
 
 namespace {
 
@@ -321,20 +322,26 @@ SCharacterParameter CharacterParameterGenerator::GetAllBonuses() {
     return all;
 }
 
+std::array<CharacterParameterGenerator::SkillWithLevel, 7>
+CharacterParameterGenerator::GetSkills(const Spec& spec, const SkillLevels& chargeLevel,
+                                       const SkillLevels& passiveLevel, std::int32_t teamSkillLevel) {
+    return {{{spec.charge_skill_a_id, chargeLevel[0]},
+             {spec.charge_skill_b_id, chargeLevel[1]},
+             {spec.charge_skill_c_id, chargeLevel[2]},
+             {spec.passive_skill_id1, passiveLevel[0]},
+             {spec.passive_skill_id2, passiveLevel[1]},
+             {spec.passive_skill_id3, passiveLevel[2]},
+             {spec.team_skill_id, teamSkillLevel}}};
+}
+
 std::int32_t CharacterParameterGenerator::GetTotalSkillScore(const Spec& spec, const SkillLevels& chargeLevel,
                                                              const SkillLevels& passiveLevel,
                                                              std::int32_t teamSkillLevel) {
-    const std::array skills{spec.charge_skill_a_id, spec.charge_skill_b_id, spec.charge_skill_c_id,
-                            spec.passive_skill_id1, spec.passive_skill_id2, spec.passive_skill_id3,
-                            spec.team_skill_id};
-    const std::array levels{chargeLevel[0],  chargeLevel[1],  chargeLevel[2], passiveLevel[0],
-                            passiveLevel[1], passiveLevel[2], teamSkillLevel};
     std::int32_t score = 0;
-    for (std::size_t i = 0; i < skills.size(); i++) {
-        const bool isFirst = std::ranges::find(skills, skills[i]) == skills.begin() + i; // a skill counts once
-        if (const auto skill = character_skill_spec_master::GetData(skills[i]); skill && isFirst)
-            score += skill->skill_score_id * levels[i];
-    }
+    std::set<std::int32_t> counted; // each of them once
+    for (const auto& [id, level] : GetSkills(spec, chargeLevel, passiveLevel, teamSkillLevel))
+        if (const auto skill = character_skill_spec_master::GetData(id); skill && counted.insert(id).second)
+            score += skill->skill_score_id * level;
     return score;
 }
 

@@ -13,6 +13,7 @@ namespace StandIn {
 class DesignRow {
 public:
     explicit DesignRow(std::shared_ptr<const Json> row) : row(std::move(row)) {}
+    explicit DesignRow(Json row) : DesignRow(std::make_shared<const Json>(std::move(row))) {}
 
     std::int64_t operator[](std::string_view column) const;
     std::string Text(std::string_view column) const;

@@ -95,7 +95,8 @@ Player& World::LogIn(const Id& guid, const Id& key) {
 }
 
 void World::Rename(Player& player, const Id& guid, const Id& key) {
-    CheckKeeping();
+    const auto accountsBefore = accounts;
+    const auto retiredBefore = retired;
     std::erase_if(accounts, [&](const auto& entry) {
         const bool isHis = entry.second.uid == player.Uid();
         if (isHis)
@@ -103,11 +104,17 @@ void World::Rename(Player& player, const Id& guid, const Id& key) {
         return isHis;
     });
     accounts[guid] = {key, player.Uid()};
+    try {
+        Keep(); // else a device may come with a name that nobody knows any more
+    } catch (const Refusal&) {
+        accounts = accountsBefore;
+        retired = retiredBefore;
+        throw;
+    }
     std::erase_if(tokens, [&](const auto& entry) { return entry.second == player.Uid(); });
     player.EndSessions();
     if (onMoved)
         onMoved();
-    Keep(); // else a device may come with a name that nobody knows any more
 }
 
 std::string World::IssueSignInCode(const std::string& account) {

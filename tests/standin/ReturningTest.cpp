@@ -8,7 +8,9 @@
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
+#include "protocol/messages/story/TrainingBattleMessages.hpp"
 #include "standin/DesignTables.hpp"
+#include "standin/agent/Items.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
@@ -16,6 +18,7 @@
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/StoneShop.hpp"
+#include "standin/agent/Story.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/standin/DirectClient.hpp"
 
@@ -144,6 +147,20 @@ TEST_F(Returning, APassBringsEachOfItsDeliveriesWhateverTheClockSays) {
         }
         EXPECT_EQ(deliveries, DAYS);
     }
+}
+
+/// The servers' clock was two hours behind.
+TEST_F(Returning, ATrainingThatWasPaidForStaysOpenOnceTheClockIsRight) {
+    constexpr std::int32_t CLOSED_ON_MONDAYS = 2002;
+    Wait(BeginOfDay(RankingEvent::MondayOf(GameDay(world.Now())) + 7) + 8 * HOUR - world.Now());
+    player.Get<Items>().stones.freeStone = 10;
+    player.Get<Story>().FollowClock(world.Now());
+    Wait(-2 * HOUR);
+    EXPECT_EQ(Ask<OpenStoryBattleResponse>(OpenStoryBattleRequest{.trainCategoryId = CLOSED_ON_MONDAYS}).resultStatus,
+              0);
+    Wait(2 * HOUR);
+    player.Get<Story>().FollowClock(world.Now());
+    EXPECT_GT(player.Get<Story>().trainCategories.at(CLOSED_ON_MONDAYS).ExpireDate, world.Now());
 }
 
 /// The ranking of the previous season is shown by the same number.

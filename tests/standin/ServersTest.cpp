@@ -264,6 +264,16 @@ TEST(Players, AreFoundByTheirNewNamesHoweverTheServersEnd) {
     EXPECT_EQ(next.LogIn({3}, {4}).Uid(), player.Uid());
 }
 
+/// Else he would get in with neither device.
+TEST(Players, StayWhereTheyAreWhileNothingCanBeWritten) {
+    World world;
+    const auto lock = world.Lock();
+    Player& player = world.LogIn({1}, {2});
+    world.keep = [] { return false; };
+    EXPECT_THROW(world.Rename(player, {3}, {4}), Refusal);
+    EXPECT_EQ(world.LogIn({1}, {2}).Uid(), player.Uid());
+}
+
 TEST(Players, AreSavedOnceTheDiskHasRoomAgain) {
     const TemporaryFolder folder;
     {
@@ -605,9 +615,15 @@ public:
     void Meet(Rival& other) {
         const RequestRankMatchRequest search{{}, 1};
         client.Send(Quillet::Runtime::ToByteString(search));
-        other.client.Ask<RequestRankMatchResponse>(search);
-        client.Expect<RequestRankMatchResponse>();
+        other.opponent = other.client.Ask<RequestRankMatchResponse>(search).uid;
+        opponent = client.Expect<RequestRankMatchResponse>().uid;
         seed = other.seed = std::max(seed, other.seed);
+    }
+    /// Both have begun the battle, too.
+    void SetOut(Rival& other) {
+        Meet(other);
+        Begin(opponent);
+        other.Begin(other.opponent);
     }
 
     void Withdraw() { client.Ask<CancelRankMatchResponse>(CancelRankMatchRequest()); }
@@ -664,6 +680,7 @@ private:
     BlockingClient client;
     SessionInfo session;   // of the last battle
     std::int64_t seed = 0; // which both have in common
+    std::int64_t opponent = 0;
 };
 
 TEST(Players, RiseByTheirBattlesAgainstOthers) {
@@ -766,9 +783,7 @@ TEST(Players, KeepAVictoryIfTheyHadFelledMore) {
             StandInServers servers;
             Rival first(servers, 1), second(servers, 2);
             first.Fight(Win); // else he has no points to lose
-            first.Meet(second);
-            first.Begin(2);
-            second.Begin(1);
+            first.SetOut(second);
             first.End(Win, one.byFirst);
             if (isLate)
                 first.Fight(Win);
@@ -788,9 +803,7 @@ TEST(Players, LoseABattleThatTheyNeverTellOf) {
         StandInServers servers;
         Rival first(servers, 1), second(servers, 2);
         EXPECT_EQ(second.Fight(Win).afterRate, 30);
-        first.Meet(second);
-        first.Begin(2);
-        second.Begin(1);
+        first.SetOut(second);
         if (isNextBegunBefore)
             second.Begin(0);
         first.End(Win);
@@ -802,6 +815,43 @@ TEST(Players, LoseABattleThatTheyNeverTellOf) {
     }
 }
 
+/// His line broke. The other one tells of it only when more is at stake for him.
+TEST(Players, LoseByAnOldBattleWhatItCostThen) {
+    using enum BattleResultForZephykApi;
+    StandInServers servers;
+    Rival liar(servers, 1), honest(servers, 2);
+    const auto look = [&](const auto& see) {
+        const auto lock = servers.world.Lock();
+        see(servers.world.GetPlayer(2).Get<Rating>(), servers.world.GetPlayer(2).Get<Promotion>());
+    };
+    look([](Rating& rating, const Promotion&) { rating.points = 350; });
+    liar.SetOut(honest);
+    honest.End(Unjust);
+    for (const std::int32_t points : {380, 399, 399})
+        EXPECT_EQ(honest.Fight(Win).afterRate, points);
+    liar.End(Win);
+    look([](const Rating& rating, const Promotion& promotion) {
+        EXPECT_EQ(rating.points, 384);
+        EXPECT_EQ(rating.streak, 3);
+        EXPECT_EQ(promotion.results, std::vector{Win});
+    });
+}
+
+/// Nobody falls below 0 points.
+TEST(Players, LoseByADoubtedVictoryOnlyWhatIsLeftOfIt) {
+    using enum BattleResultForZephykApi;
+    StandInServers servers;
+    Rival first(servers, 1), second(servers, 2);
+    first.SetOut(second);
+    EXPECT_EQ(first.End(Win).afterRate, 30);
+    for (const std::int32_t points : {15, 0})
+        EXPECT_EQ(first.Fight(Unjust).afterRate, points);
+    EXPECT_EQ(first.Fight(Win).afterRate, 30);
+    second.End(Win);
+    EXPECT_EQ(first.Last(3).battleResult, std::int16_t(Draw));
+    EXPECT_EQ(first.Fight(Win).afterRate, 60);
+}
+
 /// The server was silent, and each took himself for the one who had left.
 TEST(Players, LoseNoBattleThatNobodyHasWon) {
     using enum BattleResultForZephykApi;
@@ -810,16 +860,12 @@ TEST(Players, LoseNoBattleThatNobodyHasWon) {
     EXPECT_EQ(first.Fight(Win).afterRate, 30);
     EXPECT_EQ(second.Fight(Win).afterRate, 30);
     const std::int16_t stamina = first.Stamina();
-    first.Meet(second);
-    first.Begin(2);
-    second.Begin(1);
+    first.SetOut(second);
     EXPECT_EQ(first.End(Unjust).afterRate, 30);
     EXPECT_EQ(first.Stamina(), stamina);
     EXPECT_EQ(second.End(Unjust).afterRate, 30);
 
-    first.Meet(second);
-    first.Begin(2);
-    second.Begin(1);
+    first.SetOut(second);
     first.End(Unjust);
     second.End(Win);
     EXPECT_EQ(first.Last().rpDelta, Rating::GainFor(Unjust, false)) << "he was only faster";
@@ -833,9 +879,7 @@ TEST(Players, LoseNoBattleInWhichTheServersHung) {
     StandInServers servers;
     Rival honest(servers, 1), liar(servers, 2);
     EXPECT_EQ(honest.Fight(Win).afterRate, 30);
-    honest.Meet(liar);
-    honest.Begin(2);
-    liar.Begin(1);
+    honest.SetOut(liar);
     {
         const auto lock = servers.world.Lock();
         std::this_thread::sleep_for(4s);
@@ -925,9 +969,7 @@ TEST(Players, PayNothingForABattleThatNeverBegan) {
     constexpr std::int16_t MOST = Rating::MAX_STAMINA;
     StandInServers servers;
     Rival first(servers, 1), second(servers, 2);
-    first.Meet(second);
-    first.Begin(2);
-    second.Begin(1);
+    first.SetOut(second);
     EXPECT_EQ(first.Stamina(), MOST);
     second.End(BattleResultForZephykApi::Win);
     EXPECT_EQ(second.Stamina(), MOST - 1);
@@ -937,9 +979,7 @@ TEST(Players, PayNothingForABattleThatNeverBegan) {
     EXPECT_EQ(first.Stamina(), MOST - 1) << "nor does it cost any against the computer";
 
     Rival killed(servers, 3), left(servers, 4); // while loading
-    killed.Meet(left);
-    killed.Begin(4);
-    left.Begin(3);
+    killed.SetOut(left);
     left.End(BattleResultForZephykApi::Draw);
     EXPECT_EQ(killed.Stamina(), MOST);
 }
@@ -1014,9 +1054,7 @@ TEST(Players, KeepTheRankThatTheyHaveReachedSinceADoubtedVictory) {
         const auto lock = servers.world.Lock();
         servers.world.GetPlayer(1).Get<Rating>().points = 370;
     }
-    first.Meet(second);
-    first.Begin(2);
-    second.Begin(1);
+    first.SetOut(second);
     EXPECT_EQ(first.End(Win).afterRate, 399) << "promotion games begin";
     first.Fight(Win);
     EXPECT_EQ(first.Fight(Win).afterRate, 400);
@@ -1065,6 +1103,9 @@ TEST(Players, MeetForABattle) {
     EXPECT_EQ(found.controlling, 1);
     EXPECT_EQ(second.Ask<SendPeerInfoResponse>(SendPeerInfoRequest{{}, 1, {}}).resultStatus, 0);
     EXPECT_EQ(first.Expect<RecvPeerInfoResponse>().from, 2);
+    SendPeerInfoRequest endless{{}, 1, {}};
+    endless.myPeerInfo.candidates.resize(150); // with some more his client ends its connection
+    EXPECT_NE(second.Ask<SendPeerInfoResponse>(endless).resultStatus, 0);
 
     const auto token = first.Ask<CreateFriendMatchTokenResponse>(CreateFriendMatchTokenRequest()).token;
     first = Enter(servers); // his line was cut, his room is still open
@@ -1115,6 +1156,27 @@ TEST(Players, MeetThoughOneOfThemMeetsNobody) {
         servers.world.GetPlayer(3).Get<Match>().patience = 100ms;
     }
     EXPECT_EQ(find(3), DUD) << "there is nobody else";
+}
+
+/// The publisher has packed, and one of them has been at the title since.
+TEST(Players, MeetOnlyWhoHasTheSameTables) {
+    const RequestRankMatchRequest search{{}, 3};
+    StandInServers servers;
+    BlockingClient old = Enter(servers, 1), first = Enter(servers, 2), second = Enter(servers, 3);
+    const auto pack = [&](std::int32_t version) {
+        const auto lock = servers.world.Lock();
+        servers.world.versions.tables = version;
+    };
+    pack(1);
+    old.Ask<GetVersionResponse>(GetVersionRequest());
+    pack(2);
+    for (BlockingClient* const client : {&first, &second})
+        client->Ask<GetVersionResponse>(GetVersionRequest());
+    for (BlockingClient* const client : {&old, &first}) {
+        client->Send(ToByteString(search));
+        client->Ask<GetPartyResponse>(GetPartyRequest());
+    }
+    EXPECT_EQ(second.Ask<RequestRankMatchResponse>(search).uid, 2);
 }
 
 TEST(Players, HearWhenThereIsNobodyToFight) {

@@ -147,14 +147,12 @@ bool HasOpenedBoards(const CharacterMasterProxy& character, const Spec& spec) {
 /// Skills ask for no level of the character, but the tables end somewhere.
 bool HasLearntSkills(const CharacterMasterProxy& character, const Spec& spec) {
     const SCharacterParameter& told = character.unit_parameter();
-    const std::array skills{spec.charge_skill_a_id, spec.charge_skill_b_id, spec.charge_skill_c_id,
-                            spec.passive_skill_id1, spec.passive_skill_id2, spec.passive_skill_id3,
-                            spec.team_skill_id};
-    const std::array levels{told.chargeLevel[0],  told.chargeLevel[1],  told.chargeLevel[2], told.passiveLevel[0],
-                            told.passiveLevel[1], told.passiveLevel[2], told.teamSkillLevel};
-    return std::ranges::equal(skills, levels, [](std::int32_t skill, std::int32_t level) {
-        return level <= 1 || GetSkillLevelTable(skill, level) != nullptr;
-    });
+    return std::ranges::all_of(
+        CharacterParameterGenerator::GetSkills(spec, told.chargeLevel, told.passiveLevel, told.teamSkillLevel),
+        [](const auto& skill) {
+            const auto [id, level] = skill;
+            return level <= 1 || GetSkillLevelTable(id, level) != nullptr;
+        });
 }
 
 /// One piece on each part of the body, and none that is too big.

@@ -24,7 +24,8 @@ struct Match {
     std::map<std::int64_t, Presence::Clock::time_point> missed;
     std::chrono::milliseconds patience{10'000}; // of a search; clients give up after 15 seconds
     std::string token;                          // what others can ask this player with
-    FIELDS(opponent, meeting, token)            // who still plays, or waits, after the servers have begun anew
+    std::int32_t tables = 0;                    // the version of which his client has been told last
+    FIELDS(opponent, meeting, token, tables)    // who still plays, or waits, after the servers have begun anew
 
     void EndSearch() {
         room = std::nullopt;

@@ -9,7 +9,6 @@
 #include "standin/server/Relay.hpp"
 
 #include <algorithm>
-#include <limits>
 #include <random>
 
 namespace StandIn {
@@ -48,27 +47,34 @@ bool IsAlone(World& world, const Player& player) {
     });
 }
 
-/// 0 unless they have just missed each other, or one of them several others.
-std::size_t DoubtAbout(Player& player, Player& other) {
-    constexpr std::size_t SEVERAL = 3, LAST = 1'000'000;
+/// What speaks against their meeting: that they have just missed each other, above all; then how many others he has
+/// missed who waits, if either has missed several.
+struct Doubt {
+    bool haveMissed = false;
+    std::size_t others = 0;
+    auto operator<=>(const Doubt&) const = default;
+};
+Doubt DoubtAbout(Player& player, Player& other) {
+    constexpr std::size_t SEVERAL = 3;
     const auto &missed = player.Get<Match>().missed, &missedByOther = other.Get<Match>().missed;
-    if (missed.contains(other.Uid()) || missedByOther.contains(player.Uid()))
-        return LAST;
-    return std::max(missed.size(), missedByOther.size()) < SEVERAL ? 0 : 1 + missedByOther.size();
+    return {.haveMissed = missed.contains(other.Uid()) || missedByOther.contains(player.Uid()),
+            .others = std::max(missed.size(), missedByOther.size()) < SEVERAL ? 0 : 1 + missedByOther.size()};
 }
 
-/// Who waits in the same room. Some clients never answer, or can't be reached: one that may be such is the last resort.
+/// Who waits in the same room, with the same tables: others can't fight him. Some clients never answer, or can't be
+/// reached: one that may be such is the last resort.
 Player* FindWaiting(World& world, Player& player, bool isLastResort) {
     if (!player.Get<Match>().room)
         return nullptr;
     Player* best = nullptr;
-    std::size_t least = isLastResort ? std::numeric_limits<std::size_t>::max() : 1;
+    Doubt least;
     for (auto& [uid, other] : world.Players()) {
         const Presence& presence = other.Get<Presence>();
-        if (&other == &player || other.Get<Match>().room != player.Get<Match>().room || !presence.session ||
-            !presence.postponed)
+        if (&other == &player || other.Get<Match>().room != player.Get<Match>().room ||
+            other.Get<Match>().tables != player.Get<Match>().tables || !presence.session || !presence.postponed)
             continue;
-        if (const std::size_t doubt = DoubtAbout(player, other); doubt < least) {
+        const Doubt doubt = DoubtAbout(player, other);
+        if ((isLastResort || doubt == Doubt()) && (!best || doubt < least)) {
             best = &other;
             least = doubt;
         }
@@ -271,7 +277,10 @@ SendPeerInfoResponse PassOn(World& world, Player& player, const SendPeerInfoRequ
     const auto other = world.Players().find(request.uid);
     if (other == world.Players().end() || !other->second.Get<Presence>().session ||
         other->second.Get<Match>().opponent != player.Uid())
-        throw Refusal{NO_OPPONENT}; // or no longer: he has cancelled
+        throw Refusal{NO_OPPONENT};   // or no longer: he has cancelled
+    constexpr std::size_t MOST = 100; // his client takes no longer packets, and would end its connection
+    if (request.myPeerInfo.candidates.size() > MOST)
+        throw Refusal{INVALID_PARAMETER};
     RecvPeerInfoResponse push;
     push.from = player.Uid();
     push.opponentPeerInfo = request.myPeerInfo;

@@ -42,7 +42,7 @@ enum MissionType { Event = 2, Daily, DailyOfRankingEvent, RankingEventChallenge 
 /// As it was when the player completed it.
 DesignRow AsEarned(const Missions& missions, const DesignRow& mission) {
     const auto earned = missions.earned.find(std::int32_t(mission["mission_id"]));
-    return earned == missions.earned.end() ? mission : DesignRow(std::make_shared<const Json>(earned->second));
+    return earned == missions.earned.end() ? mission : DesignRow(earned->second);
 }
 
 DesignRow SetOf(const DesignRow& mission) {
@@ -117,7 +117,7 @@ std::vector<DesignRow> Missions::TakeGone() {
     std::vector<DesignRow> gone;
     for (const auto& [id, mission] : earned)
         if (!known.contains(id))
-            gone.emplace_back(std::make_shared<const Json>(mission));
+            gone.emplace_back(mission);
     const auto hasGone = [&known](std::int32_t id) { return !known.contains(id); };
     const auto isOfGone = [&hasGone](const auto& entry) { return hasGone(entry.first); };
     std::erase_if(earned, isOfGone);

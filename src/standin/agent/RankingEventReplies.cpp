@@ -102,7 +102,7 @@ RankingEvent& RankingEvent::Of(Player& player) {
     std::vector<RewardResult> unseen;
     for (const auto& [id, reward] : std::exchange(event.earned, {}))
         if (event.received.insert(id).second)
-            GiveAll(player, DesignRow(std::make_shared<const Json>(reward)), unseen);
+            GiveAll(player, DesignRow(reward), unseen);
     event.Change(current);
     return event;
 }
@@ -319,7 +319,7 @@ GetRankingEventTotalScoreRewardResponse TakeRewards(Player& player,
         const auto earned = event.earned.find(id);
         rewards.push_back(earned == event.earned.end()
                               ? FindDesign("RankEventGroup", "ranking_event_point_reward", "reward_id", id)
-                              : DesignRow(std::make_shared<const Json>(earned->second)));
+                              : DesignRow(earned->second));
         if (event.received.contains(id) || std::ranges::count(request.rewardIdList, id) > 1)
             throw Refusal{StatusCode::ERROR_RANKING_EVENT_REWARD_GAIN_SETTLED};
         if (rewards.back()["reward_point_num"] > event.Score(RankingEvent::WHOLE_EVENT, player.Now()))

@@ -4,6 +4,7 @@
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "standin/agent/Promotion.hpp"
 
+#include <limits>
 #include <map>
 
 namespace StandIn {
@@ -41,8 +42,9 @@ struct Rating {
         Zephyk::Api::OnlineBattleHistory opponent;
         bool isMatched = false;   // with another player, by the server itself
         bool isGivenBack = false; // its stamina
+        bool isPast = false;      // others have ended since, and have built upon his streak and promotion games
         std::int64_t nonce = 0;   // with which the player's client began it
-        FIELDS(sessionKey, opponent, isMatched, isGivenBack, nonce)
+        FIELDS(sessionKey, opponent, isMatched, isGivenBack, isPast, nonce)
     };
     Battle battle;
     std::map<std::int64_t, Battle> deserted; // the last one against each player of which this one hasn't told
@@ -53,7 +55,8 @@ struct Rating {
         std::vector<std::int32_t> felled; // of the other one's
         Promotion promotion;              // as it was before
         std::int32_t secured = 0;         // the points of the rank that promotion games have brought since
-        FIELDS(sharedBattleId, felled, promotion, secured)
+        std::int32_t left = std::numeric_limits<std::int32_t>::max(); // the fewest that he has had since
+        FIELDS(sharedBattleId, felled, promotion, secured, left)
     };
     std::map<std::int64_t, Victory> victories; // the last one over each player who has yet to tell of it
     FIELDS(points, bestPoints, wins, friendly, strength, streak, bestStreak, finished, season, paidSeason, toldSeason,

@@ -24,6 +24,7 @@ using namespace Zephyk::Api;
 namespace {
 
 constexpr std::int64_t POINT = Rating::HEALING_SECONDS * 1000;
+constexpr auto RATED = static_cast<std::int16_t>(OnlineBattleType::Rating);
 
 }
 
@@ -57,7 +58,7 @@ void Rating::PayStamina(std::int64_t now) {
 void Rating::GiveStaminaBack(World& world) {
     const bool isGhost = battle.opponent.enemyUserId < 0;
     if (battle.sessionKey.empty() || !(battle.isMatched || isGhost) || battle.isGivenBack ||
-        battle.opponent.battleType != static_cast<std::int16_t>(OnlineBattleType::Rating))
+        battle.opponent.battleType != RATED)
         return;
     if (!isGhost)
         for (const OnlineBattleHistory& told : world.GetPlayer(battle.opponent.enemyUserId).Get<Rating>().history)
@@ -238,6 +239,9 @@ void End(World& world, Player& player, const Request& request, std::int32_t gain
     Rating& rating = player.Get<Rating>();
     const Rating::Battle fought = std::exchange(rating.battle, {});
     OnlineBattleHistory battle = fought.opponent;
+    if (battle.battleType == RATED)
+        for (Rating::Battle& earlier : std::views::values(rating.deserted))
+            earlier.isPast = true;
     battle.userOnlineBattleId = rating.history.empty() ? 1 : rating.history.front().userOnlineBattleId + 1;
     Complete(player, battle);
     battle.battleResult = static_cast<std::int16_t>(request.battleResult);
@@ -325,17 +329,23 @@ std::ptrdiff_t CountFelled(const std::vector<std::int32_t>& felled, const Online
     return std::ranges::count_if(FightersOf(battle), [&](std::int16_t id) { return std::ranges::count(felled, id); });
 }
 
+void SetPoints(Rating& rating, std::int32_t points) {
+    rating.points = points;
+    for (Rating::Victory& earlier : std::views::values(rating.victories))
+        earlier.left = std::min(earlier.left, points);
+}
+
 /// What the player has told as won counts as a draw. Later battles have built upon his promotion games and streak, and
 /// a rank for which he has won such games since stays his.
 void TakeBack(Player& player, OnlineBattleHistory& told, const Rating::Victory& victory) {
-    constexpr auto RATED = static_cast<std::int16_t>(OnlineBattleType::Rating);
     told.battleResult = static_cast<std::int16_t>(BattleResultForZephykApi::Draw);
     if (told.battleType != RATED)
         return;
     Rating& rating = player.Get<Rating>();
     const auto last = std::ranges::find(rating.history, RATED, &OnlineBattleHistory::battleType);
     rating.wins--;
-    rating.points = std::max(rating.points - told.rpDelta, std::min(rating.points, victory.secured));
+    const std::int32_t gain = std::min(told.rpDelta, victory.left); // nobody falls below 0: then less is left of it
+    SetPoints(rating, std::max(rating.points - gain, std::min(rating.points, victory.secured)));
     told.rpDelta = 0;
     if (&*last == &told) {
         rating.streak = static_cast<std::int16_t>(std::max(rating.streak - 1, 0));
@@ -416,33 +426,41 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
         return BreakOff(world, player);
     const OnlineBattleHistory battle = rating.battle.opponent;
     const Promotion before = player.Get<Promotion>();
-    const bool isCalledOff = IsCalledOff(told, rating.battle);
+    const bool isCalledOff = IsCalledOff(told, rating.battle), isPast = rating.battle.isPast;
     if (isCalledOff && !rating.battle.isGivenBack)
         rating.fullAt -= POINT;
-    else if (!isCalledOff && rating.battle.isGivenBack) // it did begin
+    else if (!isCalledOff && rating.battle.isGivenBack && !isPast) // it did begin
         rating.fullAt += POINT;
     request.battleResult = Judge(world, player, told.koCharacterIdList, told.battleResult);
     const bool isWon = request.battleResult == Win;
     const bool isLost = request.battleResult != Draw && !isWon;
     GetResultRatingBattleResponse reply;
     reply.streakBonusPoint = isWon && (rating.streak + 1) % STREAK == 0 ? STREAK_BONUS : 0;
-    reply.baseResultPoint = std::max(Rating::GainFor(request.battleResult, battle.enemyUserId < 0), -rating.points) +
-                            reply.streakBonusPoint; // players see no line for it
+    const bool hasEnded =
+        isPast && Rating::CurrentSeason(battle.battleStartDate) != Rating::CurrentSeason(player.Now());
+    const std::int32_t worth = hasEnded ? 0 : Rating::GainFor(request.battleResult, battle.enemyUserId < 0);
+    reply.baseResultPoint =
+        std::max(worth, -rating.points) + reply.streakBonusPoint; // players see no line for the latter
     reply.trendBonusPoint = isWon ? BonusOf(battle, 0, player.Now()) : 0;
     reply.totalGainPoint = reply.baseResultPoint + reply.trendBonusPoint;
     const bool isDoubted = told.battleResult != request.battleResult && request.battleResult == Draw;
-    if (!isCalledOff && !isDoubted) // nobody knows who has won
+    if (!isCalledOff && !isDoubted && !isPast) // in doubt, nobody knows who has won
         reply.promotionBattleStatus = static_cast<std::uint8_t>(Promote(player, request.battleResult, reply));
     End(world, player, request, reply.totalGainPoint, before);
     rating.wins += isWon;
 
     const std::int16_t rankBefore = Rating::RankOf(rating.points);
-    reply.afterRate = rating.points += reply.totalGainPoint;
+    SetPoints(rating, rating.points + reply.totalGainPoint);
+    reply.afterRate = rating.points;
     reply.afterRank = Rating::RankOf(rating.points);
     reply.rankDelta = static_cast<std::int16_t>(reply.afterRank - rankBefore);
     RewardNewRanks(player, Rating::RankOf(rating.bestPoints), reply);
     rating.bestPoints = std::max(rating.bestPoints, rating.points);
-    reply.streakNum = rating.streak = static_cast<std::int16_t>(isWon ? rating.streak + 1 : isLost ? 0 : rating.streak);
+    if (isWon)
+        rating.streak++;
+    else if (isLost && !isPast)
+        rating.streak = 0;
+    reply.streakNum = rating.streak;
     rating.bestStreak = std::max(rating.bestStreak, rating.streak);
     if (isWon)
         for (const Item& prize : {Item{ItemCategory::ZENY, 0, PRIZE},
@@ -473,7 +491,7 @@ void EndDeserted(World& world, Player& player) {
     const Rating::Battle battle = player.Get<Rating>().battle;
     SessionInfo session;
     session.sessionKey.value = battle.sessionKey;
-    if (battle.opponent.battleType == static_cast<std::int16_t>(OnlineBattleType::Rating))
+    if (battle.opponent.battleType == RATED)
         TakeResult(world, player, {.battleResult = BROKEN_OFF, .sessionInfo = session});
     else
         TakeFriendResult(world, player, {.battleResult = BROKEN_OFF, .sessionInfo = session});

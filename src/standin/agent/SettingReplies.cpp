@@ -1,6 +1,7 @@
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Match.hpp"
 #include "standin/agent/Settings.hpp"
 
 namespace StandIn {
@@ -36,6 +37,8 @@ void AddSettingReplies(Replies& replies) {
     replies.On([](Session& session, const GetVersionRequest&) {
         constexpr int MINOR = 10; // the bits below are the major version
         const World::Versions& versions = session.world.versions;
+        if (session.player)
+            session.player->Get<Match>().tables = versions.tables;
         GetVersionResponse reply;
         reply.masterCdnVersion = versions.tables;
         reply.assetVersion = versions.assets;

@@ -59,7 +59,7 @@ std::optional<DesignRow> TermsOf(std::int32_t id, StoneShop::Pass& pass) {
     }
     if (!pass.design.As<JsonObject>())
         return std::nullopt;
-    return DesignRow(std::make_shared<const Json>(pass.design));
+    return DesignRow(pass.design);
 }
 
 /// Who comes each day gets a delivery each day, at whatever hour.
@@ -92,7 +92,7 @@ GiveVipRewardResponse GiveReward(Player& player, const GiveVipRewardRequest& req
     pass.received++;
     pass.nextReward = AfterDelivery(design, player.Now());
     GiveVipRewardResponse reply;
-    for (const DesignRow& reward : DesignRow(std::make_shared<const Json>(pass.rewards)).Table("table"))
+    for (const DesignRow& reward : DesignRow(pass.rewards).Table("table"))
         reply.vipRewardItemList.push_back(Give(player, ItemIn(reward, "item_type", "item_id", "item_num")));
     return reply;
 }

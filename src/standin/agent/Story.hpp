@@ -18,9 +18,14 @@ struct Story {
 
     std::map<std::int32_t, Zephyk::Api::StoryModeStatus> battles;           // those that he has tried, by their ids
     std::map<std::int32_t, Zephyk::Api::TrainCategoryInfo> trainCategories; // those that he has opened
-    std::map<std::int32_t, Zephyk::Api::TrainBattleInfo> trainings;         // those that he has tried
+    std::map<std::int32_t, std::int64_t> openedEarly; // when, if the clock was behind; none once that is right
+    std::int64_t latest = 0;                          // at which he has come home
+    std::map<std::int32_t, Zephyk::Api::TrainBattleInfo> trainings; // those that he has tried
     Battle battle;
-    FIELDS(battles, trainCategories, trainings, battle)
+    FIELDS(battles, trainCategories, openedEarly, latest, trainings, battle)
+
+    /// A clock that was behind may have been set right: what he has paid for opens now.
+    void FollowClock(std::int64_t now);
 };
 
 /// To which event a battle belongs, whatever its difficulty.
