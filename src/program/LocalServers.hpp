@@ -26,7 +26,7 @@ public:
     void Resume(std::int64_t uid);
 
     StandIn::DataServer data;
-    const StandIn::Relay relay;
+    StandIn::Relay relay;
     StandIn::StandInServers game;
 
 private:

@@ -52,7 +52,7 @@ public:
 
     std::map<OutsideAccount, std::int64_t> outsideAccounts; // the uids
     Zephyk::Api::EndPoint agentEndPoint;                    // where the login server sends the clients
-    const Relay* relay = nullptr;                           // over which they reach each other; there may be none
+    Relay* relay = nullptr;                                 // over which they reach each other; there may be none
     bool sparesLonePlayers = false;                         // they hear at once that there is nobody to fight
     std::chrono::milliseconds clockAhead{};                 // what the servers' clock is ahead of this device's
     std::int64_t awakeSince = 0;                 // when the servers began, or last came back from a hang of seconds

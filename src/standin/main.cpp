@@ -58,7 +58,7 @@ int main(int count, char** arguments) {
         const Identity last = before ? FromJsonText<Identity>(*before) : Identity();
         const StandIn::TestAuthority authority =
             last.authority.empty() ? StandIn::TestAuthority() : StandIn::TestAuthority(last.authority);
-        const StandIn::Relay relay;
+        StandIn::Relay relay;
         StandIn::DataServer data(last.dataPort);
         StandIn::StandInServers servers({.port = last.loginPort, .tls = authority.Equip(), .isOpen = false});
         known.Replace(ToJsonText(Identity{servers.login.Port(), data.Port(), authority.Pem()}), false);

@@ -273,7 +273,7 @@ namespace {
 /// Their walk ends at home or, if they have come far, where there is nothing new any more.
 bool Walk(const std::vector<std::string>& kinds, bool isNew, Fault first) {
     const TemporaryFolder folder;
-    const StandIn::Relay relay;
+    StandIn::Relay relay;
     AllServers servers;
     PlayedDevice device(servers, folder.Path());
     if (!isNew) {

@@ -141,6 +141,11 @@ protected:
     /// Begins afresh, since a copy of this process would lack its threads.
     pid_t StartRival(bool stays = false) {
         const std::uint16_t port = game->world.servers.login.Port();
+        {
+            const auto lock =
+                game->world.servers.world.Lock(); // the servers bring nobody together a third time in vain
+            game->world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Match>().missed.clear();
+        }
         const pid_t child = fork();
         if (child != 0)
             return child;

@@ -675,10 +675,10 @@ public:
     std::int16_t LastResult() { return Last().battleResult; }
 
     std::int64_t nonce = 0;
+    SessionInfo session; // of the last battle
 
 private:
     BlockingClient client;
-    SessionInfo session;   // of the last battle
     std::int64_t seed = 0; // which both have in common
     std::int64_t opponent = 0;
 };
@@ -850,6 +850,21 @@ TEST(Players, LoseByADoubtedVictoryOnlyWhatIsLeftOfIt) {
     second.End(Win);
     EXPECT_EQ(first.Last(3).battleResult, std::int16_t(Draw));
     EXPECT_EQ(first.Fight(Win).afterRate, 60);
+}
+
+/// The servers couldn't write it at once, and he has met a friend meanwhile.
+TEST(Players, WinABattleThatTheyTellOfAfterTheNextOne) {
+    using enum BattleResultForZephykApi;
+    StandInServers servers;
+    Rival winner(servers, 1), loser(servers, 2);
+    winner.SetOut(loser);
+    loser.End(Unjust);
+    const SessionInfo battle = winner.session;
+    winner.FightFriend(Draw, 3);
+    winner.session = battle;
+    EXPECT_EQ(winner.End(Win).afterRate, 30);
+    EXPECT_NE(winner.End(Win).resultStatus, 0) << "once";
+    EXPECT_EQ(loser.LastResult(), std::int16_t(Unjust));
 }
 
 /// The server was silent, and each took himself for the one who had left.
@@ -1156,6 +1171,9 @@ TEST(Players, MeetThoughOneOfThemMeetsNobody) {
         servers.world.GetPlayer(3).Get<Match>().patience = 100ms;
     }
     EXPECT_EQ(find(3), DUD) << "there is nobody else";
+    clients.at(DUD).Expect<RequestRankMatchResponse>();
+    wait(DUD);
+    EXPECT_EQ(clients.at(3).Ask<RequestRankMatchErrorResponse>(search).resultStatus, 1005) << "and then the computer";
 }
 
 /// The publisher has packed, and one of them has been at the title since.

@@ -118,11 +118,13 @@ TEST(Rankings, ShowThePartyThatMadeTheScore) {
     party.partyCharacters.front().characterId = 1;
     Win(client, STAGE, SCORE);
     party.partyCharacters.front().characterId = 2;
-    const auto best =
-        client.Ask<GetRankingEventBestScoreRankingResponse>(GetRankingEventBestScoreRankingRequest{.page = 1});
+    const GetRankingEventBestScoreRankingRequest ranking{.page = 1};
+    const auto best = client.Ask<GetRankingEventBestScoreRankingResponse>(ranking);
     ASSERT_EQ(best.entryList.size(), 1U);
     EXPECT_EQ(best.entryList[0].bestScore, SCORE);
     EXPECT_EQ(best.entryList[0].battleCharacterList.front().characterId, 1);
+    client.world.clockAhead += std::chrono::days(7);
+    EXPECT_TRUE(client.Ask<GetRankingEventBestScoreRankingResponse>(ranking).entryList.empty()) << "he hasn't come";
 }
 
 TEST(Rankings, BelieveNoScoreThatABattleCannotBring) {

@@ -30,7 +30,7 @@ Reply ToRequest(std::int64_t number, std::int16_t status = 0) {
 }
 
 void StopSearch(Player& player) {
-    player.Get<Match>().room = std::nullopt;
+    player.Get<Match>().EndSearch();
     player.Get<Match>().opponent = 0;
     player.Get<Presence>().CallBack();
 }
@@ -62,8 +62,9 @@ Doubt DoubtAbout(Player& player, Player& other) {
 }
 
 /// Who waits in the same room, with the same tables: others can't fight him. Some clients never answer, or can't be
-/// reached: one that may be such is the last resort.
+/// reached: one that may be such is the last resort, and nobody gets him a third time.
 Player* FindWaiting(World& world, Player& player, bool isLastResort) {
+    constexpr std::size_t TWICE = 2;
     if (!player.Get<Match>().room)
         return nullptr;
     Player* best = nullptr;
@@ -71,7 +72,8 @@ Player* FindWaiting(World& world, Player& player, bool isLastResort) {
     for (auto& [uid, other] : world.Players()) {
         const Presence& presence = other.Get<Presence>();
         if (&other == &player || other.Get<Match>().room != player.Get<Match>().room ||
-            other.Get<Match>().tables != player.Get<Match>().tables || !presence.session || !presence.postponed)
+            other.Get<Match>().tables != player.Get<Match>().tables || !presence.session || !presence.postponed ||
+            player.Get<Match>().missed.count(uid) >= TWICE)
             continue;
         const Doubt doubt = DoubtAbout(player, other);
         if ((isLastResort || doubt == Doubt()) && (!best || doubt < least)) {
@@ -85,7 +87,8 @@ Player* FindWaiting(World& world, Player& player, bool isLastResort) {
 void BringTogether(Player& one, Player& other) {
     Pair(one, other);
     one.Get<Match>().room = other.Get<Match>().room = std::nullopt;
-    one.Get<Match>().missed[other.Uid()] = other.Get<Match>().missed[one.Uid()] = Presence::Clock::now();
+    one.Get<Match>().missed.emplace(other.Uid(), Presence::Clock::now());
+    other.Get<Match>().missed.emplace(one.Uid(), Presence::Clock::now());
 }
 
 /// To one who has waited.
@@ -175,6 +178,7 @@ RequestFriendMatchResponse AskHost(World& world, Player& guest, const RequestFri
     const std::string token = request.token.value.Text();
     if (token.size() != TOKEN_LENGTH || token.find_first_not_of(TOKEN_LETTERS) != std::string::npos)
         throw Refusal{INVALID_PARAMETER};
+    StopSearch(guest);
     for (auto& [uid, host] : world.Players())
         if (uid != guest.Uid() && host.Get<Presence>().session && host.Get<Match>().token == token) {
             guest.Get<Match>().host = uid;
@@ -183,6 +187,7 @@ RequestFriendMatchResponse AskHost(World& world, Player& guest, const RequestFri
             push.uid = guest.Uid();
             host.Push(push);
             guest.Get<Presence>().Postpone(guest.Get<Match>().patience, [&guest, number = request.timestamp] {
+                guest.Get<Match>().host = 0;
                 guest.Push(ToRequest<RequestFriendMatchErrorResponse>(number, DENIED));
             });
             throw Later();
@@ -252,11 +257,13 @@ DeliverFriendMatchTokenResponse Invite(World& world, Player& host, const Deliver
 }
 
 void AddFriendMatches(Replies& replies) {
-    replies.On([](Player& player, const CreateFriendMatchTokenRequest&) {
+    replies.On([](World& world, Player& player, const CreateFriendMatchTokenRequest&) {
         Match& match = player.Get<Match>();
         if (!match.token.empty())
             throw Refusal{HAS_TOKEN};
         match.token = NewToken();
+        if (world.keep)
+            world.keep(); // friends may ask for it at once, whatever happens to the servers
         CreateFriendMatchTokenResponse reply;
         reply.token.value = match.token;
         return reply;
@@ -289,7 +296,10 @@ SendPeerInfoResponse PassOn(World& world, Player& player, const SendPeerInfoRequ
 }
 
 TurnSrvInfo RelayFor(const World& world, const Player& player) {
-    return world.relay ? world.relay->LoginFor(player.Uid()) : TurnSrvInfo{.turnEndpoint = {{127, 0, 0, 1}, 9}};
+    if (!world.relay)
+        return {.turnEndpoint = {{127, 0, 0, 1}, 9}};
+    world.relay->Revive();
+    return world.relay->LoginFor(player.Uid());
 }
 
 RequestTurnResponse FindRelay(World& world, Player& player, const RequestTurnRequest&) {

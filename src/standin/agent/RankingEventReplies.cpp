@@ -286,7 +286,11 @@ std::vector<BattleCharacterInfo> LightlyDressed(std::vector<BattleCharacterInfo>
 
 GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
                                                 const GetRankingEventBestScoreRankingRequest& request) {
-    const auto best = [](Player& player) { return player.Get<RankingEvent>().bestScore; };
+    const std::int64_t monday = RankingEvent::MondayOf(GameDay(world.Now()));
+    const auto best = [monday](Player& player) { // rivals make theirs each week
+        const RankingEvent& event = player.Get<RankingEvent>();
+        return event.monday == monday || event.pace > 0 ? event.bestScore : 0;
+    };
     std::vector<RankingEventBestScoreRankingEntry> entries;
     for (Player* const player : Ranking(world, best)) {
         const auto place = std::int32_t(entries.size()) + 1;

@@ -1,3 +1,4 @@
+#include "engine/core/Routine.hpp"
 #include "engine/format/DateTime.hpp"
 #include "engine/format/Format.hpp"
 #include "standin/DesignTables.hpp"
@@ -15,6 +16,7 @@
 #include "standin/agent/Rewards.hpp"
 
 #include <algorithm>
+#include <functional>
 #include <ranges>
 
 namespace StandIn {
@@ -157,7 +159,7 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
     const bool isKnown = other != world.Players().end(); // the computer is as strong as the player
     if (isKnown && !Has(other->second, opponent.enemyCharacterList))
         throw Refusal{StatusCode::ERROR_RATING_NO_ENEMY_CHARA_INFO};
-    if (rating.battle.isMatched)
+    if (rating.battle.isMatched || rating.battle.opponent.enemyUserId < 0)
         rating.deserted[rating.battle.opponent.enemyUserId] = rating.battle;
     rating.battle = {.sessionKey = {}, .opponent = opponent};
     rating.battle.opponent.enemyZlv = Describe<UserInfo>(isKnown ? other->second : player, player.Now()).zlv;
@@ -170,15 +172,15 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
 /// device.
 void EndDeserted(World& world, Player& player);
 
-/// He may have begun his next battle before the other one told of the victory.
-void EndDeserted(World& world, Player& player, std::int64_t winner) {
+/// Opens the last battle against that opponent once more, though the next one may have begun; nothing without one.
+void Reopen(Player& player, std::int64_t opponent, const std::function<void()>& end) {
     Rating& rating = player.Get<Rating>();
-    auto deserted = rating.deserted.extract(winner);
+    auto deserted = rating.deserted.extract(opponent);
     if (deserted.empty())
         return;
     std::swap(rating.battle, deserted.mapped());
-    EndDeserted(world, player);
-    rating.battle = deserted.mapped();
+    const Finally close([&] { rating.battle = std::move(deserted.mapped()); });
+    end();
 }
 
 PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBattleRequest& request) {
@@ -248,7 +250,8 @@ void End(World& world, Player& player, const Request& request, std::int32_t gain
     battle.rpDelta = gain;
     if (fought.isMatched && request.battleResult == BattleResultForZephykApi::Win) {
         rating.victories[battle.enemyUserId] = {battle.sharedBattleId.Text(), request.koCharacterIdList, before};
-        EndDeserted(world, world.GetPlayer(battle.enemyUserId), player.Uid());
+        Player& loser = world.GetPlayer(battle.enemyUserId);
+        Reopen(loser, player.Uid(), [&] { EndDeserted(world, loser); });
     }
     rating.history.insert(rating.history.begin(), battle);
     rating.history.resize(std::min(rating.history.size(), MOST));
@@ -407,6 +410,7 @@ BattleResultForZephykApi Judge(World& world, Player& player, const std::vector<s
 GetResultRatingBattleResponse BreakOff(World& world, Player& player) {
     Rating& rating = player.Get<Rating>();
     rating.GiveStaminaBack(world);
+    rating.battle.isTold = true;
     rating.deserted[rating.battle.opponent.enemyUserId] = rating.battle;
     rating.battle = {};
     return {.afterRate = rating.points,
@@ -475,6 +479,19 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     return reply;
 }
 
+/// Also of a battle that he couldn't tell before another one began, such as against a friend.
+GetResultRatingBattleResponse TakeAnyResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
+    const std::string key = told.sessionInfo.sessionKey.value.Text();
+    const auto& deserted = player.Get<Rating>().deserted;
+    const auto earlier = std::ranges::find_if(
+        deserted, [&key](const auto& one) { return !one.second.isTold && one.second.sessionKey == key; });
+    if (key.empty() || earlier == deserted.end())
+        return TakeResult(world, player, told);
+    GetResultRatingBattleResponse reply;
+    Reopen(player, earlier->first, [&] { reply = TakeResult(world, player, told); });
+    return reply;
+}
+
 GetResultFriendBattleResponse TakeFriendResult(World& world, Player& player, const GetResultFriendBattleRequest& told) {
     CheckSession(player, told);
     GetResultFriendBattleRequest request = told;
@@ -534,7 +551,7 @@ AlertUserResponse Report(Player& player, const AlertUserRequest& request) {
 void AddRatingReplies(Replies& replies) {
     replies.On(Prepare);
     replies.On(Play);
-    replies.On(TakeResult);
+    replies.On(TakeAnyResult);
     replies.On(PlayWithFriend);
     replies.On(TakeFriendResult);
     replies.On([](Player& player, const GetFriendBattleInfoRequest&) {

@@ -123,6 +123,8 @@ TEST(IceLinkTest, PlayersReachEachOtherDirectlyOrOverTheRelay) {
     meet({.direct = false}, CandidateType::Relay, "::1"); // one of them has only IPv6
     relay.Kill();
     meet({}, CandidateType::Host);
+    relay.Revive();
+    meet({.direct = false}, CandidateType::Relay);
 }
 
 /// Such as that of a phone on a train.
