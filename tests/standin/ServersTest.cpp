@@ -1197,6 +1197,19 @@ TEST(Players, MeetOnlyWhoHasTheSameTables) {
     EXPECT_EQ(second.Ask<RequestRankMatchResponse>(search).uid, 2);
 }
 
+TEST(Players, AreNotFloodedByTheOtherOne) {
+    DirectClient client;
+    Player& other = client.world.GetPlayer(2);
+    const Session session{client.world, &other};
+    other.Get<Presence>().session = &session;
+    other.Get<Match>().opponent = 1;
+    for (int i = 0; i < 1000; i++)
+        client.Ask<SendPeerInfoResponse>(SendPeerInfoRequest{{}, 2, {}});
+    const std::size_t came = other.TakePushes().size();
+    EXPECT_GT(came, 10U);
+    EXPECT_LT(came, 100U);
+}
+
 TEST(Players, HearWhenThereIsNobodyToFight) {
     constexpr std::int16_t NO_OPPONENT = 1005;
     StandInServers servers;

@@ -29,6 +29,21 @@ Reply ToRequest(std::int64_t number, std::int16_t status = 0) {
     return reply;
 }
 
+/// What one player's client writes to another one's. Without end, that would keep the other one from playing: then it
+/// is lost.
+template <class Message>
+void Tell(Player& from, Player& to, const Message& message) {
+    constexpr std::size_t MOST = 30;
+    constexpr std::chrono::seconds LATELY(5);
+    std::vector<Presence::Clock::time_point>& told = from.Get<Match>().told;
+    const Presence::Clock::time_point now = Presence::Clock::now();
+    std::erase_if(told, [&](const auto& when) { return when < now - LATELY; });
+    if (told.size() >= MOST)
+        return;
+    told.push_back(now);
+    to.Push(message);
+}
+
 void StopSearch(Player& player) {
     player.Get<Match>().EndSearch();
     player.Get<Match>().opponent = 0;
@@ -185,7 +200,7 @@ RequestFriendMatchResponse AskHost(World& world, Player& guest, const RequestFri
             guest.Get<Match>().requestNumber = request.timestamp;
             FriendMatchRequestResponse push;
             push.uid = guest.Uid();
-            host.Push(push);
+            Tell(guest, host, push);
             guest.Get<Presence>().Postpone(guest.Get<Match>().patience, [&guest, number = request.timestamp] {
                 guest.Get<Match>().host = 0;
                 guest.Push(ToRequest<RequestFriendMatchErrorResponse>(number, DENIED));
@@ -232,7 +247,7 @@ CancelFriendMatchResponse Withdraw(World& world, Player& guest, const CancelFrie
     if (host != 0 || opponent != 0) {
         FrinedMatchCanceledResponse push;
         push.uid = guest.Uid();
-        world.GetPlayer(host != 0 ? host : opponent).Push(push);
+        Tell(guest, world.GetPlayer(host != 0 ? host : opponent), push);
     }
     return {};
 }
@@ -251,7 +266,7 @@ DeliverFriendMatchTokenResponse Invite(World& world, Player& host, const Deliver
         FriendMatchTokenReceivedResponse push;
         push.from = host.Uid();
         push.token.value = host.Get<Match>().token;
-        world.GetPlayer(uid).Push(push);
+        Tell(host, world.GetPlayer(uid), push);
     }
     return reply;
 }
@@ -291,7 +306,7 @@ SendPeerInfoResponse PassOn(World& world, Player& player, const SendPeerInfoRequ
     RecvPeerInfoResponse push;
     push.from = player.Uid();
     push.opponentPeerInfo = request.myPeerInfo;
-    other->second.Push(push);
+    Tell(player, other->second, push);
     return {};
 }
 
