@@ -183,7 +183,7 @@ private:
                 if constexpr (requires { request.missionUploadPageCnt; }) // a result: it has changed others, too,
                     session.world.Keep();                                 // and is told again
                 else
-                    session.world.KeepOrUndo(*session.player, before);
+                    session.world.KeepOrUndo([&] { session.player->FromJson(before); });
                 return counted;
             } else {
                 return reply();

@@ -53,11 +53,11 @@ void World::Keep() {
         throw Refusal{StatusCode::ERROR_DATA_ACCESS};
 }
 
-void World::KeepOrUndo(Player& player, const Json& before) {
+void World::KeepOrUndo(const std::function<void()>& undo) {
     try {
         Keep();
     } catch (const Refusal&) {
-        player.FromJson(before);
+        undo();
         throw;
     }
 }
@@ -104,13 +104,10 @@ void World::Rename(Player& player, const Id& guid, const Id& key) {
         return isHis;
     });
     accounts[guid] = {key, player.Uid()};
-    try {
-        Keep(); // else a device may come with a name that nobody knows any more
-    } catch (const Refusal&) {
+    KeepOrUndo([&] { // a device may come with the new name at once, or has to go on with the old one
         accounts = accountsBefore;
         retired = retiredBefore;
-        throw;
-    }
+    });
     std::erase_if(tokens, [&](const auto& entry) { return entry.second == player.Uid(); });
     player.EndSessions();
     if (onMoved)

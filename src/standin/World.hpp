@@ -82,7 +82,7 @@ public:
     /// keep.
     void CheckKeeping();
     void Keep();
-    void KeepOrUndo(Player& player, const Json& before);
+    void KeepOrUndo(const std::function<void()>& undo);
 
     /// All accounts with their players.
     std::string ToText() const;

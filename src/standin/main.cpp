@@ -23,7 +23,7 @@ namespace {
 
 /// By what clients know them, from one start to the next.
 struct Identity {
-    std::uint16_t loginPort = 0, dataPort = 0; // the system chooses the first ones
+    std::uint16_t loginPort = StandIn::Socket::FindLastingPort(), dataPort = StandIn::Socket::FindLastingPort();
     std::string authority;
     FIELDS(loginPort, dataPort, authority)
 };

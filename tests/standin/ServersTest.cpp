@@ -855,16 +855,29 @@ TEST(Players, LoseByADoubtedVictoryOnlyWhatIsLeftOfIt) {
 /// The servers couldn't write it at once, and he has met a friend meanwhile.
 TEST(Players, WinABattleThatTheyTellOfAfterTheNextOne) {
     using enum BattleResultForZephykApi;
-    StandInServers servers;
-    Rival winner(servers, 1), loser(servers, 2);
-    winner.SetOut(loser);
-    loser.End(Unjust);
-    const SessionInfo battle = winner.session;
-    winner.FightFriend(Draw, 3);
-    winner.session = battle;
-    EXPECT_EQ(winner.End(Win).afterRate, 30);
-    EXPECT_NE(winner.End(Win).resultStatus, 0) << "once";
-    EXPECT_EQ(loser.LastResult(), std::int16_t(Unjust));
+    constexpr std::int64_t OTHER = 2, FRIEND = 3;
+    struct Case {
+        const char* name;
+        BattleResultForZephykApi toldByOther;
+        std::int64_t metMeanwhile;
+        std::int32_t points;
+    };
+    for (const Case& one : {Case{"a friend", Unjust, FRIEND, 60}, Case{"the same one", Unjust, OTHER, 60},
+                            Case{"a friend, and the other one claims it, too", Win, FRIEND, 30}}) {
+        SCOPED_TRACE(one.name);
+        StandInServers servers;
+        Rival winner(servers, 1), other(servers, OTHER);
+        EXPECT_EQ(winner.Fight(Win).afterRate, 30);
+        winner.SetOut(other);
+        other.End(one.toldByOther);
+        const SessionInfo battle = winner.session;
+        winner.FightFriend(Lose, one.metMeanwhile);
+        if (one.metMeanwhile == OTHER)
+            other.FightFriend(Win, 1);
+        winner.session = battle;
+        EXPECT_EQ(winner.End(Win).afterRate, one.points);
+        EXPECT_NE(winner.End(Win).resultStatus, 0) << "once";
+    }
 }
 
 /// The server was silent, and each took himself for the one who had left.
@@ -1174,6 +1187,14 @@ TEST(Players, MeetThoughOneOfThemMeetsNobody) {
     clients.at(DUD).Expect<RequestRankMatchResponse>();
     wait(DUD);
     EXPECT_EQ(clients.at(3).Ask<RequestRankMatchErrorResponse>(search).resultStatus, 1005) << "and then the computer";
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(3).Get<Match>().patience = 10s;
+        servers.world.GetPlayer(DUD).Get<Match>().patience = 100ms;
+        servers.world.GetPlayer(DUD).Get<Match>().missed.erase(3); // who has begun their battles, and waited for him
+    }
+    wait(3);
+    EXPECT_EQ(clients.at(DUD).Ask<RequestRankMatchErrorResponse>(search).resultStatus, 1005);
 }
 
 /// The publisher has packed, and one of them has been at the title since.

@@ -35,7 +35,10 @@ Reply Link(Session& session, OutsideAccount account) {
     const auto [link, isNew] = session.world.outsideAccounts.try_emplace(std::move(account), session.player->Uid());
     if (!isNew && link->second != session.player->Uid())
         throw Refusal{STILL_REGISTERED};
-    session.world.Keep(); // without his device, he has nothing else
+    session.world.KeepOrUndo([&, link = link, isNew = isNew] { // without his device, he has nothing else
+        if (isNew)
+            session.world.outsideAccounts.erase(link);
+    });
     return {};
 }
 

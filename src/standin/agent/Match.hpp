@@ -24,10 +24,10 @@ struct Match {
     /// Who was to meet him lately, and hasn't begun a battle with him.
     std::multimap<std::int64_t, Presence::Clock::time_point> missed;
     std::vector<Presence::Clock::time_point> told; // when his client wrote to others' lately
-    std::chrono::milliseconds patience{10'000}; // of a search; clients give up after 15 seconds
-    std::string token;                          // what others can ask this player with
-    std::int32_t tables = 0;                    // the version of which his client has been told last
-    FIELDS(opponent, meeting, token, tables)    // who still plays, or waits, after the servers have begun anew
+    std::chrono::milliseconds patience{10'000};    // of a search; clients give up after 15 seconds
+    std::string token;                             // what others can ask this player with
+    std::int32_t tables = 0;                       // the version of which his client has been told last
+    FIELDS(opponent, meeting, token, tables)       // who still plays, or waits, after the servers have begun anew
 
     void EndSearch() {
         room = std::nullopt;

@@ -88,7 +88,7 @@ Player* FindWaiting(World& world, Player& player, bool isLastResort) {
         const Presence& presence = other.Get<Presence>();
         if (&other == &player || other.Get<Match>().room != player.Get<Match>().room ||
             other.Get<Match>().tables != player.Get<Match>().tables || !presence.session || !presence.postponed ||
-            player.Get<Match>().missed.count(uid) >= TWICE)
+            std::max(player.Get<Match>().missed.count(uid), other.Get<Match>().missed.count(player.Uid())) >= TWICE)
             continue;
         const Doubt doubt = DoubtAbout(player, other);
         if ((isLastResort || doubt == Doubt()) && (!best || doubt < least)) {

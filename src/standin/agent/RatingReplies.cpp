@@ -172,14 +172,19 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
 /// device.
 void EndDeserted(World& world, Player& player);
 
-/// Opens the last battle against that opponent once more, though the next one may have begun; nothing without one.
+/// Opens the last battle against that opponent once more, though the next one may have begun; nothing without one. If
+/// it is still undecided then, it goes on waiting.
 void Reopen(Player& player, std::int64_t opponent, const std::function<void()>& end) {
     Rating& rating = player.Get<Rating>();
     auto deserted = rating.deserted.extract(opponent);
     if (deserted.empty())
         return;
     std::swap(rating.battle, deserted.mapped());
-    const Finally close([&] { rating.battle = std::move(deserted.mapped()); });
+    const Finally close([&] {
+        std::swap(rating.battle, deserted.mapped());
+        if (!deserted.mapped().sessionKey.empty())
+            rating.deserted.insert(std::move(deserted));
+    });
     end();
 }
 
@@ -188,6 +193,9 @@ PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBatt
     if (rating.offeredKey.empty() || rating.offeredKey != request.sessionInfo.sessionKey.value.Text())
         throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
     EndDeserted(world, player);
+    const auto earlier = rating.deserted;
+    for (const std::int64_t opponent : std::views::keys(earlier)) // he has fought friends since
+        Reopen(player, opponent, [&] { EndDeserted(world, player); });
     if (rating.Stamina(player.Now()).currentStamina < 1)
         throw Refusal{StatusCode::ERROR_LACK_OF_ONLINE_STAMINA};
     OnlineBattleHistory opponent = Describe(player, request, OnlineBattleType::Rating);
@@ -204,7 +212,8 @@ PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBatt
 
 PlayFriendBattleResponse PlayWithFriend(World& world, Player& player, const PlayFriendBattleRequest& request) {
     CheckParty(player, request.partyId);
-    EndDeserted(world, player);
+    if (player.Get<Rating>().battle.opponent.battleType != RATED) // which he may still tell
+        EndDeserted(world, player);
     OnlineBattleHistory opponent = Describe(player, request, OnlineBattleType::Friend);
     if (const auto other = world.Players().find(request.enemyUid); other != world.Players().end()) {
         const auto info = Describe<UserInfo>(other->second, player.Now());

@@ -76,7 +76,11 @@ void AddSettingReplies(Replies& replies) {
         return reply;
     });
     replies.On([](Player& player, const SetValueRequest& request) {
-        player.Get<Settings>().entries[request.keyname.Text()] = request.value.Text();
+        constexpr std::size_t MOST = 100; // clients keep a dozen
+        auto& entries = player.Get<Settings>().entries;
+        if (entries.size() >= MOST && !entries.contains(request.keyname.Text()))
+            throw Refusal{StatusCode::ERROR_API_INVALID_PARAMETER};
+        entries[request.keyname.Text()] = request.value.Text();
         return SetValueResponse();
     });
     replies.On([](Player& player, const GetValueRequest& request) {

@@ -106,6 +106,7 @@ void DataServer::Answer(int client) {
     const timeval patience{1, 0}, longest{60, 0}; // a phone may fall asleep
     setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     setsockopt(client, SOL_SOCKET, SO_SNDTIMEO, &longest, sizeof longest);
+    constexpr std::size_t LONGEST = 8192; // what it asks may be kept
     std::string request;
     std::array<char, 4096> bytes{};
     while (request.find("\r\n\r\n") == request.npos) {
@@ -113,6 +114,8 @@ void DataServer::Answer(int client) {
         if (received <= 0)
             return;
         request.append(bytes.data(), std::size_t(received));
+        if (request.size() > LONGEST)
+            return;
     }
     const std::size_t start = request.find('/') + 1;
     Send(client, ReplyTo(request.substr(start, request.find(' ', start) - start)));

@@ -1,6 +1,7 @@
 #include "standin/server/Socket.hpp"
 
 #include <arpa/inet.h>
+#include <random>
 #include <string>
 #include <sys/socket.h>
 #include <system_error>
@@ -33,6 +34,18 @@ int Socket::Listen(std::uint16_t port) {
     if (::bind(handle, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0 || ::listen(handle, SOMAXCONN) != 0)
         Fail("the stand-in server can't listen on port " + std::to_string(port));
     return handle;
+}
+
+std::uint16_t Socket::FindLastingPort() {
+    std::random_device random;
+    std::uniform_int_distribution<std::uint16_t> ports(10'000, 32'000);
+    for (int left = 100;; left--)
+        try {
+            return Socket(Listen(ports(random))).Port();
+        } catch (const std::system_error&) {
+            if (left == 0)
+                throw;
+        }
 }
 
 std::uint16_t Socket::Port() const {
