@@ -18,6 +18,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
+#include <sys/resource.h>
 
 namespace {
 
@@ -49,6 +50,10 @@ int main(int count, char** arguments) {
         sigaddset(&ends, SIGTERM);
         pthread_sigmask(SIG_BLOCK, &ends, nullptr);
         std::signal(SIGHUP, SIG_IGN); // whoever closes the terminal closes the game for nobody
+        rlimit files{};               // each player's connection is one
+        getrlimit(RLIMIT_NOFILE, &files);
+        files.rlim_cur = files.rlim_max;
+        setrlimit(RLIMIT_NOFILE, &files);
 
         const std::filesystem::path packed = arguments[1], folder = arguments[2];
         const SafeFile settings(folder / "servers.json"), known(folder / "identity.json");

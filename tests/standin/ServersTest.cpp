@@ -818,23 +818,30 @@ TEST(Players, LoseABattleThatTheyNeverTellOf) {
 /// His line broke. The other one tells of it only when more is at stake for him.
 TEST(Players, LoseByAnOldBattleWhatItCostThen) {
     using enum BattleResultForZephykApi;
-    StandInServers servers;
-    Rival liar(servers, 1), honest(servers, 2);
-    const auto look = [&](const auto& see) {
-        const auto lock = servers.world.Lock();
-        see(servers.world.GetPlayer(2).Get<Rating>(), servers.world.GetPlayer(2).Get<Promotion>());
+    struct Case {
+        std::vector<std::int32_t> won; // his points after each victory since
+        std::int32_t left;
+        std::vector<BattleResultForZephykApi> promotion;
     };
-    look([](Rating& rating, const Promotion&) { rating.points = 350; });
-    liar.SetOut(honest);
-    honest.End(Unjust);
-    for (const std::int32_t points : {380, 399, 399})
-        EXPECT_EQ(honest.Fight(Win).afterRate, points);
-    liar.End(Win);
-    look([](const Rating& rating, const Promotion& promotion) {
-        EXPECT_EQ(rating.points, 384);
-        EXPECT_EQ(rating.streak, 3);
-        EXPECT_EQ(promotion.results, std::vector{Win});
-    });
+    for (const Case& one : {Case{{380, 399, 399}, 384, {Win}}, Case{{380, 399, 399, 400}, 400, {}}}) {
+        StandInServers servers;
+        Rival liar(servers, 1), honest(servers, 2);
+        const auto look = [&](const auto& see) {
+            const auto lock = servers.world.Lock();
+            see(servers.world.GetPlayer(2).Get<Rating>(), servers.world.GetPlayer(2).Get<Promotion>());
+        };
+        look([](Rating& rating, const Promotion&) { rating.points = 350; });
+        liar.SetOut(honest);
+        honest.End(Unjust);
+        for (const std::int32_t points : one.won)
+            EXPECT_EQ(honest.Fight(Win).afterRate, points);
+        liar.End(Win);
+        look([&](const Rating& rating, const Promotion& promotion) {
+            EXPECT_EQ(rating.points, one.left);
+            EXPECT_EQ(rating.streak, one.won.size());
+            EXPECT_EQ(promotion.results, one.promotion);
+        });
+    }
 }
 
 /// Nobody falls below 0 points.

@@ -44,8 +44,9 @@ struct Rating {
         bool isGivenBack = false; // its stamina
         bool isTold = false;      // as broken off: who has won it is still to be heard
         bool isPast = false;      // others have ended since, and have built upon his streak and promotion games
+        std::int32_t secured = 0; // the points of the rank that promotion games have brought since
         std::int64_t nonce = 0;   // with which the player's client began it
-        FIELDS(sessionKey, opponent, isMatched, isGivenBack, isTold, isPast, nonce)
+        FIELDS(sessionKey, opponent, isMatched, isGivenBack, isTold, isPast, secured, nonce)
     };
     Battle battle;
     std::map<std::int64_t, Battle> deserted; // the last one against each player that is still to be decided

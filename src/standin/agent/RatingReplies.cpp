@@ -329,9 +329,12 @@ PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResu
     if (!isWon && std::int64_t(promotion.results.size()) - wins <= games - wanted)
         return PromotionStatus::Now;
     promotion = {};
-    if (isWon)
+    if (isWon) {
         for (Rating::Victory& earlier : std::views::values(player.Get<Rating>().victories))
             earlier.secured = border;
+        for (Rating::Battle& earlier : std::views::values(player.Get<Rating>().deserted))
+            earlier.secured = border;
+    }
     SetGain(reply, isWon ? border - points : -SETBACK);
     return isWon ? PromotionStatus::Succeeded : PromotionStatus::Failed;
 }
@@ -428,6 +431,15 @@ GetResultRatingBattleResponse BreakOff(World& world, Player& player) {
             .zenyGainInfo = {.zeny = player.Get<Items>().zeny}};
 }
 
+/// For the open battle. An old one costs nothing once its season has ended, nor a rank that he has won since.
+std::int32_t PointsFor(const Rating& rating, BattleResultForZephykApi result, std::int64_t now) {
+    const Rating::Battle& battle = rating.battle;
+    if (battle.isPast && Rating::CurrentSeason(battle.opponent.battleStartDate) != Rating::CurrentSeason(now))
+        return 0;
+    const std::int32_t least = std::min(battle.secured, rating.points);
+    return std::max(Rating::GainFor(result, battle.opponent.enemyUserId < 0), least - rating.points);
+}
+
 GetResultRatingBattleResponse TakeResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
     constexpr std::int32_t PRIZE = 1'000, STREAK = 5, STREAK_BONUS = 10, FRIENDSHIP = 10;
     using enum BattleResultForZephykApi;
@@ -449,11 +461,8 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     const bool isLost = request.battleResult != Draw && !isWon;
     GetResultRatingBattleResponse reply;
     reply.streakBonusPoint = isWon && (rating.streak + 1) % STREAK == 0 ? STREAK_BONUS : 0;
-    const bool hasEnded =
-        isPast && Rating::CurrentSeason(battle.battleStartDate) != Rating::CurrentSeason(player.Now());
-    const std::int32_t worth = hasEnded ? 0 : Rating::GainFor(request.battleResult, battle.enemyUserId < 0);
     reply.baseResultPoint =
-        std::max(worth, -rating.points) + reply.streakBonusPoint; // players see no line for the latter
+        PointsFor(rating, request.battleResult, player.Now()) + reply.streakBonusPoint; // players see no line for it
     reply.trendBonusPoint = isWon ? BonusOf(battle, 0, player.Now()) : 0;
     reply.totalGainPoint = reply.baseResultPoint + reply.trendBonusPoint;
     const bool isDoubted = told.battleResult != request.battleResult && request.battleResult == Draw;

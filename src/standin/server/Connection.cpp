@@ -46,6 +46,7 @@ void Connection::Flush(Clock::time_point now) {
                 isClosed = !BIO_should_retry(stream.get());
                 return;
             }
+            unread -= std::size_t(written);
             next.bytes.erase(next.bytes.begin(), next.bytes.begin() + written);
         }
         if (next.bytes.empty()) {

@@ -28,7 +28,12 @@ public:
     std::vector<Quillet::Runtime::ByteString> Receive();
 
     /// In the order of the calls: what is delayed holds up the rest.
-    void Send(Quillet::Runtime::Bytes bytes, Clock::time_point due = {}) { outbox.push_back({due, std::move(bytes)}); }
+    void Send(Quillet::Runtime::Bytes bytes, Clock::time_point due = {}) {
+        constexpr std::size_t MOST = 4'000'000; // that are waiting: he reads nothing
+        unread += bytes.size();
+        isClosed |= unread > MOST;
+        outbox.push_back({due, std::move(bytes)});
+    }
     void Close(Clock::time_point due = {}) { outbox.push_back({due, {}, true}); }
 
     /// Sends what is due, as far as the socket takes it.
@@ -48,6 +53,7 @@ private:
     std::unique_ptr<BIO, Quillet::Runtime::IO::FreeWith<BIO_free_all>> stream;
     Quillet::Runtime::PacketReader reader;
     std::deque<Outgoing> outbox;
+    std::size_t unread = 0; // bytes in it
     bool isClosed = false;
 };
 
