@@ -82,8 +82,10 @@ Player& World::LogIn(const Id& guid, const Id& key) {
     if (retired.contains(guid))
         throw Refusal{LoginStatus::AUTHORIZATION_FAILURE};
     if (!accounts.contains(guid)) {
-        // Others see the number of a player, and can make up a name from it: whoever comes second gets another one.
-        const auto isTaken = [&uid](const auto& entry) { return entry.second.uid == uid; };
+        // Others see the number of a player, and can make up a name from it: whoever comes second gets another one. So
+        // does who would answer to somebody's friend code.
+        constexpr std::int64_t CODES = 100'000'000;
+        const auto isTaken = [&uid](const auto& entry) { return entry.second.uid % CODES == uid % CODES; };
         std::random_device random;
         while (std::ranges::any_of(accounts, isTaken))
             uid = std::uniform_int_distribution<std::int64_t>(MOST / 2, MOST)(random);

@@ -144,7 +144,8 @@ protected:
         {
             const auto lock =
                 game->world.servers.world.Lock(); // the servers bring nobody together a third time in vain
-            game->world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Match>().missed.clear();
+            for (auto& [uid, player] : game->world.servers.world.Players())
+                player.Get<StandIn::Match>().missed.clear();
         }
         const pid_t child = fork();
         if (child != 0)

@@ -1225,6 +1225,28 @@ TEST(Players, MeetOnlyWhoHasTheSameTables) {
     EXPECT_EQ(second.Ask<RequestRankMatchResponse>(search).uid, 2);
 }
 
+/// His client has greeted as somebody else since, over the same connection.
+TEST(Players, DontMeetWhoIsNotThere) {
+    const RequestRankMatchRequest search{{}, 3};
+    StandInServers servers;
+    {
+        BlockingClient changing = Enter(servers, 1);
+        changing.Send(ToByteString(search));
+        HelloRequest hello;
+        {
+            const auto lock = servers.world.Lock();
+            hello.guid.value = servers.world.IssueToken(servers.world.GetPlayer(2));
+        }
+        changing.Ask<HelloResponse>(hello);
+    }
+    BlockingClient player = Enter(servers, 3);
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(3).Get<Match>().patience = 100ms;
+    }
+    EXPECT_EQ(player.Ask<RequestRankMatchErrorResponse>(search).resultStatus, 1005);
+}
+
 TEST(Players, AreNotFloodedByTheOtherOne) {
     DirectClient client;
     Player& other = client.world.GetPlayer(2);

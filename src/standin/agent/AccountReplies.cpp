@@ -67,6 +67,8 @@ GetSnsListResponse GetSnsList(Session& session, const GetSnsListRequest&) {
 
 void AddAccountReplies(Replies& replies) {
     replies.On([](Session& session, const HelloRequest& request) {
+        if (Player* const before = session.player; before && before->Get<Presence>().session == &session)
+            before->Get<Presence>() = {}; // else he would be there for ever
         session.Greet(session.world.Redeem(request.guid.value));
         session.player->TakePushes(); // what came while the player was away is lost
         session.player->Get<Presence>() = {.session = &session, .postponed = {}};

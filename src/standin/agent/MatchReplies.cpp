@@ -62,18 +62,24 @@ bool IsAlone(World& world, const Player& player) {
     });
 }
 
-/// What speaks against their meeting: that they have just missed each other, above all; then how many others he has
-/// missed who waits, if either has missed several.
+/// What speaks against their meeting: that they have just missed each other, above all. If either has missed several,
+/// then also that he who waits has never fought anybody, and how many he has missed.
 struct Doubt {
-    bool haveMissed = false;
+    bool haveMissed = false, isUnknown = false;
     std::size_t others = 0;
     auto operator<=>(const Doubt&) const = default;
 };
 Doubt DoubtAbout(Player& player, Player& other) {
     constexpr std::size_t SEVERAL = 3;
     const auto &missed = player.Get<Match>().missed, &missedByOther = other.Get<Match>().missed;
-    return {.haveMissed = missed.contains(other.Uid()) || missedByOther.contains(player.Uid()),
-            .others = std::max(missed.size(), missedByOther.size()) < SEVERAL ? 0 : 1 + missedByOther.size()};
+    Doubt doubt{.haveMissed = missed.contains(other.Uid()) || missedByOther.contains(player.Uid())};
+    if (std::max(missed.size(), missedByOther.size()) >= SEVERAL) {
+        const auto& history = other.Get<Rating>().history;
+        doubt.isUnknown =
+            std::ranges::none_of(history, [](const OnlineBattleHistory& one) { return one.enemyUserId > 0; });
+        doubt.others = 1 + missedByOther.size();
+    }
+    return doubt;
 }
 
 /// Who waits in the same room, with the same tables: others can't fight him. Some clients never answer, or can't be

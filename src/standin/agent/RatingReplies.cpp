@@ -164,8 +164,6 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
     rating.battle = {.sessionKey = {}, .opponent = opponent};
     rating.battle.opponent.enemyZlv = Describe<UserInfo>(isKnown ? other->second : player, player.Now()).zlv;
     rating.battle.isMatched = isKnown && player.Get<Match>().opponent == other->first; // who may have left already
-    if (rating.battle.isMatched)
-        other->second.Get<Match>().missed.erase(player.Uid());
 }
 
 /// Whoever never tells of a battle that the other one has won has lost it: his app was killed, and he plays on another
@@ -492,8 +490,12 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
         if (const auto friendship = isWon ? Befriend(player, fighter, FRIENDSHIP) : std::nullopt)
             reply.friendshipPoint.push_back(*friendship);
     reply.zenyGainInfo.zeny = player.Get<Items>().zeny; // what the player has now
-    if (!isCalledOff)
+    if (!isCalledOff) {
         Missions::Of(player).Count(MissionCondition::RatedBattles, 1, -1);
+        player.Get<Match>().missed.erase(battle.enemyUserId);
+        if (const auto other = world.Players().find(battle.enemyUserId); other != world.Players().end())
+            other->second.Get<Match>().missed.erase(player.Uid());
+    }
     return reply;
 }
 
