@@ -27,8 +27,14 @@ void Tcp::Start(std::string hostName, int portNumber) {
     StartSocket();
 }
 
+/// Whoever only waits, such as for a friend, hears within a minute that the other side has gone without a word.
 void Tcp::Prepare(Socket& opened) {
+    constexpr int SILENCE = 30, INTERVAL = 5, PROBES = 3; // seconds
     opened.SetOption(IPPROTO_TCP, TCP_NODELAY, NoDelay);
+    opened.SetOption(SOL_SOCKET, SO_KEEPALIVE, true);
+    opened.SetOption(IPPROTO_TCP, TCP_KEEPIDLE, SILENCE);
+    opened.SetOption(IPPROTO_TCP, TCP_KEEPINTVL, INTERVAL);
+    opened.SetOption(IPPROTO_TCP, TCP_KEEPCNT, PROBES);
 }
 
 void Tcp::Run(std::shared_ptr<Socket> opened) {
