@@ -2,6 +2,7 @@
 
 #include "engine/records/Cipher.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/social/PresentMessages.hpp"
 #include "protocol/runtime/MessageTable.hpp"
 #include "standin/Refusal.hpp"
 #include "standin/StatusCode.hpp"
@@ -168,9 +169,10 @@ private:
         On([handler = std::move(handler)](Session& session, const Request& request) {
             if (!session.player)
                 throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
-            // The client goes by what it has paid, won or told, and by its player's being there.
-            constexpr bool COUNTS =
-                requires { request.nonce; } || std::is_same_v<Request, Zephyk::Api::CreateUserRequest>;
+            // The client goes by what it has paid, won, told or taken, and by its player's being there.
+            constexpr bool COUNTS = requires { request.nonce; } ||
+                                    std::is_same_v<Request, Zephyk::Api::CreateUserRequest> ||
+                                    std::is_same_v<Request, Zephyk::Api::ReceivePresentBoxRequest>;
             session.player->SetNow(session.world.Now());
             const auto reply = [&] {
                 return HandleOnce(*session.player, request,

@@ -97,6 +97,8 @@ Player& World::LogIn(const Id& guid, const Id& key) {
 }
 
 void World::Rename(Player& player, const Id& guid, const Id& key) {
+    if (const auto known = accounts.find(guid); known != accounts.end() && known->second.uid != player.Uid())
+        throw Refusal{LoginStatus::INVALID_PARAMETER};
     const auto accountsBefore = accounts;
     const auto retiredBefore = retired;
     std::erase_if(accounts, [&](const auto& entry) {

@@ -274,6 +274,15 @@ TEST(Players, StayWhereTheyAreWhileNothingCanBeWritten) {
     EXPECT_EQ(world.LogIn({1}, {2}).Uid(), player.Uid());
 }
 
+/// Somebody takes his own game to a device that he calls by another one's name.
+TEST(Players, KeepTheirNamesFromOthers) {
+    World world;
+    const auto lock = world.Lock();
+    Player& player = world.LogIn({1}, {2});
+    EXPECT_THROW(world.Rename(world.LogIn({5}, {6}), {1}, {6}), Refusal);
+    EXPECT_EQ(world.LogIn({1}, {2}).Uid(), player.Uid());
+}
+
 TEST(Players, AreSavedOnceTheDiskHasRoomAgain) {
     const TemporaryFolder folder;
     {

@@ -107,6 +107,7 @@ void DataServer::Answer(int client) {
     setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     setsockopt(client, SOL_SOCKET, SO_SNDTIMEO, &longest, sizeof longest);
     constexpr std::size_t LONGEST = 8192; // what it asks may be kept
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
     std::string request;
     std::array<char, 4096> bytes{};
     while (request.find("\r\n\r\n") == request.npos) {
@@ -114,7 +115,7 @@ void DataServer::Answer(int client) {
         if (received <= 0)
             return;
         request.append(bytes.data(), std::size_t(received));
-        if (request.size() > LONGEST)
+        if (request.size() > LONGEST || std::chrono::steady_clock::now() > end)
             return;
     }
     const std::size_t start = request.find('/') + 1;

@@ -5,6 +5,8 @@
 #include "standin/World.hpp"
 #include "standin/data/DataServer.hpp"
 
+#include <algorithm>
+#include <cctype>
 #include <map>
 #include <set>
 
@@ -29,6 +31,13 @@ std::string Unescape(const std::string& text) {
         i += code && code->size() == 1 ? 2 : 0;
     }
     return plain;
+}
+
+/// Everybody reads it on the page.
+bool IsName(const std::string& account) {
+    constexpr std::size_t LONGEST = 30;
+    return account.size() <= LONGEST &&
+           std::ranges::all_of(account, [](unsigned char letter) { return std::isalnum(letter) != 0; });
 }
 
 std::string Link(const std::string& address, const std::string& words) {
@@ -74,9 +83,12 @@ void ServeWebPages(DataServer& server, World& world) {
         return DataServer::Page{page, ""};
     });
     server.SetPage("signed-in", [&world](const std::string& address) {
+        const std::string account = Value(address, "account");
+        if (!IsName(account))
+            return DataServer::Page();
         const auto lock = world.Lock();
         return DataServer::Page{"", Unescape(Value(address, "redirect_uri")) + "?state=" + Value(address, "state") +
-                                        "&code=" + world.IssueSignInCode(Value(address, "account"))};
+                                        "&code=" + world.IssueSignInCode(account)};
     });
 }
 
