@@ -137,6 +137,7 @@ void CheckRanges(Review& review) {
         {"character_skill_level_table.table.cost1", {0, 2}}, // turns less until a friend can help again
         {"event_special_character.event_type", {0, 0}},
         {"gasha_series.gasha_type_id", {0, 2}},
+        {"trading_group.display_count", {1, 1000}},
         {"item_equipment.group_id", {0, 5}},
         {"item_assist_phrase.episode_category_id", {1, 7}},                       // each has a bit in the filter
         {"equipment_ability_table.table.equipment_effect1_param_min", {34, 100}}, // percent; less is shown as +0 %

@@ -2,6 +2,7 @@
 
 #include "engine/records/Cipher.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/shop/PackageMessages.hpp"
 #include "protocol/messages/social/PresentMessages.hpp"
 #include "protocol/runtime/MessageTable.hpp"
 #include "standin/Refusal.hpp"
@@ -172,7 +173,8 @@ private:
             // The client goes by what it has paid, won, told or taken, and by its player's being there.
             constexpr bool COUNTS = requires { request.nonce; } ||
                                     std::is_same_v<Request, Zephyk::Api::CreateUserRequest> ||
-                                    std::is_same_v<Request, Zephyk::Api::ReceivePresentBoxRequest>;
+                                    std::is_same_v<Request, Zephyk::Api::ReceivePresentBoxRequest> ||
+                                    std::is_same_v<Request, Zephyk::Api::GiveVipRewardRequest>;
             session.player->SetNow(session.world.Now());
             const auto reply = [&] {
                 return HandleOnce(*session.player, request,

@@ -120,6 +120,12 @@ void World::Rename(Player& player, const Id& guid, const Id& key) {
 
 std::string World::IssueSignInCode(const std::string& account) {
     std::erase_if(signInCodes, [&account](const auto& entry) { return entry.second == account; });
+    constexpr std::size_t MOST = 10'000;
+    if (signInCodes.size() >= MOST) // most of them are of nobody who plays
+        std::erase_if(signInCodes, [this](const auto& entry) {
+            return std::ranges::none_of(outsideAccounts,
+                                        [&](const auto& link) { return link.first.second == entry.second; });
+        });
     std::random_device random;
     std::string code = "pass";
     for (int part = 0; part < 4; part++) // nobody guesses it: it stays good for long

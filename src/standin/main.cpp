@@ -24,7 +24,7 @@ namespace {
 
 /// By what clients know them, from one start to the next.
 struct Identity {
-    std::uint16_t loginPort = StandIn::Socket::FindLastingPort(), dataPort = StandIn::Socket::FindLastingPort();
+    std::uint16_t loginPort = 0, dataPort = 0;
     std::string authority;
     FIELDS(loginPort, dataPort, authority)
 };
@@ -60,7 +60,10 @@ int main(int count, char** arguments) {
         const FolderLock lock(folder);
         settings.Delete(); // until they answer again it leads nowhere
         const std::optional<std::string> before = known.Read();
-        const Identity last = before ? FromJsonText<Identity>(*before) : Identity();
+        const Identity last = before ? FromJsonText<Identity>(*before)
+                                     : Identity{.loginPort = StandIn::Socket::FindLastingPort(),
+                                                .dataPort = StandIn::Socket::FindLastingPort(),
+                                                .authority = {}};
         const StandIn::TestAuthority authority =
             last.authority.empty() ? StandIn::TestAuthority() : StandIn::TestAuthority(last.authority);
         StandIn::Relay relay;

@@ -675,6 +675,8 @@ public:
         result.sessionInfo = client.Ask<PlayFriendBattleResponse>(battle).sessionInfo;
         result.battleResult = battleResult;
         result.nonce = ++nonce;
+        session = result.sessionInfo;
+        EXPECT_NE(End(BattleResultForZephykApi::Win).resultStatus, 0) << "it brings no points";
         EXPECT_EQ(client.Ask<GetResultFriendBattleResponse>(result).resultStatus, 0);
     }
     OnlineBattleHistory Last(std::size_t newer = 0) {
@@ -877,17 +879,22 @@ TEST(Players, WinABattleThatTheyTellOfAfterTheNextOne) {
         BattleResultForZephykApi toldByOther;
         std::int64_t metMeanwhile;
         std::int32_t points;
+        bool isOtherLate = false;
     };
     for (const Case& one : {Case{"a friend", Unjust, FRIEND, 60}, Case{"the same one", Unjust, OTHER, 60},
-                            Case{"a friend, and the other one claims it, too", Win, FRIEND, 30}}) {
+                            Case{"a friend, and the other one claims it, too", Win, FRIEND, 30},
+                            Case{"a friend, and then the other one claims it", Win, FRIEND, 30, true}}) {
         SCOPED_TRACE(one.name);
         StandInServers servers;
         Rival winner(servers, 1), other(servers, OTHER);
         EXPECT_EQ(winner.Fight(Win).afterRate, 30);
         winner.SetOut(other);
-        other.End(one.toldByOther);
+        if (!one.isOtherLate)
+            other.End(one.toldByOther);
         const SessionInfo battle = winner.session;
         winner.FightFriend(Lose, one.metMeanwhile);
+        if (one.isOtherLate)
+            other.End(one.toldByOther);
         if (one.metMeanwhile == OTHER)
             other.FightFriend(Win, 1);
         winner.session = battle;

@@ -123,6 +123,7 @@ Routine OnlineLink::Try(Wanted wanted) {
     EndMatching();
     refusal = 0;
     leaver = 0;
+    guest = wanted.guest; // whoever came to an earlier room can't end this link
     tryNumber++;
     peerInfos.clear();
     p2pConnection = ConnectionStatus::Searching;

@@ -38,12 +38,11 @@ Routine PeerNetworkManager::CheckServerConnection(ErrorType error, int syncFlow,
     HearSigns(lost);
     lost.GiveUp();
     AskForSign();
-    const auto isOpen = [this, &lost] {
-        const double seconds = Clock().UnscaledDeltaTime();
+    const auto isOpen = [&lost](double seconds) {
         return lost.KeepsRoute(seconds, HasRoute()) &&
                !lost.Judge(seconds, API::State() == API::SocketState::Connected);
     };
-    while (isOpen()) {
+    for (double passed = 0; isOpen(passed); passed = Clock().UnscaledDeltaTime()) { // this frame's had passed before
         co_yield NextFrame;
         StayKnown();
         HearSigns(lost);

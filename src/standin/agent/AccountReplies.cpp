@@ -35,10 +35,15 @@ Reply Link(Session& session, OutsideAccount account) {
     const auto [link, isNew] = session.world.outsideAccounts.try_emplace(std::move(account), session.player->Uid());
     if (!isNew && link->second != session.player->Uid())
         throw Refusal{STILL_REGISTERED};
-    session.world.KeepOrUndo([&, link = link, isNew = isNew] { // without his device, he has nothing else
-        if (isNew)
-            session.world.outsideAccounts.erase(link);
+    auto before = session.world.outsideAccounts;
+    if (isNew)
+        before.erase(link->first);
+    std::erase_if(session.world.outsideAccounts, [link = link](const auto& earlier) {
+        return earlier.second == link->second && earlier.first.first == link->first.first &&
+               earlier.first != link->first;
     });
+    session.world.KeepOrUndo(
+        [&] { session.world.outsideAccounts = before; }); // without his device, he has nothing else
     return {};
 }
 
@@ -67,9 +72,10 @@ GetSnsListResponse GetSnsList(Session& session, const GetSnsListRequest&) {
 
 void AddAccountReplies(Replies& replies) {
     replies.On([](Session& session, const HelloRequest& request) {
+        Player& player = session.world.Redeem(request.guid.value);
         if (Player* const before = session.player; before && before->Get<Presence>().session == &session)
             before->Get<Presence>() = {}; // else he would be there for ever
-        session.Greet(session.world.Redeem(request.guid.value));
+        session.Greet(player);
         session.player->TakePushes(); // what came while the player was away is lost
         session.player->Get<Presence>() = {.session = &session, .postponed = {}};
         session.player->Get<Match>().EndSearch(); // his room stays open

@@ -48,7 +48,8 @@ Ability AddAbility(EquipmentInfo& piece) {
     const DesignRow& row = table.at(luck() % table.size());
     const std::int64_t weakest = row["equipment_effect1_param_min"], best = row["equipment_effect1_param_max"];
     slots[slot].id = std::int32_t(row["equipment_ability_id"]);
-    slots[slot].effectParam = std::int16_t(weakest + std::int64_t(luck()) % (best - weakest + 1));
+    slots[slot].effectParam =
+        std::int16_t(weakest + std::int64_t(luck()) % std::max<std::int64_t>(best - weakest + 1, 1));
     return slots[slot];
 }
 

@@ -3,6 +3,7 @@
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "standin/Presence.hpp"
 #include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Logins.hpp"
 #include "standin/agent/Match.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Rating.hpp"
@@ -38,7 +39,7 @@ void Tell(Player& from, Player& to, const Message& message) {
     std::vector<Presence::Clock::time_point>& told = from.Get<Match>().told;
     const Presence::Clock::time_point now = Presence::Clock::now();
     std::erase_if(told, [&](const auto& when) { return when < now - LATELY; });
-    if (told.size() >= MOST)
+    if (told.size() >= MOST || !to.Get<Presence>().session)
         return;
     told.push_back(now);
     to.Push(message);
@@ -63,7 +64,7 @@ bool IsAlone(World& world, const Player& player) {
 }
 
 /// What speaks against their meeting: that they have just missed each other, above all. If either has missed several,
-/// then also that he who waits has never fought anybody, and how many he has missed.
+/// then also that he who waits is new or has never fought anybody, and how many he has missed.
 struct Doubt {
     bool haveMissed = false, isUnknown = false;
     std::size_t others = 0;
@@ -74,8 +75,10 @@ Doubt DoubtAbout(Player& player, Player& other) {
     const auto &missed = player.Get<Match>().missed, &missedByOther = other.Get<Match>().missed;
     Doubt doubt{.haveMissed = missed.contains(other.Uid()) || missedByOther.contains(player.Uid())};
     if (std::max(missed.size(), missedByOther.size()) >= SEVERAL) {
+        constexpr std::int32_t DAYS = 3;
         const auto& history = other.Get<Rating>().history;
         doubt.isUnknown =
+            other.Get<Logins>().total < DAYS ||
             std::ranges::none_of(history, [](const OnlineBattleHistory& one) { return one.enemyUserId > 0; });
         doubt.others = 1 + missedByOther.size();
     }
@@ -147,7 +150,7 @@ Reply FindOpponent(World& world, Player& player, const Request& request) {
         throw Refusal{NO_OPPONENT};
     Match& match = player.Get<Match>();
     std::erase_if(match.missed,
-                  [](const auto& one) { return one.second < Presence::Clock::now() - std::chrono::minutes(5); });
+                  [](const auto& one) { return one.second < Presence::Clock::now() - std::chrono::minutes(30); });
     match.room = {Reply::CmdId, request.roomId};
     match.requestNumber = request.timestamp;
     if (Player* const other = FindWaiting(world, player, false)) {

@@ -51,6 +51,7 @@ Reply PresentsOn(std::int32_t page, const std::vector<PresentBox>& presents) {
 
 /// Without a nonce: those that a lost reply has told of are gone.
 ReceivePresentBoxResponse Receive(Player& player, const ReceivePresentBoxRequest& request) {
+    constexpr std::size_t MOST_TOLD = 300; // by the history
     if (std::int64_t(request.presentBoxIds.size()) > DesignSetting("prb_receive_limit"))
         throw Refusal{StatusCode::ERROR_RECEIVE_PRESENT_ID_TOO_MANY};
     Presents& presents = player.Get<Presents>();
@@ -69,6 +70,7 @@ ReceivePresentBoxResponse Receive(Player& player, const ReceivePresentBoxRequest
         const RewardResult given = Give(player, item);
         reply.givenItemList.push_back({given.resultCode, id, given.item, given.itemInsList});
         presents.taken.insert(presents.taken.begin(), *found)->limitDate = player.Now();
+        presents.taken.resize(std::min(presents.taken.size(), MOST_TOLD));
         presents.waiting.erase(found);
     }
     if (reply.givenItemList.empty())

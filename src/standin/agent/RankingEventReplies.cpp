@@ -254,7 +254,11 @@ void ListOnly(std::vector<Entry>& entries, std::int64_t most, Score Entry::* sco
 GetRankingEventTopRankingResponse GetTop(World& world, Player&, const GetRankingEventTopRankingRequest& request) {
     const std::int64_t day = DayOf(request, world.Now());
     std::vector<RankingEventRankingEntry> entries;
+    const DesignRow event = FirstDesign("RankEventGroup", "ranking_event");
+    const std::int64_t listed = event[day == RankingEvent::WHOLE_EVENT ? "total_top_rank" : "daily_top_rank"];
     for (Player* const player : RankingOf(world, day)) {
+        if (std::int64_t(entries.size()) == listed || player->Get<RankingEvent>().Score(day, world.Now()) <= 0)
+            break;
         const auto info = Describe<UserInfo>(*player, world.Now());
         const auto place = std::int32_t(entries.size()) + 1;
         entries.push_back({.orderNumber = place,
@@ -266,9 +270,6 @@ GetRankingEventTopRankingResponse GetTop(World& world, Player&, const GetRanking
                            .charaLevel = info.charaLevel,
                            .charaRank = info.charaRank});
     }
-    const DesignRow event = FirstDesign("RankEventGroup", "ranking_event");
-    ListOnly(entries, event[day == RankingEvent::WHOLE_EVENT ? "total_top_rank" : "daily_top_rank"],
-             &RankingEventRankingEntry::score);
     return PageOf(entries, request.page, &GetRankingEventTopRankingResponse::entryList);
 }
 

@@ -42,14 +42,14 @@ struct Rating {
         Zephyk::Api::OnlineBattleHistory opponent;
         bool isMatched = false;   // with another player, by the server itself
         bool isGivenBack = false; // its stamina
-        bool isTold = false;      // as broken off: who has won it is still to be heard
+        bool isTold = false;      // as broken off, or never any more: who has won it is still to be heard
         bool isPast = false;      // others have ended since, and have built upon his streak and promotion games
         std::int32_t secured = 0; // the points of the rank that promotion games have brought since
         std::int64_t nonce = 0;   // with which the player's client began it
         FIELDS(sessionKey, opponent, isMatched, isGivenBack, isTold, isPast, secured, nonce)
     };
     Battle battle;
-    std::map<std::int64_t, Battle> deserted; // the last one against each player that is still to be decided
+    std::map<std::int64_t, Battle> deserted; // the last one against each that is still to be decided
 
     /// A battle that this player has told as won. The other one may tell the same, however late.
     struct Victory {

@@ -149,6 +149,9 @@ bool Has(Player& player, const std::vector<CharacterInfoMinimum>& shown) {
 }
 
 void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
+    constexpr std::size_t MOST = 12; // two parties, and the history keeps them
+    if (std::max(opponent.myCharacterList.size(), opponent.enemyCharacterList.size()) > MOST)
+        throw Refusal{StatusCode::ERROR_RATING_NO_HAVE_CHARACTER};
     if (opponent.enemyUserId == player.Uid())
         throw Refusal{StatusCode::ERROR_ENEMY_UID_OWN};
     for (const std::int16_t fighter : FightersOf(opponent))
@@ -159,7 +162,8 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
     const bool isKnown = other != world.Players().end(); // the computer is as strong as the player
     if (isKnown && !Has(other->second, opponent.enemyCharacterList))
         throw Refusal{StatusCode::ERROR_RATING_NO_ENEMY_CHARA_INFO};
-    if (rating.battle.isMatched || rating.battle.opponent.enemyUserId < 0)
+    if (rating.battle.isMatched ||
+        (rating.battle.opponent.battleType == RATED && rating.battle.opponent.enemyUserId < 0))
         rating.deserted[rating.battle.opponent.enemyUserId] = rating.battle;
     rating.battle = {.sessionKey = {}, .opponent = opponent};
     rating.battle.opponent.enemyZlv = Describe<UserInfo>(isKnown ? other->second : player, player.Now()).zlv;
@@ -200,6 +204,9 @@ PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBatt
     opponent.enemyPlayerName = request.enemyName;
     opponent.enemyPlayerRank = request.enemyRank;
     Begin(world, player, opponent);
+    std::erase_if(rating.deserted, [](const auto& one) { return one.first < 0; });
+    for (Rating::Battle& known : std::views::values(rating.deserted))
+        known.isTold = true; // from now on his client knows only the new one
     rating.battle.sessionKey = std::exchange(rating.offeredKey, {});
     rating.battle.nonce = request.nonce;
     rating.PayStamina(player.Now());
@@ -233,12 +240,14 @@ void Complete(Player& player, OnlineBattleHistory& battle) {
                 one = {mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank, one.charaSelect};
 }
 
-/// A battle ends once.
+/// A battle ends once, as what it was.
 template <class Request>
 void CheckSession(Player& player, const Request& request) {
-    const std::string& key = player.Get<Rating>().battle.sessionKey;
-    if (key.empty() || key != request.sessionInfo.sessionKey.value.Text())
+    const Rating::Battle& battle = player.Get<Rating>().battle;
+    if (battle.sessionKey.empty() || battle.sessionKey != request.sessionInfo.sessionKey.value.Text())
         throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
+    if ((battle.opponent.battleType == RATED) != std::is_same_v<Request, GetResultRatingBattleRequest>)
+        throw Refusal{StatusCode::ERROR_ONLINE_BATTLE_TYPE_NOT_MATCH};
 }
 
 template <class Request>
@@ -250,7 +259,7 @@ void End(World& world, Player& player, const Request& request, std::int32_t gain
     OnlineBattleHistory battle = fought.opponent;
     if (battle.battleType == RATED)
         for (Rating::Battle& earlier : std::views::values(rating.deserted))
-            earlier.isPast = true;
+            earlier.isPast |= earlier.opponent.battleStartDate <= battle.battleStartDate;
     battle.userOnlineBattleId = rating.history.empty() ? 1 : rating.history.front().userOnlineBattleId + 1;
     Complete(player, battle);
     battle.battleResult = static_cast<std::int16_t>(request.battleResult);
@@ -258,7 +267,10 @@ void End(World& world, Player& player, const Request& request, std::int32_t gain
     if (fought.isMatched && request.battleResult == BattleResultForZephykApi::Win) {
         rating.victories[battle.enemyUserId] = {battle.sharedBattleId.Text(), request.koCharacterIdList, before};
         Player& loser = world.GetPlayer(battle.enemyUserId);
-        Reopen(loser, player.Uid(), [&] { EndDeserted(world, loser); });
+        Reopen(loser, player.Uid(), [&] {
+            if (loser.Get<Rating>().battle.isTold) // else he may have won, too
+                EndDeserted(world, loser);
+        });
     }
     rating.history.insert(rating.history.begin(), battle);
     rating.history.resize(std::min(rating.history.size(), MOST));
@@ -342,6 +354,7 @@ std::ptrdiff_t CountFelled(const std::vector<std::int32_t>& felled, const Online
     return std::ranges::count_if(FightersOf(battle), [&](std::int16_t id) { return std::ranges::count(felled, id); });
 }
 
+/// Of a victory that is doubted later, no more is taken back than he has had ever since.
 void SetPoints(Rating& rating, std::int32_t points) {
     rating.points = points;
     for (Rating::Victory& earlier : std::views::values(rating.victories))
@@ -358,6 +371,8 @@ void TakeBack(Player& player, OnlineBattleHistory& told, const Rating::Victory& 
     const auto last = std::ranges::find(rating.history, RATED, &OnlineBattleHistory::battleType);
     rating.wins--;
     const std::int32_t gain = std::min(told.rpDelta, victory.left); // nobody falls below 0: then less is left of it
+    for (Rating::Victory& earlier : std::views::values(rating.victories))
+        earlier.left = std::max(earlier.left - gain, 0);
     SetPoints(rating, std::max(rating.points - gain, std::min(rating.points, victory.secured)));
     told.rpDelta = 0;
     if (&*last == &told) {
@@ -429,12 +444,12 @@ GetResultRatingBattleResponse BreakOff(World& world, Player& player) {
             .zenyGainInfo = {.zeny = player.Get<Items>().zeny}};
 }
 
-/// For the open battle. An old one costs nothing once its season has ended, nor a rank that he has won since.
+/// For the open battle. An old defeat costs nothing once its season has ended, nor a rank that he has won since.
 std::int32_t PointsFor(const Rating& rating, BattleResultForZephykApi result, std::int64_t now) {
     const Rating::Battle& battle = rating.battle;
-    if (battle.isPast && Rating::CurrentSeason(battle.opponent.battleStartDate) != Rating::CurrentSeason(now))
-        return 0;
-    const std::int32_t least = std::min(battle.secured, rating.points);
+    const bool hasEnded =
+        battle.isPast && Rating::CurrentSeason(battle.opponent.battleStartDate) != Rating::CurrentSeason(now);
+    const std::int32_t least = hasEnded ? rating.points : std::min(battle.secured, rating.points);
     return std::max(Rating::GainFor(result, battle.opponent.enemyUserId < 0), least - rating.points);
 }
 
@@ -449,7 +464,8 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
         return BreakOff(world, player);
     const OnlineBattleHistory battle = rating.battle.opponent;
     const Promotion before = player.Get<Promotion>();
-    const bool isCalledOff = IsCalledOff(told, rating.battle), isPast = rating.battle.isPast;
+    const bool isCalledOff = IsCalledOff(told, rating.battle), isPast = rating.battle.isPast,
+               isMatched = rating.battle.isMatched;
     if (isCalledOff && !rating.battle.isGivenBack)
         rating.fullAt -= POINT;
     else if (!isCalledOff && rating.battle.isGivenBack && !isPast) // it did begin
@@ -464,7 +480,7 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     reply.trendBonusPoint = isWon ? BonusOf(battle, 0, player.Now()) : 0;
     reply.totalGainPoint = reply.baseResultPoint + reply.trendBonusPoint;
     const bool isDoubted = told.battleResult != request.battleResult && request.battleResult == Draw;
-    if (!isCalledOff && !isDoubted && !isPast) // in doubt, nobody knows who has won
+    if (!isCalledOff && !isDoubted && (isWon || !isPast)) // in doubt, nobody knows who has won
         reply.promotionBattleStatus = static_cast<std::uint8_t>(Promote(player, request.battleResult, reply));
     End(world, player, request, reply.totalGainPoint, before);
     rating.wins += isWon;
@@ -487,14 +503,14 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
                                   Item{ItemCategory::GENERIC_MATERIAL, 1, 1 + BonusOf(battle, 1, player.Now())}})
             reply.ratingBattleBasicReward.push_back(Give(player, prize));
     for (const std::int16_t fighter : FightersOf(battle))
-        if (const auto friendship = isWon ? Befriend(player, fighter, FRIENDSHIP) : std::nullopt)
+        if (const auto friendship =
+                isWon && Characters::IsKnown(fighter) ? Befriend(player, fighter, FRIENDSHIP) : std::nullopt)
             reply.friendshipPoint.push_back(*friendship);
     reply.zenyGainInfo.zeny = player.Get<Items>().zeny; // what the player has now
     if (!isCalledOff) {
         Missions::Of(player).Count(MissionCondition::RatedBattles, 1, -1);
-        player.Get<Match>().missed.erase(battle.enemyUserId);
-        if (const auto other = world.Players().find(battle.enemyUserId); other != world.Players().end())
-            other->second.Get<Match>().missed.erase(player.Uid());
+        if (isMatched)
+            world.GetPlayer(battle.enemyUserId).Get<Match>().missed.erase(player.Uid());
     }
     return reply;
 }

@@ -78,7 +78,7 @@ void AddSettingReplies(Replies& replies) {
         return reply;
     });
     replies.On([](Player& player, const SetValueRequest& request) {
-        constexpr std::size_t MOST = 100; // clients keep a dozen
+        constexpr std::size_t MOST = 100; // more than clients need
         auto& entries = player.Get<Settings>().entries;
         if (entries.size() >= MOST && !entries.contains(request.keyname.Text()))
             throw Refusal{StatusCode::ERROR_API_INVALID_PARAMETER};

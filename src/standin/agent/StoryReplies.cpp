@@ -356,8 +356,10 @@ void Teach(Player& player, std::int32_t characterId, ExperienceInfo experience, 
 
 /// The event or ranking event to which the battle belongs. Some missions ask for victories there.
 std::int64_t PartOf(const DesignRow& design) {
-    if (KindOf(design) == StoryType::RankEvent)
-        return FirstDesign("RankEventGroup", "ranking_event")["ranking_event_part_id"];
+    if (KindOf(design) == StoryType::RankEvent) {
+        const std::vector<DesignRow> events = DesignTable("RankEventGroup", "ranking_event");
+        return events.empty() ? -1 : events.front()["ranking_event_part_id"]; // it may be over
+    }
     const std::optional<DesignRow> event = EventOf(std::int32_t(design["story_master_id"]));
     return event ? (*event)["story_event_part_id"] : -1;
 }

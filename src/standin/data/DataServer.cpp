@@ -85,9 +85,14 @@ std::vector<std::string> DataServer::Asked() const {
 }
 
 void DataServer::Run() {
-    constexpr int LONGEST_WAIT = 20; // milliseconds
+    constexpr int LONGEST_WAIT = 20;   // milliseconds
+    constexpr std::size_t MOST = 1000; // at once: each has a thread
     while (Wait({})) {
         std::erase_if(talks, [](const Talk& talk) { return talk.isOver.load(); });
+        if (talks.size() >= MOST) {
+            Wait(std::chrono::milliseconds(LONGEST_WAIT));
+            continue;
+        }
         pollfd waiting{listener.Handle(), POLLIN, 0};
         if (poll(&waiting, 1, LONGEST_WAIT) <= 0)
             continue;
@@ -136,7 +141,9 @@ void DataServer::Send(int client, const Reply& reply) {
 DataServer::Reply DataServer::ReplyTo(const std::string& address) {
     const std::string path = address.substr(0, address.find('?'));
     const std::lock_guard lock(mutex);
-    requests[path]++;
+    constexpr std::size_t MOST = 10'000; // of which somebody may ask
+    if (requests.size() < MOST || requests.contains(path))
+        requests[path]++;
     if (const auto page = pages.find(path); page != pages.end()) {
         const auto [text, location] = page->second(address);
         const std::string status = location.empty() ? "200 ." : "302 .\r\nLocation: " + location;

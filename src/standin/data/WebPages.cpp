@@ -73,11 +73,14 @@ void ServeWebPages(DataServer& server, World& world) {
         const std::string rest =
             "&redirect_uri=" + Value(address, "redirect_uri") + "&state=" + Value(address, "state");
         std::string page = "<h1>Weather Pass</h1>";
-        std::set<std::string> names{"Juniper"}; // who may be new here
+        std::set<std::string> names;
         const auto lock = world.Lock();
         for (const auto& [account, uid] : world.outsideAccounts)
-            if (account.first == std::int32_t(Zephyk::Api::SnsType::Hvr))
+            if (account.first == std::int32_t(Zephyk::Api::SnsType::Hvr) && IsName(account.second))
                 names.insert(account.second);
+        std::string free = "Juniper"; // for who is new here
+        for (int number = 2; !names.insert(free).second; number++)
+            free = "Juniper" + std::to_string(number);
         for (const std::string& name : names)
             page += Link(done + "?account=" + name + rest, name);
         return DataServer::Page{page, ""};
