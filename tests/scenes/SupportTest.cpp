@@ -47,12 +47,12 @@ protected:
     }
 
     /// At the outside service, to which his game is to be linked.
-    void SignInAsJuniper() {
+    void SignInAs(const std::string& name) {
         Choose(SupportMenuDialog::SelectType::AccountCooperation);
         ASSERT_TRUE(device.Reaches(AccountCooperationDialog::TAG));
         device.PlayOn();
         ASSERT_TRUE(device.Reaches(WebViewPopup::TAG));
-        device.FollowLink(*game.TopDialog<WebViewPopup>().view, "Juniper");
+        device.FollowLink(*game.TopDialog<WebViewPopup>().view, name);
         ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
     }
 
@@ -73,12 +73,12 @@ protected:
 TEST_F(SupportTest, WhoIsRefusedReadsThatHisGameIsntLinked) {
     servers.game.agent.SetOrder(Zephyk::Api::RegisterHvrIdRequest::CmdId,
                                 {.status = Zephyk::Api::StatusCode::ERROR_API_INVALID_PARAMETER});
-    SignInAsJuniper();
+    SignInAs("Juniper");
     EXPECT_TRUE(game.ShowsPart(Localized("TIT_0712", {"TK109999--20474"})));
 }
 
 TEST_F(SupportTest, AGameIsLinkedAndUnlinkedAgain) {
-    SignInAsJuniper();
+    SignInAs("Juniper");
     EXPECT_TRUE(IsLinked("Juniper"));
     device.PlayOn();
     ASSERT_TRUE(device.Reaches(SupportMenuDialog::TAG));
@@ -93,6 +93,15 @@ TEST_F(SupportTest, AGameIsLinkedAndUnlinkedAgain) {
     EXPECT_FALSE(IsLinked("Juniper"));
     device.PlayOn();
     EXPECT_TRUE(device.Reaches(AccountCooperationDialog::TAG)) << "it may be linked anew";
+}
+
+TEST_F(SupportTest, NobodyIsLeftWithoutAName) {
+    {
+        const auto lock = servers.game.world.Lock();
+        servers.game.world.outsideAccounts[{std::int32_t(SnsType::Hvr), "Juniper"}] = UID + 1;
+    }
+    SignInAs("Juniper2");
+    EXPECT_TRUE(IsLinked("Juniper2"));
 }
 
 TEST_F(SupportTest, AllDataComesOntoTheDeviceOnce) {
