@@ -142,8 +142,8 @@ protected:
     pid_t StartRival(bool stays = false) {
         const std::uint16_t port = game->world.servers.login.Port();
         {
-            const auto lock =
-                game->world.servers.world.Lock(); // the servers bring nobody together a third time in vain
+            // The servers bring nobody together a third time in vain.
+            const auto lock = game->world.servers.world.Lock();
             for (auto& [uid, player] : game->world.servers.world.Players())
                 player.Get<StandIn::Match>().missed.clear();
         }

@@ -24,26 +24,27 @@ std::int32_t Kind(SnsType type) {
     return static_cast<std::int32_t>(type);
 }
 
+/// Those of one kind that the player has.
+void EraseLinks(Session& session, std::int32_t kind) {
+    std::erase_if(session.world.outsideAccounts,
+                  [&](const auto& link) { return link.first.first == kind && link.second == session.player->Uid(); });
+}
+
 /// Later links replace the player's earlier ones, but never that of another game, which might have no other.
 template <class Reply>
-Reply Link(Session& session, OutsideAccount account) {
+Reply Link(Session& session, const OutsideAccount& account) {
     if (!session.player)
         throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
     if (account.second.empty()) // the player would rely on a link that leads nowhere
         throw Refusal{StatusCode::ERROR_API_INVALID_PARAMETER};
     constexpr std::int16_t STILL_REGISTERED = 701;
-    const auto [link, isNew] = session.world.outsideAccounts.try_emplace(std::move(account), session.player->Uid());
-    if (!isNew && link->second != session.player->Uid())
+    auto& links = session.world.outsideAccounts;
+    if (const auto known = links.find(account); known != links.end() && known->second != session.player->Uid())
         throw Refusal{STILL_REGISTERED};
-    auto before = session.world.outsideAccounts;
-    if (isNew)
-        before.erase(link->first);
-    std::erase_if(session.world.outsideAccounts, [link = link](const auto& earlier) {
-        return earlier.second == link->second && earlier.first.first == link->first.first &&
-               earlier.first != link->first;
-    });
-    session.world.KeepOrUndo(
-        [&] { session.world.outsideAccounts = before; }); // without his device, he has nothing else
+    const auto before = links;
+    EraseLinks(session, account.first);
+    links[account] = session.player->Uid();
+    session.world.KeepOrUndo([&] { links = before; }); // without his device, he has nothing else
     return {};
 }
 
@@ -51,8 +52,7 @@ template <class Reply>
 Reply Unlink(Session& session, std::int32_t kind) {
     if (!session.player)
         throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
-    std::erase_if(session.world.outsideAccounts,
-                  [&](const auto& link) { return link.first.first == kind && link.second == session.player->Uid(); });
+    EraseLinks(session, kind);
     return {};
 }
 

@@ -245,12 +245,6 @@ GetRankingEventRankingInfoResponse GetPlace(World& world, Player& player,
     return reply;
 }
 
-/// Only the first, and nobody who has no points.
-template <class Entry, class Score>
-void ListOnly(std::vector<Entry>& entries, std::int64_t most, Score Entry::* score) {
-    std::erase_if(entries, [=](const Entry& entry) { return entry.orderNumber > most || entry.*score <= 0; });
-}
-
 GetRankingEventTopRankingResponse GetTop(World& world, Player&, const GetRankingEventTopRankingRequest& request) {
     const std::int64_t day = DayOf(request, world.Now());
     std::vector<RankingEventRankingEntry> entries;
@@ -292,8 +286,11 @@ GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
         const RankingEvent& event = player.Get<RankingEvent>();
         return event.monday == monday || event.pace > 0 ? event.bestScore : 0;
     };
+    constexpr std::size_t LISTED = 10, PAGE = 5; // whole parties are long
     std::vector<RankingEventBestScoreRankingEntry> entries;
     for (Player* const player : Ranking(world, best)) {
+        if (entries.size() == LISTED || best(*player) <= 0)
+            break;
         const auto place = std::int32_t(entries.size()) + 1;
         const RankingEvent& event = player->Get<RankingEvent>();
         entries.push_back(
@@ -305,9 +302,6 @@ GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
              .totalPower = event.bestPower,
              .battleCharacterList = IsReal(player->Uid()) ? event.bestParty : LightlyDressed(RivalParty(*player))});
     }
-    constexpr std::int64_t LISTED = 10;
-    constexpr std::size_t PAGE = 5; // whole parties are long
-    ListOnly(entries, LISTED, &RankingEventBestScoreRankingEntry::bestScore);
     return PageOf(entries, request.page, &GetRankingEventBestScoreRankingResponse::entryList, PAGE);
 }
 

@@ -302,6 +302,18 @@ void RewardNewRanks(Player& player, std::int16_t before, GetResultRatingBattleRe
     }
 }
 
+/// Besides the points.
+void RewardVictory(Player& player, const OnlineBattleHistory& battle, GetResultRatingBattleResponse& reply) {
+    constexpr std::int32_t PRIZE = 1'000, FRIENDSHIP = 10;
+    for (const Item& prize : {Item{ItemCategory::ZENY, 0, PRIZE},
+                              Item{ItemCategory::GENERIC_MATERIAL, 1, 1 + BonusOf(battle, 1, player.Now())}})
+        reply.ratingBattleBasicReward.push_back(Give(player, prize));
+    for (const std::int16_t fighter : FightersOf(battle))
+        if (Characters::IsKnown(fighter))
+            if (const auto friendship = Befriend(player, fighter, FRIENDSHIP))
+                reply.friendshipPoint.push_back(*friendship);
+}
+
 enum class PromotionStatus : std::uint8_t { None, Start, Now, Succeeded, Failed };
 
 /// What the result brings, in place of what a victory or a defeat is worth else: the lines that players read add up.
@@ -454,7 +466,7 @@ std::int32_t PointsFor(const Rating& rating, BattleResultForZephykApi result, st
 }
 
 GetResultRatingBattleResponse TakeResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
-    constexpr std::int32_t PRIZE = 1'000, STREAK = 5, STREAK_BONUS = 10, FRIENDSHIP = 10;
+    constexpr std::int32_t STREAK = 5, STREAK_BONUS = 10;
     using enum BattleResultForZephykApi;
     CheckSession(player, told);
     GetResultRatingBattleRequest request = told;
@@ -499,13 +511,7 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     reply.streakNum = rating.streak;
     rating.bestStreak = std::max(rating.bestStreak, rating.streak);
     if (isWon)
-        for (const Item& prize : {Item{ItemCategory::ZENY, 0, PRIZE},
-                                  Item{ItemCategory::GENERIC_MATERIAL, 1, 1 + BonusOf(battle, 1, player.Now())}})
-            reply.ratingBattleBasicReward.push_back(Give(player, prize));
-    for (const std::int16_t fighter : FightersOf(battle))
-        if (const auto friendship =
-                isWon && Characters::IsKnown(fighter) ? Befriend(player, fighter, FRIENDSHIP) : std::nullopt)
-            reply.friendshipPoint.push_back(*friendship);
+        RewardVictory(player, battle, reply);
     reply.zenyGainInfo.zeny = player.Get<Items>().zeny; // what the player has now
     if (!isCalledOff) {
         Missions::Of(player).Count(MissionCondition::RatedBattles, 1, -1);

@@ -2,6 +2,7 @@
 
 #include "protocol/messages/shop/ShopMessages.hpp"
 #include "standin/Player.hpp"
+#include "standin/agent/EarlyPayments.hpp"
 
 namespace StandIn {
 
@@ -11,15 +12,14 @@ struct StoneShop {
     struct Pass {
         std::int64_t end = 0, nextReward = 0;
         std::int32_t received = 0;
-        std::int64_t boughtEarly = 0; // when, if the clock was behind; 0 once that is right
-        Json design, rewards;         // its rows, as the tables had them last
-        FIELDS(end, nextReward, received, boughtEarly, design, rewards)
+        Json design, rewards; // its rows, as the tables had them last
+        FIELDS(end, nextReward, received, design, rewards)
     };
 
     std::vector<Zephyk::Api::PurchaseLog> purchases; // the newest first
     std::map<std::int32_t, Pass> passes;             // by their ids, which are those of their products
-    std::int64_t latest = 0;                         // at which he has come home
-    FIELDS(purchases, passes, latest)
+    EarlyPayments paidEarly;                         // for them
+    FIELDS(purchases, passes, paidEarly)
 
     /// As a store reports it. Refuses what isn't on sale.
     static void Buy(Player& player, std::int32_t shopItemId);

@@ -97,21 +97,12 @@ GiveVipRewardResponse GiveReward(Player& player, const GiveVipRewardRequest& req
     return reply;
 }
 
-/// A clock that was behind when a pass was bought may have been set right: its days begin now.
-void FollowClock(StoneShop& shop, std::int64_t now) {
-    if (now < shop.latest)
-        return;
-    shop.latest = now;
-    for (StoneShop::Pass& pass : std::views::values(shop.passes))
-        if (const std::int64_t bought = std::exchange(pass.boughtEarly, 0))
-            pass.end += now - bought;
-}
-
 /// Those that still bring something.
 GetAvailableVipIdListResponse ListPasses(Player& player, const GetAvailableVipIdListRequest&) {
-    FollowClock(player.Get<StoneShop>(), player.Now());
+    StoneShop& shop = player.Get<StoneShop>();
+    shop.paidEarly.FollowClock(player.Now(), [&](std::int32_t id, std::int64_t lost) { shop.passes[id].end += lost; });
     GetAvailableVipIdListResponse reply;
-    for (auto& [id, pass] : player.Get<StoneShop>().passes)
+    for (auto& [id, pass] : shop.passes)
         if (pass.end > player.Now())
             if (const auto terms = TermsOf(id, pass); terms && pass.received < (*terms)["max_count"])
                 reply.vipIdList.push_back(id);
@@ -128,8 +119,8 @@ void StoneShop::Buy(Player& player, std::int32_t shopItemId) {
     StoneShop& shop = player.Get<StoneShop>();
     if (product->shopItemCategory == PASS) {
         const DesignRow pass = FindDesign("ItemGroup", "vip_master", "vip_id", shopItemId);
-        shop.passes[shopItemId] = {.end = player.Now() + pass["vip_duration_time"] * DAY,
-                                   .boughtEarly = player.Now() < shop.latest ? player.Now() : 0};
+        shop.passes[shopItemId] = {.end = player.Now() + pass["vip_duration_time"] * DAY};
+        shop.paidEarly.Note(shopItemId, player.Now());
     } else {
         player.Get<Items>().stones.paidStone += product->productNum;
     }

@@ -3,6 +3,7 @@
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "protocol/messages/story/TrainingBattleMessages.hpp"
 #include "standin/DesignTables.hpp"
+#include "standin/agent/EarlyPayments.hpp"
 
 namespace StandIn {
 
@@ -18,11 +19,10 @@ struct Story {
 
     std::map<std::int32_t, Zephyk::Api::StoryModeStatus> battles;           // those that he has tried, by their ids
     std::map<std::int32_t, Zephyk::Api::TrainCategoryInfo> trainCategories; // those that he has opened
-    std::map<std::int32_t, std::int64_t> openedEarly; // when, if the clock was behind; none once that is right
-    std::int64_t latest = 0;                          // at which he has come home
-    std::map<std::int32_t, Zephyk::Api::TrainBattleInfo> trainings; // those that he has tried
+    EarlyPayments paidEarly;                                                // for them
+    std::map<std::int32_t, Zephyk::Api::TrainBattleInfo> trainings;         // those that he has tried
     Battle battle;
-    FIELDS(battles, trainCategories, openedEarly, latest, trainings, battle)
+    FIELDS(battles, trainCategories, paidEarly, trainings, battle)
 
     /// A clock that was behind may have been set right: what he has paid for opens now.
     void FollowClock(std::int64_t now);

@@ -74,11 +74,7 @@ std::optional<EventBattle> EventBattleOf(std::int32_t storyId) {
 }
 
 void Story::FollowClock(std::int64_t now) {
-    if (now < latest)
-        return;
-    latest = now;
-    for (const auto& [id, opened] : std::exchange(openedEarly, {}))
-        trainCategories[id].ExpireDate += now - opened;
+    paidEarly.FollowClock(now, [this](std::int32_t id, std::int64_t lost) { trainCategories[id].ExpireDate += lost; });
 }
 
 std::optional<DesignRow> EventOf(std::int32_t storyId) {
@@ -436,8 +432,7 @@ OpenStoryBattleResponse Open(Player& player, const OpenStoryBattleRequest& reque
                 .updateDate = player.Now(),
                 .ExpireDate = player.Now() + design["open_stone_sec"] * 1000,
                 .OpenStoneCount = isToday ? category.OpenStoneCount + 1 : 1};
-    if (player.Now() < player.Get<Story>().latest)
-        player.Get<Story>().openedEarly[request.trainCategoryId] = player.Now();
+    player.Get<Story>().paidEarly.Note(request.trainCategoryId, player.Now());
     OpenStoryBattleResponse reply;
     reply.stoneTotalCount = player.Get<Items>().StoneCount();
     reply.trainCategoryInfo = category;
