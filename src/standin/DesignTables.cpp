@@ -5,7 +5,6 @@
 #include "engine/text/ParseNumber.hpp"
 
 #include <algorithm>
-#include <map>
 #include <mutex>
 #include <optional>
 #include <stdexcept>
@@ -32,7 +31,7 @@ std::vector<DesignRow> RowsIn(const std::shared_ptr<const Json>& whole, const Js
 struct Design {
     std::mutex mutex;
     std::optional<Content> source; // of groups that are read when they are first asked for
-    std::map<std::string, std::shared_ptr<const Json>> groups;
+    DesignGroups groups;
 };
 
 Design& TheDesign() {
@@ -60,10 +59,14 @@ void SetDesignContent(const Content& content) {
     design.groups.clear();
 }
 
-void ReadDesignContent(const GameFiles& packed) {
-    std::map<std::string, std::shared_ptr<const Json>> groups;
+DesignGroups ReadDesignContent(const GameFiles& packed) {
+    DesignGroups groups;
     for (auto& [name, tables] : packed.DesignTables())
         groups[name] = std::make_shared<const Json>(std::move(tables));
+    return groups;
+}
+
+void SetDesignContent(DesignGroups groups) {
     Design& design = TheDesign();
     const std::lock_guard lock(design.mutex);
     design.source.reset();

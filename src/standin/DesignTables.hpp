@@ -2,6 +2,7 @@
 
 #include "content/GameFiles.hpp"
 
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -31,8 +32,11 @@ private:
 
 /// Its tables, in place of those before. Each group is read when it is first asked for.
 void SetDesignContent(const Content& content);
-/// Those that players download, whatever the next version looks like so far.
-void ReadDesignContent(const GameFiles& packed);
+/// All groups, by their names.
+using DesignGroups = std::map<std::string, std::shared_ptr<const Json>>;
+/// Those that players download, whatever the next version looks like so far. It takes a while.
+DesignGroups ReadDesignContent(const GameFiles& packed);
+void SetDesignContent(DesignGroups groups);
 
 /// The tables of the content, which clients have too: what things cost, and what they do.
 std::vector<DesignRow> DesignTable(const std::string& group, std::string_view table);

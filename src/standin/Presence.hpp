@@ -14,7 +14,7 @@ struct Session;
 struct Presence {
     using Clock = std::chrono::steady_clock;
 
-    const Session* session = nullptr; // the newest one; none while he is away
+    Session* session = nullptr; // the newest one; none while he is away
     struct Postponed {
         Clock::time_point due;
         std::function<void()> action;

@@ -18,13 +18,14 @@ struct Session {
     World& world;
     Player* player = nullptr; // once it is known who asks
     int era = 0;              // the player's, when that became known
+    bool isReplaced = false;  // by a newer one: whatever this still brings is older than what came there
 
     void Greet(Player& who) {
         player = &who;
         era = who.Era();
     }
-    /// The player has moved to another device since.
-    bool IsOver() const { return player && player->Era() != era; }
+    /// Also once the player has moved to another device.
+    bool IsOver() const { return isReplaced || (player && player->Era() != era); }
 };
 
 /// The latest replies of one kind, by the nonces of their requests. They are kept with the player: the servers may have

@@ -112,7 +112,7 @@ void World::Rename(Player& player, const Id& guid, const Id& key) {
         accounts = accountsBefore;
         retired = retiredBefore;
     });
-    std::erase_if(tokens, [&](const auto& entry) { return entry.second == player.Uid(); });
+    std::erase_if(tokens, [&](const auto& entry) { return entry.second.uid == player.Uid(); });
     player.EndSessions();
     if (onMoved)
         onMoved();
@@ -144,15 +144,19 @@ Id World::IssueToken(const Player& player) {
     Id token;
     for (std::uint8_t& byte : token)
         byte = static_cast<std::uint8_t>(random());
-    tokens[token] = player.Uid();
+    tokens[token] = {player.Uid(), ++lastToken};
     return token;
 }
 
 Player& World::Redeem(const Id& token) {
-    const auto found = tokens.extract(token);
-    if (found.empty())
+    const auto found = tokens.find(token);
+    if (found == tokens.end())
         throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
-    return GetPlayer(found.mapped());
+    const Token redeemed = found->second;
+    std::erase_if(tokens, [&redeemed](const auto& entry) {
+        return entry.second.uid == redeemed.uid && entry.second.number <= redeemed.number;
+    });
+    return GetPlayer(redeemed.uid);
 }
 
 }

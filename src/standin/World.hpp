@@ -43,6 +43,7 @@ public:
 
     /// Opens one session with the agent server.
     Id IssueToken(const Player& player);
+    /// Once. Earlier ones are of no more use then: a lost connection may still bring them.
     Player& Redeem(const Id& token);
 
     /// Who signs in at the outside service gets a code, which is good until he signs in again.
@@ -90,7 +91,11 @@ public:
 
 private:
     std::mutex mutex;
-    std::map<Id, std::int64_t> tokens;
+    struct Token {
+        std::int64_t uid = 0, number = 0;
+    };
+    std::map<Id, Token> tokens;
+    std::int64_t lastToken = 0;
     std::set<Id> retired;                           // names that devices no longer get in with
     std::map<std::string, std::string> signInCodes; // the names of the accounts that they stand for
     std::map<std::int64_t, Player> players;

@@ -75,8 +75,11 @@ int main(int count, char** arguments) {
         const auto serve = [&] {
             const GameFiles::Times newest = GameFiles::TimesIn(packed);
             GameFiles files = GameFiles::Read(packed);
-            if (files.version != servers.world.versions.tables) // else only a notice has changed
-                StandIn::ReadDesignContent(files);
+            if (files.version != servers.world.versions.tables) { // else only a notice has changed
+                StandIn::DesignGroups tables = StandIn::ReadDesignContent(files);
+                const auto lock = servers.world.Lock(); // no request finds some of the old ones and some of the new
+                StandIn::SetDesignContent(std::move(tables));
+            }
             servers.Serve(data, std::move(files));
             served = newest;
         };

@@ -215,7 +215,7 @@ TEST_F(RequestTest, ACancelledSearchLeavesTheOpponentToTheNext) {
     ASSERT_TRUE(game.RunUntil([&] { return isCancelled; }));
 
     constexpr std::int64_t OPPONENT = 2;
-    const StandIn::Session session{game.world.servers.world};
+    StandIn::Session session{game.world.servers.world};
     {
         const auto lock = game.world.servers.world.Lock();
         StandIn::Player& opponent = game.world.servers.world.GetPlayer(OPPONENT);

@@ -82,7 +82,7 @@ TEST_F(PublisherTest, TheServersGoByTheTablesThatWerePacked) {
     Content changed = GameContent(CONTENT_FOLDER);
     changed.Add("master/ShopGroup/trading_item.json", R"([{"trading_item_id": 7, "price": 99}])");
     Pack(changed);
-    StandIn::ReadDesignContent(GameFiles::Read(folder.Path() / "packed"));
+    StandIn::SetDesignContent(StandIn::ReadDesignContent(GameFiles::Read(folder.Path() / "packed")));
     EXPECT_TRUE(boards() == written);
     EXPECT_EQ(StandIn::FindDesign("ShopGroup", "trading_item", "trading_item_id", 7)["price"], 99);
 }

@@ -200,15 +200,12 @@ TEST_F(Returning, ALoginBonusRunsFromItsFirstDayToItsLast) {
     EXPECT_EQ(days, "--123---12");
 }
 
-TEST_F(Returning, WhoWasThereBeforeEachBonusCountedItsDaysGoesOnWithHis) {
+TEST_F(Returning, WhoCameWhileNoLoginBonusRanGetsTheNextOneFromItsFirstDay) {
     player.Get<Logins>() = {.total = 9};
-    const auto days = [&](std::int64_t nonce) {
-        const auto reply = Ask<CheckNewDayResponse>(CheckNewDayRequest{.nonce = nonce});
-        return std::pair(reply.loginBonusMonthly.loginDays, reply.loginBonusEventList.size());
-    };
-    EXPECT_EQ(days(1), std::pair(std::int16_t(10), std::size_t(0))) << "the seven of the event are over for him";
-    Wait(DAY);
-    EXPECT_EQ(days(2).first, 11);
+    const auto reply = Ask<CheckNewDayResponse>(CheckNewDayRequest{.nonce = 1});
+    EXPECT_EQ(reply.loginBonusMonthly.loginDays, 1);
+    ASSERT_FALSE(reply.loginBonusEventList.empty());
+    EXPECT_EQ(reply.loginBonusEventList.front().loginDays, 1);
 }
 
 TEST_F(Returning, WhoMissedAWholeSeasonGetsTheRewardOfTheOneHePlayed) {

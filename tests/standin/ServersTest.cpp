@@ -515,8 +515,8 @@ TEST(Players, WinStoryBattlesForWhatTheDesignTablesPromise) {
     EXPECT_EQ(again.challengeCompleteReward.size(), 1u);
     GetStoryModeStatusRequest statuses;
     statuses.page = 1;
-    EXPECT_EQ(Enter(servers).Ask<GetStoryModeStatusResponse>(statuses).storyModeStatusList.at(0).clearCountTotal, 2);
     EXPECT_EQ(client.Ask<GetHomeInfoResponse>(GetHomeInfoRequest()).staminaInfo.currentStamina, 90);
+    EXPECT_EQ(Enter(servers).Ask<GetStoryModeStatusResponse>(statuses).storyModeStatusList.at(0).clearCountTotal, 2);
 }
 
 /// Also when a lap ends. Trainings bring twice as much, as their campaign says.
@@ -1205,6 +1205,7 @@ TEST(Players, MeetThoughOneOfThemMeetsNobody) {
     {
         const auto lock = servers.world.Lock();
         servers.world.GetPlayer(3).Get<Match>().patience = 100ms;
+        servers.world.GetPlayer(DUD).Get<Match>().hasWaited = true;
     }
     EXPECT_EQ(find(3), DUD) << "there is nobody else";
     clients.at(DUD).Expect<RequestRankMatchResponse>();
@@ -1218,6 +1219,30 @@ TEST(Players, MeetThoughOneOfThemMeetsNobody) {
     }
     wait(3);
     EXPECT_EQ(clients.at(DUD).Ask<RequestRankMatchErrorResponse>(search).resultStatus, 1005);
+}
+
+/// Each of them has just met several who never answered, and more of these look for somebody.
+TEST(Players, AreNotTakenByStrangersBeforeTheyHaveWaited) {
+    constexpr std::int64_t STRANGER = 9;
+    const RequestRankMatchRequest search{{}, 3};
+    StandInServers servers;
+    BlockingClient first = Enter(servers, 1), second = Enter(servers, 2), stranger = Enter(servers, STRANGER);
+    {
+        const auto lock = servers.world.Lock();
+        for (const std::int64_t uid : {1, 2}) {
+            Player& known = servers.world.GetPlayer(uid);
+            known.Get<Logins>().total = 30;
+            known.Get<Rating>().history = {{.enemyUserId = 5}};
+            for (const std::int64_t other : {6, 7, 8})
+                known.Get<Match>().missed.emplace(other, Presence::Clock::now());
+        }
+        servers.world.GetPlayer(STRANGER).Get<Match>().patience = servers.world.GetPlayer(2).Get<Match>().patience =
+            100ms;
+    }
+    first.Send(ToByteString(search));
+    first.Ask<GetPartyResponse>(GetPartyRequest());
+    EXPECT_EQ(stranger.Ask<RequestRankMatchErrorResponse>(search).resultStatus, 1005);
+    EXPECT_EQ(second.Ask<RequestRankMatchResponse>(search).uid, 1);
 }
 
 /// The publisher has packed, and one of them has been at the title since.
@@ -1266,7 +1291,7 @@ TEST(Players, DontMeetWhoIsNotThere) {
 TEST(Players, AreNotFloodedByTheOtherOne) {
     DirectClient client;
     Player& other = client.world.GetPlayer(2);
-    const Session session{client.world, &other};
+    Session session{client.world, &other};
     other.Get<Presence>().session = &session;
     other.Get<Match>().opponent = 1;
     for (int i = 0; i < 1000; i++)
@@ -1471,6 +1496,36 @@ TEST(Server, OutlivesClientsThatSendNonsense) {
     broken.Send(Quillet::Runtime::Bytes{0xEE, 0xEE, 0xEE});
     EXPECT_FALSE(broken.Receive());
     EXPECT_EQ(Enter(servers).Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
+}
+
+TEST(Server, HasNoEarForWhoeverTalksWithoutEnd) {
+    StandInServers servers;
+    BlockingClient endless = Enter(servers);
+    {
+        const auto lock = servers.world.Lock(); // so that all of it comes at once
+        for (int i = 0; i < 200; i++)
+            endless.Send(ToByteString(GetPartyRequest()));
+    }
+    int replies = 0;
+    while (endless.Receive()) // it is silent if he may stay
+        replies++;
+    EXPECT_LT(replies, 200);
+}
+
+/// A bad line brings what was sent long ago, after the client has connected anew.
+TEST(Server, HearsNothingThatALostConnectionStillBrings) {
+    StandInServers servers;
+    const auto greeting = [&servers] {
+        const auto lock = servers.world.Lock();
+        HelloRequest hello;
+        hello.guid.value = servers.world.IssueToken(servers.world.GetPlayer(1));
+        return hello;
+    };
+    const HelloRequest late = greeting();
+    BlockingClient lost = Enter(servers), player = Enter(servers);
+    EXPECT_FALSE(lost.Receive());
+    EXPECT_NE(BlockingClient(servers.agent.Port()).Ask<HelloErrorResponse>(late).resultStatus, 0);
+    EXPECT_EQ(player.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
 }
 
 TEST(Server, GivesUpConnectionsThatAPlayerHasLeftBehind) {

@@ -316,7 +316,8 @@ Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
         Free([](const Zephyk::Api::GetCustomMessageResponse&) { return AfterRefusal::GoOn; }));
     const RequestError closed{Format("CR{0:000000}", {std::int64_t(errorCode)}), std::int16_t(errorCode)};
     const std::string message = reply ? CustomMessage::WithLocalDates(reply->message.Text()) : "";
-    co_yield CommonErrorDialogCheckProc(); // it may have been caught half open
+    co_yield CommonErrorDialogCheckProc();                           // it may have been caught half open
+    MissionManager::Instance()->isMissionCompleteCheckDirty = false; // this dialog would wait for itself
     co_yield Question::Error(message.empty() ? closed.Message() : message);
 
     UserData& player = Player();

@@ -75,6 +75,8 @@ void AddAccountReplies(Replies& replies) {
         Player& player = session.world.Redeem(request.guid.value);
         if (Player* const before = session.player; before && before->Get<Presence>().session == &session)
             before->Get<Presence>() = {}; // else he would be there for ever
+        if (Session* const earlier = player.Get<Presence>().session)
+            earlier->isReplaced = true;
         session.Greet(player);
         session.player->TakePushes(); // what came while the player was away is lost
         session.player->Get<Presence>() = {.session = &session, .postponed = {}};
@@ -107,6 +109,8 @@ void AddAccountReplies(Replies& replies) {
         return reply;
     });
     replies.On([](Session& session, const RegisterSnsIdRequest& request) {
+        if (request.snsT < SnsType::Facebook || request.snsT > SnsType::Hvr)
+            throw Refusal{StatusCode::ERROR_API_INVALID_PARAMETER};
         return Link<RegisterSnsIdResponse>(session,
                                            session.world.Identify(Kind(request.snsT), request.token.value.Text()));
     });

@@ -106,10 +106,8 @@ CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
     reply.continuousLoginCount = logins.inARow;
     reply.comebackEventCloseDatetime = logins.WelcomeEnd();
     FillWeeks(logins, calendar, reply);
-    // Whoever was known before days were counted for each bonus goes on with all of his.
-    const std::int32_t before = logins.inMonths.empty() && logins.inEvents.empty() ? logins.total - isNewDay : 0;
-    const auto reached = [isNewDay, before](std::map<std::int32_t, std::int32_t>& bonuses, std::int64_t id) {
-        return bonuses.try_emplace(std::int32_t(id), before).first->second += isNewDay;
+    const auto reached = [isNewDay](std::map<std::int32_t, std::int32_t>& bonuses, std::int64_t id) {
+        return bonuses[std::int32_t(id)] += isNewDay;
     };
     if (const auto months = Running("login_bonus_monthly_master", "begin_date", player.Now()); !months.empty()) {
         const std::string id = "login_bonus_monthly_id";

@@ -21,6 +21,7 @@ struct Match {
     std::int64_t opponent = 0; // who was found, until this player wants another one
     std::int64_t meeting = 0;  // of both, a new one each time
     std::int64_t requestNumber = 0;
+    bool hasWaited = false; // for long enough to take whoever there is
     /// Who was to meet him lately. Who has really fought him since isn't among them.
     std::multimap<std::int64_t, Presence::Clock::time_point> missed;
     std::vector<Presence::Clock::time_point> told; // when his client wrote to others' lately

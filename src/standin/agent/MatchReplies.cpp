@@ -63,32 +63,46 @@ bool IsAlone(World& world, const Player& player) {
     });
 }
 
+bool HasMissedSeveral(Player& player) {
+    return player.Get<Match>().missed.size() >= 3;
+}
+
+/// New, or has never fought anybody.
+bool IsUnknown(Player& player) {
+    constexpr std::int32_t DAYS = 3;
+    return player.Get<Logins>().total < DAYS ||
+           std::ranges::none_of(
+               player.Get<Rating>().history, [](const OnlineBattleHistory& one) { return one.enemyUserId > 0; });
+}
+
 /// What speaks against their meeting: that they have just missed each other, above all. If either has missed several,
-/// then also that he who waits is new or has never fought anybody, and how many he has missed.
+/// then also that he who waits is unknown, and how many he has missed.
 struct Doubt {
     bool haveMissed = false, isUnknown = false;
     std::size_t others = 0;
     auto operator<=>(const Doubt&) const = default;
 };
 Doubt DoubtAbout(Player& player, Player& other) {
-    constexpr std::size_t SEVERAL = 3;
     const auto &missed = player.Get<Match>().missed, &missedByOther = other.Get<Match>().missed;
     Doubt doubt{.haveMissed = missed.contains(other.Uid()) || missedByOther.contains(player.Uid())};
-    if (std::max(missed.size(), missedByOther.size()) >= SEVERAL) {
-        constexpr std::int32_t DAYS = 3;
-        const auto& history = other.Get<Rating>().history;
-        doubt.isUnknown =
-            other.Get<Logins>().total < DAYS ||
-            std::ranges::none_of(history, [](const OnlineBattleHistory& one) { return one.enemyUserId > 0; });
+    if (HasMissedSeveral(player) || HasMissedSeveral(other)) {
+        doubt.isUnknown = IsUnknown(other);
         doubt.others = 1 + missedByOther.size();
     }
     return doubt;
 }
 
+/// Two who can't reach each other don't try for ever, nor is one bad minute the end of their evening.
+bool HaveTriedEnough(Player& player, Player& other) {
+    constexpr std::ptrdiff_t TWICE = 2;
+    const auto isRecent = [](const auto& one) { return one.second > Presence::Clock::now() - std::chrono::minutes(5); };
+    const auto [first, last] = player.Get<Match>().missed.equal_range(other.Uid());
+    return std::count_if(first, last, isRecent) >= TWICE;
+}
+
 /// Who waits in the same room, with the same tables: others can't fight him. Some clients never answer, or can't be
 /// reached: one that may be such is the last resort, and nobody gets him a third time.
-Player* FindWaiting(World& world, Player& player, bool isLastResort) {
-    constexpr std::size_t TWICE = 2;
+Player* FindWaiting(World& world, Player& player) {
     if (!player.Get<Match>().room)
         return nullptr;
     Player* best = nullptr;
@@ -97,10 +111,12 @@ Player* FindWaiting(World& world, Player& player, bool isLastResort) {
         const Presence& presence = other.Get<Presence>();
         if (&other == &player || other.Get<Match>().room != player.Get<Match>().room ||
             other.Get<Match>().tables != player.Get<Match>().tables || !presence.session || !presence.postponed ||
-            std::max(player.Get<Match>().missed.count(uid), other.Get<Match>().missed.count(player.Uid())) >= TWICE)
+            HaveTriedEnough(player, other) || HaveTriedEnough(other, player))
             continue;
+        if (HasMissedSeveral(other) && IsUnknown(player) && !other.Get<Match>().hasWaited)
+            continue; // somebody better may still come for him
         const Doubt doubt = DoubtAbout(player, other);
-        if ((isLastResort || doubt == Doubt()) && (!best || doubt < least)) {
+        if ((player.Get<Match>().hasWaited || doubt == Doubt()) && (!best || doubt < least)) {
             best = &other;
             least = doubt;
         }
@@ -130,7 +146,8 @@ template <class Reply, class Failure>
 void LookAgainLater(World& world, Player& player, std::chrono::milliseconds patience) {
     const auto pause = std::min<std::chrono::milliseconds>(patience, std::chrono::seconds(5));
     player.Get<Presence>().Postpone(pause, [&world, &player, left = patience - pause] {
-        if (Player* const other = FindWaiting(world, player, true)) {
+        player.Get<Match>().hasWaited = true;
+        if (Player* const other = FindWaiting(world, player)) {
             BringTogether(player, *other);
             TellOf<Reply>(player, *other, true);
             TellOf<Reply>(*other, player, false);
@@ -153,7 +170,8 @@ Reply FindOpponent(World& world, Player& player, const Request& request) {
                   [](const auto& one) { return one.second < Presence::Clock::now() - std::chrono::minutes(30); });
     match.room = {Reply::CmdId, request.roomId};
     match.requestNumber = request.timestamp;
-    if (Player* const other = FindWaiting(world, player, false)) {
+    match.hasWaited = false;
+    if (Player* const other = FindWaiting(world, player)) {
         BringTogether(player, *other);
         TellOf<Reply>(player, *other, true);
         Reply reply;

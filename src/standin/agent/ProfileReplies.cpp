@@ -173,12 +173,15 @@ void AddProfileReplies(Replies& replies) {
         return reply;
     });
     replies.On([](Player& player, const SetAvatarBattleStyleRequest& request) {
-        player.Get<Profile>().battleStyles[request.characterId] = request.battleStyle;
+        player.Get<Profile>().battleStyles[player.Get<Characters>().Find(request.characterId).characterId] =
+            request.battleStyle;
         return SetAvatarBattleStyleResponse();
     });
     replies.On([](Player& player, const GetAvatarBattleStyleRequest& request) {
         GetAvatarBattleStyleResponse reply;
-        reply.battleStyle = player.Get<Profile>().battleStyles[request.characterId];
+        const auto& styles = player.Get<Profile>().battleStyles;
+        if (const auto chosen = styles.find(request.characterId); chosen != styles.end())
+            reply.battleStyle = chosen->second;
         return reply;
     });
     replies.On(ChoosePhrase);

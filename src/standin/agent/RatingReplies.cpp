@@ -162,9 +162,12 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
     const bool isKnown = other != world.Players().end(); // the computer is as strong as the player
     if (isKnown && !Has(other->second, opponent.enemyCharacterList))
         throw Refusal{StatusCode::ERROR_RATING_NO_ENEMY_CHARA_INFO};
-    if (rating.battle.isMatched ||
-        (rating.battle.opponent.battleType == RATED && rating.battle.opponent.enemyUserId < 0))
-        rating.deserted[rating.battle.opponent.enemyUserId] = rating.battle;
+    const Rating::Battle& last = rating.battle;
+    const std::int64_t before = last.opponent.enemyUserId;
+    if (last.opponent.battleType == RATED && (last.isMatched || before < 0))
+        rating.deserted[before] = last;
+    else if (last.isMatched)
+        rating.deserted.try_emplace(before, last); // a rated one against him counts more
     rating.battle = {.sessionKey = {}, .opponent = opponent};
     rating.battle.opponent.enemyZlv = Describe<UserInfo>(isKnown ? other->second : player, player.Now()).zlv;
     rating.battle.isMatched = isKnown && player.Get<Match>().opponent == other->first; // who may have left already

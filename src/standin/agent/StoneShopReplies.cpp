@@ -45,8 +45,11 @@ std::vector<ShopProduct> Products(Player& player) {
 }
 
 StoneShop::Pass& FindPass(Player& player, std::int32_t id) {
-    StoneShop::Pass& pass = player.Get<StoneShop>().passes[id];
-    return pass.end > player.Now() ? pass : throw Refusal{StatusCode::ERROR_VIP_STATUS_NOTFOUND};
+    auto& passes = player.Get<StoneShop>().passes;
+    const auto pass = passes.find(id);
+    if (pass == passes.end() || pass->second.end <= player.Now())
+        throw Refusal{StatusCode::ERROR_VIP_STATUS_NOTFOUND};
+    return pass->second;
 }
 
 /// What it brings. Whoever has paid for a pass has it till its end, also when the publisher takes it out of the tables.

@@ -1,5 +1,7 @@
 #include "standin/data/DataServer.hpp"
 
+#include "engine/core/Log.hpp"
+
 #include <algorithm>
 #include <array>
 #include <poll.h>
@@ -47,7 +49,7 @@ std::int32_t DataServer::Serve(GameFiles game) {
     for (const std::string& path : std::exchange(served, {}))
         files.erase(path);
     for (auto& [path, bytes] : game.files) {
-        files[path] = std::move(bytes);
+        files[path] = std::make_shared<const std::string>(std::move(bytes));
         served.push_back(path);
     }
     return game.version;
@@ -55,7 +57,7 @@ std::int32_t DataServer::Serve(GameFiles game) {
 
 void DataServer::SetFile(const std::string& path, std::string bytes) {
     const std::lock_guard lock(mutex);
-    files[path] = std::move(bytes);
+    files[path] = std::make_shared<const std::string>(std::move(bytes));
 }
 
 void DataServer::SetPage(const std::string& path, MakePage make) {
@@ -100,10 +102,14 @@ void DataServer::Run() {
         if (client < 0)
             continue;
         Talk& talk = talks.emplace_back(client);
-        talk.thread = std::jthread([this, &talk] {
-            Answer(talk.client.Handle());
-            talk.isOver = true;
+        const bool isTaken = Guard("data server", [&] {
+            talk.thread = std::jthread([this, &talk] {
+                Guard("data server", [&] { Answer(talk.client.Handle()); });
+                talk.isOver = true;
+            });
         });
+        if (!isTaken)
+            talks.pop_back();
     }
 }
 
@@ -132,8 +138,8 @@ void DataServer::Send(int client, const Reply& reply) {
     constexpr std::size_t PARTS = 10; // of a body that dawdles
     if (!Wait(reply.delay) || !SendAll(client, reply.head))
         return;
-    const std::size_t size = reply.time.count() > 0 ? reply.body.size() / PARTS + 1 : reply.body.size();
-    for (std::string_view left = reply.body; !left.empty(); left.remove_prefix(std::min(size, left.size())))
+    const std::size_t size = reply.time.count() > 0 ? reply.body->size() / PARTS + 1 : reply.body->size();
+    for (std::string_view left = *reply.body; !left.empty(); left.remove_prefix(std::min(size, left.size())))
         if (!Wait(reply.time / PARTS) || !SendAll(client, left.substr(0, size)))
             return;
 }
@@ -149,7 +155,7 @@ DataServer::Reply DataServer::ReplyTo(const std::string& address) {
         const std::string status = location.empty() ? "200 ." : "302 .\r\nLocation: " + location;
         return {"HTTP/1.1 " + status + "\r\nConnection: close\r\nContent-Length: " + std::to_string(text.size()) +
                     "\r\n\r\n",
-                text,
+                std::make_shared<const std::string>(text),
                 {},
                 {}};
     }
@@ -158,13 +164,13 @@ DataServer::Reply DataServer::ReplyTo(const std::string& address) {
         fault = found->second;
     const auto file = files.find(path);
     const int status = fault.status == 200 && file == files.end() ? 404 : fault.status;
-    std::string body = file == files.end() || fault.isEmpty ? "" : file->second;
+    File body = file == files.end() || fault.isEmpty ? std::make_shared<const std::string>() : file->second;
     if (!fault.body.empty())
-        body = fault.body;
+        body = std::make_shared<const std::string>(fault.body);
     const std::string head = "HTTP/1.1 " + std::to_string(status) +
-                             " .\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n";
+                             " .\r\nConnection: close\r\nContent-Length: " + std::to_string(body->size()) + "\r\n\r\n";
     if (fault.isCut)
-        body.resize(body.size() / 2);
+        body = std::make_shared<const std::string>(body->substr(0, body->size() / 2));
     return {head, std::move(body), fault.delay, fault.time};
 }
 

@@ -10,6 +10,7 @@
 #include <functional>
 #include <list>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <string>
 #include <thread>
@@ -62,8 +63,10 @@ public:
     std::vector<std::string> Asked() const;
 
 private:
+    using File = std::shared_ptr<const std::string>; // one for all who fetch it at the same time
     struct Reply {
-        std::string head, body;
+        std::string head;
+        File body;
         std::chrono::milliseconds delay, time;
     };
 
@@ -78,7 +81,7 @@ private:
     mutable std::mutex mutex; // guards what follows
     std::condition_variable ending;
     bool isOver = false;
-    std::map<std::string, std::string> files;
+    std::map<std::string, File> files;
     std::vector<std::string> served; // which of them are the game's
     std::map<std::string, MakePage> pages;
     std::map<std::string, Fault> faults;

@@ -32,6 +32,9 @@ std::vector<ByteString> Connection::Receive() {
                 throw std::runtime_error("a damaged packet in a sound one");
             messages.push_back(inner->Body());
         }
+        constexpr std::size_t MOST = 100; // clients wait for their replies, and others want theirs
+        if (messages.size() > MOST)
+            throw std::runtime_error("more requests at once than a client sends");
     }
     return messages;
 }

@@ -178,8 +178,7 @@ void Server::Accept() {
     }
 }
 
-/// Whoever connects and never says who he is would take the places of all others. So would connections that players
-/// have left behind: a phone that loses its line says no farewell.
+/// Whoever connects and never says who he is would take the places of all others.
 void Server::MakeRoom() {
     constexpr std::ptrdiff_t MOST = 300;
     const auto isIdle = [](const Connection& connection) { return !PresenceOn(connection); };
