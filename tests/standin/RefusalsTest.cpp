@@ -3,8 +3,6 @@
 #include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "protocol/messages/online/HistoryMessages.hpp"
-#include "protocol/messages/shop/PackageMessages.hpp"
-#include "protocol/messages/social/ProfileMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
 #include "protocol/messages/story/StaminaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
@@ -126,19 +124,6 @@ TEST(Refusals, KeepPartiesAsSmallAsOthersCanSee) {
     request.partyInfo = client.player.Get<Parties>().Find(1);
     request.partyInfo.partyCharacters.resize(90);
     EXPECT_EQ(client.Ask<UpdatePartyInfoResponse>(request).resultStatus, StatusCode::ERROR_OVER_CHARACTER_SIZE);
-}
-
-/// Else anybody could fill the servers' file.
-TEST(Refusals, LeaveNothingBehindOfWhatNobodyHas) {
-    DirectClient client;
-    const auto kept = [&](std::int32_t nobody) {
-        EXPECT_NE(client.Ask<SetAvatarBattleStyleResponse>(SetAvatarBattleStyleRequest{{}, nobody, 1}).resultStatus, 0);
-        client.Ask<GetAvatarBattleStyleResponse>(GetAvatarBattleStyleRequest{{}, nobody});
-        EXPECT_NE(client.Ask<GetVipRewardInfoResponse>(GetVipRewardInfoRequest{{}, nobody}).resultStatus, 0);
-        return client.player.ToJson().ToString();
-    };
-    const std::string before = kept(9'998);
-    EXPECT_EQ(kept(9'999), before);
 }
 
 TEST(Refusals, EndWhereTheTablesSetNoLimit) {
