@@ -26,7 +26,8 @@ void ItemInsResult::Update(const ItemIns& instance) {
         user.unit.AddUnit(instance.itemId);
         break;
     case ItemCategory::EQUIPMENT:
-        user.item.unknownEquipItemIds.push_back(instance.insId);
+        if (!user.item.GetEquip(instance.insId)) // a result that is told again, after the login has brought the piece
+            user.item.unknownEquipItemIds.push_back(instance.insId);
         break;
     case ItemCategory::ZENY:
         user.item.UpdateZeny(CappedSum<std::int64_t>(user.item.Zeny(), instance.realVar));

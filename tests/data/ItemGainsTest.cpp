@@ -64,6 +64,14 @@ TEST_F(ItemGainsTest, StoryRewardsReachTheHoldings) {
     EXPECT_FALSE(items.GetItemInsResult(tag) || items.GetItemInsAdd(tag));
 }
 
+/// The servers repeat the reply that a client has missed.
+TEST_F(ItemGainsTest, APieceThatTheLoginHasBroughtIsNotFetchedOnceMore) {
+    user.item.equipItems.emplace_back(Zephyk::Api::EquipmentInfo{.equipmentInsId = 77, .equipmentId = 1});
+    items.UpdateItemInsList(ItemParameter::TAG_GASHA_REWARD,
+                            RewardResult{.item = {EQUIPMENT, 1, 1}, .itemInsList = {{77, EQUIPMENT, 1, 1, 1, 1}}});
+    EXPECT_TRUE(user.item.unknownEquipItemIds.empty());
+}
+
 TEST_F(ItemGainsTest, ShardsOfAFullCharacterBecomeMedals) {
     const std::string tag = ItemParameter::TAG_GASHA_REWARD;
     constexpr std::int32_t SHOP = Zephyk::Api::GetMedalShopItemListRequest::CmdId;

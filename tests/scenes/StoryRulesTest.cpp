@@ -50,6 +50,15 @@ TEST_F(StoryRules, TypesFollowFromTheTop) {
         EXPECT_EQ(StoryFunction::GetStoryType(id), type) << id;
 }
 
+/// As the servers count, whose clock may have been ahead.
+TEST_F(StoryRules, WhatWasPlayedOnAnotherDayWasntPlayedToday) {
+    for (const auto& [date, isOther] : {std::pair{"2026-12-20 12:00", true},
+                                        {"2026-12-21 07:00", false},
+                                        {"2026-12-21 03:00", true},
+                                        {"2026-12-26 12:00", true}})
+        EXPECT_EQ(StoryFunction::IsOvernight(At(date)), isOther) << date;
+}
+
 TEST_F(StoryRules, NothingIsPromisedForALessonThatIsKnown) {
     constexpr std::int32_t LESSON = StoryMasterId::Instruction_01;
     const auto promised = [LESSON] {

@@ -8,6 +8,7 @@
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "protocol/messages/story/TrainingBattleMessages.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/Items.hpp"
@@ -147,6 +148,46 @@ TEST_F(Returning, APassBringsEachOfItsDeliveriesWhateverTheClockSays) {
         }
         EXPECT_EQ(deliveries, DAYS);
     }
+}
+
+TEST_F(Returning, APassThatHasBroughtAllCanBeBoughtAgain) {
+    constexpr std::int32_t PASS = 201, ALL = 30;
+    const auto isOnSale = [&] {
+        const auto wares = Ask<GetShopItemListResponse>(GetShopItemListRequest{}).shopItemList;
+        return std::ranges::find(wares, PASS, &ShopProduct::shopItemId)->remainingCount > 0;
+    };
+    player.Get<StoneShop>().passes[PASS] = {.end = world.Now() + 20 * DAY, .received = ALL - 1};
+    EXPECT_FALSE(isOnSale());
+    player.Get<StoneShop>().passes[PASS].received = ALL;
+    EXPECT_TRUE(isOnSale()) << "the clock was ahead when it was bought";
+}
+
+TEST_F(Returning, TrainingsThatWerePaidForOutlastTheDay) {
+    constexpr std::int32_t TRAINING = 511, STORY = 50010100, DAILY = 3, PAID = 2;
+    player.Get<Story>().trainings[TRAINING] = {
+        .trainBattleId = TRAINING, .updateDate = world.Now() - DAY, .remainingPlayTimes = PAID, .OpenStoneCount = 1};
+    const auto reply = Ask<PlayStoryBattleResponse>(PlayStoryBattleRequest{.storyId = STORY,
+                                                                           .sallyCharacter1Id = 1,
+                                                                           .sallyCharacter2Id = -1,
+                                                                           .sallyCharacter3Id = -1,
+                                                                           .specialItemId = -1});
+    EXPECT_EQ(reply.trainBattleInfo.remainingPlayTimes, DAILY + PAID - 1);
+}
+
+/// She came on Sunday, and on Monday in the one hour in which the clock said Saturday.
+TEST_F(Returning, EachDayHasItsLoginBonusOnceAWrongClockIsRight) {
+    std::int64_t nonce = 0;
+    const auto isNew = [&] { return Ask<CheckNewDayResponse>(CheckNewDayRequest{.nonce = ++nonce}).newDay != 0; };
+    EXPECT_TRUE(isNew());
+    Wait(6 * DAY);
+    EXPECT_TRUE(isNew());
+    Wait(-5 * DAY);
+    EXPECT_TRUE(isNew());
+    EXPECT_FALSE(isNew());
+    Wait(5 * DAY);
+    EXPECT_TRUE(isNew());
+    Wait(-5 * DAY);
+    EXPECT_FALSE(isNew()) << "it has had its bonus";
 }
 
 /// The servers' clock was two hours behind.

@@ -85,6 +85,8 @@ void Common::UpdateRatingParam(const Zephyk::Api::GetResultRatingBattleResponse&
 }
 
 void LoginData::UpdateLastResponseReceiveTime(std::int64_t time) {
+    std::int64_t& checked = checkNewDayResponse.common.serverTime;
+    checked = std::min(checked, time); // a clock that was ahead has been set right
     lastResponseReceiveTime = time;
     TimeFunction::SetServerTime(time);
 }

@@ -169,7 +169,7 @@ std::string StoryFunction::GetNextWeekNumber(const std::string& weekNumber) {
 }
 
 bool StoryFunction::IsOvernight(DateTime time) {
-    return GameDay(time) < GameDay(GetNow());
+    return GameDay(time) != GameDay(GetNow()); // the server's clock may have been ahead
 }
 
 bool StoryFunction::IsClear(std::int32_t storyMasterId) {

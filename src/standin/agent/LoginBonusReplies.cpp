@@ -86,8 +86,11 @@ CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
     const std::int64_t today = GameDay(player.Now());
     Logins& logins = player.Get<Logins>();
     const std::int64_t away = today - logins.lastDay;
-    const bool isNewDay = away > 0; // a clock that was ahead and is right again brings nothing
-    logins.lastDay = today;
+    // A clock that was ahead and is right again brings nothing on a day that had its bonuses.
+    const bool isNewDay = away > 0 || (away < 0 && today > logins.dayBefore);
+    const std::int64_t last = std::exchange(logins.lastDay, today);
+    if (away > 0)
+        logins.dayBefore = last;
     if (isNewDay) {
         const bool isBack = logins.total > 0 && !comebacks.empty() && away > comebacks.front()["blank_date_count"];
         logins.sinceReturn = isBack ? 1 : logins.sinceReturn + (logins.sinceReturn > 0);

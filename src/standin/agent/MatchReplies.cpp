@@ -101,27 +101,29 @@ bool HaveTriedEnough(Player& player, Player& other) {
 }
 
 /// Who waits in the same room, with the same tables: others can't fight him. Some clients never answer, or can't be
-/// reached: one that may be such is the last resort, and nobody gets him a third time.
+/// reached: one that may be such is the last resort, and nobody gets him a third time. Nobody who has missed several is
+/// taken by a stranger before he has waited: somebody better may still come for him.
 Player* FindWaiting(World& world, Player& player) {
     if (!player.Get<Match>().room)
         return nullptr;
     Player* best = nullptr;
     Doubt least;
+    bool isSomebodyNewAboutToChoose = false;
     for (auto& [uid, other] : world.Players()) {
         const Presence& presence = other.Get<Presence>();
         if (&other == &player || other.Get<Match>().room != player.Get<Match>().room ||
             other.Get<Match>().tables != player.Get<Match>().tables || !presence.session || !presence.postponed ||
             HaveTriedEnough(player, other) || HaveTriedEnough(other, player))
             continue;
-        if (HasMissedSeveral(other) && IsUnknown(player) && !other.Get<Match>().hasWaited)
-            continue; // somebody better may still come for him
         const Doubt doubt = DoubtAbout(player, other);
-        if ((player.Get<Match>().hasWaited || doubt == Doubt()) && (!best || doubt < least)) {
+        if (HasMissedSeveral(other) && IsUnknown(player) && !other.Get<Match>().hasWaited)
+            isSomebodyNewAboutToChoose |= !doubt.haveMissed;
+        else if ((player.Get<Match>().hasWaited || doubt == Doubt()) && (!best || doubt < least)) {
             best = &other;
             least = doubt;
         }
     }
-    return best;
+    return least.haveMissed && isSomebodyNewAboutToChoose ? nullptr : best;
 }
 
 void BringTogether(Player& one, Player& other) {

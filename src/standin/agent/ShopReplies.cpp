@@ -209,7 +209,8 @@ ReshuffleTradingItemListResponse Reshuffle(Player& player, const ReshuffleTradin
     const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", id);
     if (!IsSold(group, player.Now()))
         throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
-    if (group["group_category"] != DAILY || IsReshuffled(player, id) ||
+    const bool isYesterdays = player.Get<Purchases>().lastLook != GameDay(player.Now()); // what she wants changed
+    if (group["group_category"] != DAILY || IsReshuffled(player, id) || isYesterdays ||
         player.Get<SeenPrices>().AreOver(SeenPrices::Of::Reshuffling, id, group["reshuffle_price"]))
         throw Refusal{StatusCode::ERROR_CANNOT_RESHUFFLE_TRADING_GROUP};
     ReshuffleTradingItemListResponse reply;

@@ -37,9 +37,10 @@ std::vector<ShopProduct> Products(Player& player) {
         ShopProduct& pass = products.emplace_back(Product(id, 1, 480));
         pass.shopItemCategory = PASS;
         pass.productVipId = id;
-        pass.vipEndDate = player.Get<StoneShop>().passes[id].end;
+        const StoneShop::Pass& held = player.Get<StoneShop>().passes[id];
+        pass.vipEndDate = held.end;
         pass.purchasableCount = 1;
-        pass.remainingCount = pass.vipEndDate > player.Now() ? 0 : 1;
+        pass.remainingCount = held.end > player.Now() && held.received < design["max_count"] ? 0 : 1;
     }
     return products;
 }

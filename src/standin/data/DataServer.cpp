@@ -12,13 +12,20 @@ namespace StandIn {
 
 namespace {
 
-/// False when the client has gone.
+/// False when the client has gone. Whoever reads next to nothing would keep others from his place.
 bool SendAll(int client, std::string_view bytes) {
+    constexpr std::chrono::duration<double> PATIENCE(60);
+    constexpr double LEAST = 1000; // bytes a second
+    const auto begin = std::chrono::steady_clock::now();
+    const std::size_t size = bytes.size();
     while (!bytes.empty()) {
         const ssize_t sent = send(client, bytes.data(), bytes.size(), MSG_NOSIGNAL);
         if (sent <= 0)
             return false;
         bytes.remove_prefix(std::size_t(sent));
+        const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - begin;
+        if (passed > PATIENCE && double(size - bytes.size()) < LEAST * passed.count())
+            return false;
     }
     return true;
 }

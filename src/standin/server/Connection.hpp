@@ -34,7 +34,10 @@ public:
         isClosed |= unread > MOST;
         outbox.push_back({due, std::move(bytes)});
     }
-    void Close(Clock::time_point due = {}) { outbox.push_back({due, {}, true}); }
+    void Close(Clock::time_point due = {}) {
+        if (outbox.empty() || !outbox.back().closes)
+            outbox.push_back({due, {}, true});
+    }
 
     /// Sends what is due, as far as the socket takes it.
     void Flush(Clock::time_point now);

@@ -129,6 +129,8 @@ void Server::Run() {
             return connection.IsClosed();
         });
     }
+    const auto lock = world.Lock();
+    std::ranges::for_each(connections, Leave);
     connections.clear();
 }
 
@@ -144,7 +146,7 @@ void Server::Wait() {
     {
         const auto lock = world.Lock();
         for (const Connection& connection : connections) {
-            short events = POLLIN;
+            short events = connection.session.IsOver() ? 0 : POLLIN; // nobody listens to it any more
             const std::optional<Clock::time_point> due = connection.NextDue();
             if (due && *due <= now)
                 events |= POLLOUT;
