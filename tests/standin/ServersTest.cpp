@@ -1114,6 +1114,22 @@ TEST(Players, KeepTheRankThatTheyHaveReachedSinceADoubtedVictory) {
     EXPECT_EQ(first.Fight(Win).afterRate, 430);
 }
 
+TEST(Players, KeepWhatALaterVictoryWouldHaveBroughtWithoutADoubtedOne) {
+    using enum BattleResultForZephykApi;
+    StandInServers servers;
+    Rival first(servers, 1), second(servers, 2);
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(1).Get<Rating>().points = 350;
+    }
+    first.SetOut(second);
+    EXPECT_EQ(first.End(Win).afterRate, 380);
+    EXPECT_EQ(first.Fight(Win).afterRate, 399) << "more than that needs promotion games";
+    second.End(Win);
+    const auto lock = servers.world.Lock();
+    EXPECT_EQ(servers.world.GetPlayer(1).Get<Rating>().points, 380);
+}
+
 TEST(Players, BecomeFriendsWhenBothWantIt) {
     StandInServers servers;
     BlockingClient first = Enter(servers), second = Enter(servers, 2);

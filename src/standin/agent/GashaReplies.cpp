@@ -120,7 +120,9 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
             reply.gashaRewardList.push_back(Give(player, DrawFrom(table["gasha_table_id"], draws.luck)));
             past.gashaItemList.push_back({reply.gashaRewardList.back().item, {}});
         }
+    constexpr std::size_t MOST_TOLD = 100;
     draws.history.insert(draws.history.begin(), past);
+    draws.history.resize(std::min(draws.history.size(), MOST_TOLD));
     if (const std::int64_t bonuses = pack["reward_pack_id"]; bonuses >= 0)
         for (const DesignRow& bonus : DesignTable("GashaGroup", "gasha_reward"))
             if (bonus["reward_pack_id"] == bonuses)

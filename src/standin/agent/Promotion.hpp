@@ -8,7 +8,8 @@ namespace StandIn {
 struct Promotion {
     bool isRunning = false;
     std::vector<Zephyk::Api::BattleResultForZephykApi> results; // so far, the oldest first
-    FIELDS(isRunning, results)
+    std::int32_t cutOff = 0; // the points that would have led up to that rank and beyond
+    FIELDS(isRunning, results, cutOff)
 };
 
 }

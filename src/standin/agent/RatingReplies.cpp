@@ -339,10 +339,11 @@ PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResu
         return PromotionStatus::None;
     const auto border = static_cast<std::int32_t>((*guarded)["rank_up_point"]);
     if (!promotion.isRunning) {
-        if (points + reply.totalGainPoint < border)
+        const std::int32_t most = border - 1 - points;
+        if (reply.totalGainPoint <= most)
             return PromotionStatus::None;
-        promotion = {.isRunning = true, .results = {}};
-        SetGain(reply, border - 1 - points);
+        promotion = {.isRunning = true, .results = {}, .cutOff = reply.totalGainPoint - most};
+        SetGain(reply, most);
         return PromotionStatus::Start;
     }
     promotion.results.push_back(result);
@@ -385,7 +386,13 @@ void TakeBack(Player& player, OnlineBattleHistory& told, const Rating::Victory& 
     Rating& rating = player.Get<Rating>();
     const auto last = std::ranges::find(rating.history, RATED, &OnlineBattleHistory::battleType);
     rating.wins--;
-    const std::int32_t gain = std::min(told.rpDelta, victory.left); // nobody falls below 0: then less is left of it
+    std::int32_t gain = std::min(told.rpDelta, victory.left); // nobody falls below 0: then less is left of it
+    if (&*last != &told) {                                    // without it, less of a later one would have been cut off
+        std::int32_t& cutOff = player.Get<Promotion>().cutOff;
+        const std::int32_t spared = std::min(gain, cutOff);
+        cutOff -= spared;
+        gain -= spared;
+    }
     for (Rating::Victory& earlier : std::views::values(rating.victories))
         earlier.left = std::max(earlier.left - gain, 0);
     SetPoints(rating, std::max(rating.points - gain, std::min(rating.points, victory.secured)));

@@ -10,6 +10,7 @@
 #include "standin/agent/Rewards.hpp"
 #include "standin/agent/SeenPrices.hpp"
 
+#include <limits>
 #include <map>
 
 namespace StandIn {
@@ -18,14 +19,26 @@ using namespace Zephyk::Api;
 
 namespace {
 
-/// How often each was bought.
+/// How often each was bought since then: all begins anew, such as each day.
+using Counts = std::map<std::pair<std::int32_t, std::int64_t>, std::int32_t>;
+
 struct Purchases {
-    std::map<std::pair<std::int32_t, std::int64_t>, std::int32_t> packages, trades; // since then: all begins anew
+    Counts packages, trades;
     std::map<std::int32_t, std::int32_t> medalTrades;
     std::map<std::int32_t, std::int64_t> reshuffled; // the game days on which trading groups got new goods
     std::int64_t lastLook = 0;                       // the last game day on which daily goods were seen
     FIELDS(packages, trades, medalTrades, reshuffled, lastLook)
 };
+
+/// Some earlier ones stay, for a clock that was wrong.
+std::int32_t& CountSince(Counts& counts, std::int32_t id, std::int64_t since) {
+    constexpr std::ptrdiff_t MOST = 3;
+    const auto first = counts.lower_bound({id, std::numeric_limits<std::int64_t>::min()});
+    const auto last = counts.upper_bound({id, std::numeric_limits<std::int64_t>::max()});
+    if (!counts.contains({id, since}) && std::distance(first, last) >= MOST)
+        counts.erase(first);
+    return counts[{id, since}];
+}
 
 /// Shops name the days when something is sold in these columns.
 bool IsSold(const DesignRow& row, std::int64_t now) {
@@ -81,7 +94,7 @@ void SendAll(Player& player, const std::vector<Item>& items, std::int32_t times)
 constexpr std::int32_t NO_LIMIT = -1;
 
 std::int32_t& BoughtOf(Player& player, const DesignRow& package) {
-    return player.Get<Purchases>().packages[{Number(package, "shop_package_id"), package.Time("start_date")}];
+    return CountSince(player.Get<Purchases>().packages, Number(package, "shop_package_id"), package.Time("start_date"));
 }
 
 bool IsForLevel(Player& player, const DesignRow& package) {
@@ -152,7 +165,7 @@ bool IsOnDisplay(Player& player, const DesignRow& group, const DesignRow& produc
 /// Some groups have new goods every day, others only when they open again.
 std::int32_t& TradedOf(Player& player, const DesignRow& group, const DesignRow& product) {
     const std::int64_t since = group["group_category"] == DAILY ? GameDay(player.Now()) : group.Time("start_date");
-    return player.Get<Purchases>().trades[{Number(product, "trading_item_id"), since}];
+    return CountSince(player.Get<Purchases>().trades, Number(product, "trading_item_id"), since);
 }
 
 /// Nobody needs a phrase twice.
