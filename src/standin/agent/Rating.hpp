@@ -36,8 +36,11 @@ struct Rating {
 
     std::string offeredKey; // of a battle that the player may begin, until he does
 
+    std::int32_t begun = 0; // battles
+
     /// Until its result is told, or another one begins.
     struct Battle {
+        std::int32_t number = 0; // in the order in which they began, whatever the clock said
         std::string sessionKey;
         Zephyk::Api::OnlineBattleHistory opponent;
         bool isMatched = false;   // with another player, by the server itself
@@ -46,7 +49,7 @@ struct Rating {
         bool isPast = false;      // others have ended since, and have built upon his streak and promotion games
         std::int32_t secured = 0; // the points of the rank that promotion games have brought since
         std::int64_t nonce = 0;   // with which the player's client began it
-        FIELDS(sessionKey, opponent, isMatched, isGivenBack, isTold, isPast, secured, nonce)
+        FIELDS(number, sessionKey, opponent, isMatched, isGivenBack, isTold, isPast, secured, nonce)
     };
     Battle battle;
     std::map<std::int64_t, Battle> deserted; // the last one against each that is still to be decided
@@ -62,7 +65,7 @@ struct Rating {
     };
     std::map<std::int64_t, Victory> victories; // the last one over each player who has yet to tell of it
     FIELDS(points, bestPoints, wins, friendly, strength, streak, bestStreak, finished, season, paidSeason, toldSeason,
-           fullAt, paidAt, history, left, offeredKey, battle, deserted, victories)
+           fullAt, paidAt, history, left, offeredKey, begun, battle, deserted, victories)
 
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);

@@ -168,7 +168,7 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
         rating.deserted[before] = last;
     else if (last.isMatched)
         rating.deserted.try_emplace(before, last); // a rated one against him counts more
-    rating.battle = {.sessionKey = {}, .opponent = opponent};
+    rating.battle = {.number = ++rating.begun, .sessionKey = {}, .opponent = opponent};
     rating.battle.opponent.enemyZlv = Describe<UserInfo>(isKnown ? other->second : player, player.Now()).zlv;
     rating.battle.isMatched = isKnown && player.Get<Match>().opponent == other->first; // who may have left already
 }
@@ -262,7 +262,7 @@ void End(World& world, Player& player, const Request& request, std::int32_t gain
     OnlineBattleHistory battle = fought.opponent;
     if (battle.battleType == RATED)
         for (Rating::Battle& earlier : std::views::values(rating.deserted))
-            earlier.isPast |= earlier.opponent.battleStartDate <= battle.battleStartDate;
+            earlier.isPast |= earlier.number < fought.number;
     battle.userOnlineBattleId = rating.history.empty() ? 1 : rating.history.front().userOnlineBattleId + 1;
     Complete(player, battle);
     battle.battleResult = static_cast<std::int16_t>(request.battleResult);
