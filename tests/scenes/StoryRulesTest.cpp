@@ -50,15 +50,6 @@ TEST_F(StoryRules, TypesFollowFromTheTop) {
         EXPECT_EQ(StoryFunction::GetStoryType(id), type) << id;
 }
 
-/// As the servers count, whose clock may have been ahead.
-TEST_F(StoryRules, WhatWasPlayedOnAnotherDayWasntPlayedToday) {
-    for (const auto& [date, isOther] : {std::pair{"2026-12-20 12:00", true},
-                                        {"2026-12-21 07:00", false},
-                                        {"2026-12-21 03:00", true},
-                                        {"2026-12-26 12:00", true}})
-        EXPECT_EQ(StoryFunction::IsOvernight(At(date)), isOther) << date;
-}
-
 TEST_F(StoryRules, NothingIsPromisedForALessonThatIsKnown) {
     constexpr std::int32_t LESSON = StoryMasterId::Instruction_01;
     const auto promised = [LESSON] {
@@ -93,7 +84,7 @@ TEST_F(StoryRules, ATrainingOpensAndClosesAsTheGameDayChanges) {
     EXPECT_EQ(status(), TrainCategoryStatus::SpecialOpen);
 }
 
-TEST_F(StoryRules, PlaysOfYesterdayDontCount) {
+TEST_F(StoryRules, PlaysOfAnotherDayDontCount) {
     for (const story_master& battle : story_master::data())
         Clear(battle.story_master_id);
     const story_train_group& category = Category("0");
@@ -107,6 +98,9 @@ TEST_F(StoryRules, PlaysOfYesterdayDontCount) {
             EXPECT_EQ(StoryFunction::GetTrainBattleInfo(battle).canPlayTimes, 0);
             SetNow("2026-12-22 06:00");
             EXPECT_EQ(StoryFunction::GetTrainBattleInfo(battle).canPlayTimes, battle.init_times);
+            SetNow("2026-12-16 12:00");
+            EXPECT_EQ(StoryFunction::GetTrainBattleInfo(battle).canPlayTimes, battle.init_times)
+                << "the servers' clock was ahead";
             return;
         }
     FAIL() << "no training every day";

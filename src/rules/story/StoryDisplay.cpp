@@ -29,7 +29,10 @@ std::int64_t Weekday(DateTime time) {
 template <class Info>
 const Info* OfToday(const std::map<std::int32_t, Info>& infos, std::int32_t id) {
     const auto found = infos.find(id);
-    return found == infos.end() || StoryFunction::IsOvernight(found->second.updateDate) ? nullptr : &found->second;
+    if (found == infos.end() || StoryFunction::IsOvernight(found->second.updateDate))
+        return nullptr;
+    const bool isAhead = GameDay(StoryFunction::GetNow()) < GameDay(found->second.updateDate); // the server's clock was
+    return isAhead ? nullptr : &found->second;
 }
 
 /// A limit less what was used of it today. Below 0 there is none, but for an item there must be such an item.
@@ -169,7 +172,7 @@ std::string StoryFunction::GetNextWeekNumber(const std::string& weekNumber) {
 }
 
 bool StoryFunction::IsOvernight(DateTime time) {
-    return GameDay(time) != GameDay(GetNow()); // the server's clock may have been ahead
+    return GameDay(time) < GameDay(GetNow());
 }
 
 bool StoryFunction::IsClear(std::int32_t storyMasterId) {
