@@ -8,7 +8,6 @@
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
-#include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "protocol/messages/story/TrainingBattleMessages.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/Items.hpp"
@@ -160,18 +159,6 @@ TEST_F(Returning, APassThatHasBroughtAllCanBeBoughtAgain) {
     EXPECT_FALSE(isOnSale());
     player.Get<StoneShop>().passes[PASS].received = ALL;
     EXPECT_TRUE(isOnSale()) << "the clock was ahead when it was bought";
-}
-
-TEST_F(Returning, TrainingsThatWerePaidForOutlastTheDay) {
-    constexpr std::int32_t TRAINING = 511, STORY = 50010100, DAILY = 3, PAID = 2;
-    player.Get<Story>().trainings[TRAINING] = {
-        .trainBattleId = TRAINING, .updateDate = world.Now() - DAY, .remainingPlayTimes = PAID, .OpenStoneCount = 1};
-    const auto reply = Ask<PlayStoryBattleResponse>(PlayStoryBattleRequest{.storyId = STORY,
-                                                                           .sallyCharacter1Id = 1,
-                                                                           .sallyCharacter2Id = -1,
-                                                                           .sallyCharacter3Id = -1,
-                                                                           .specialItemId = -1});
-    EXPECT_EQ(reply.trainBattleInfo.remainingPlayTimes, DAILY + PAID - 1);
 }
 
 /// She came on Sunday, and on Monday in the one hour in which the clock said Saturday.

@@ -1544,15 +1544,14 @@ TEST(Server, HearsNothingThatALostConnectionStillBrings) {
     EXPECT_EQ(player.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
 }
 
-TEST(Server, GivesUpConnectionsThatAPlayerHasLeftBehind) {
+TEST(Server, GivesUpConnectionsOfWhoeverNeverSaysWhoHeIs) {
     StandInServers servers;
-    BlockingClient first = Enter(servers), other = Enter(servers, 2);
-    std::vector<BlockingClient> later; // his phone has lost its line that often, and never said so
+    BlockingClient player = Enter(servers);
+    std::deque<BlockingClient> strangers;
     for (int i = 0; i < 310; i++)
-        later.push_back(Enter(servers));
-    EXPECT_FALSE(first.Receive());
-    EXPECT_EQ(other.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
-    EXPECT_EQ(later.back().Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
+        strangers.emplace_back(servers.agent.Port());
+    EXPECT_FALSE(strangers.front().Receive());
+    EXPECT_EQ(player.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
 }
 
 TEST(Server, DropsAndRefusesConnectionsWhenTold) {

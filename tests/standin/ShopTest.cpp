@@ -59,7 +59,7 @@ TEST(Shops, PutOutFreshGoodsOnceADay) {
     EXPECT_EQ(trade(FRESH_LETTERS, 1).resultStatus, 0);
 
     client.world.clockAhead += DAY;
-    EXPECT_NE(refresh().resultStatus, 0) << "what is there now has come for nothing, and nobody has seen it yet";
+    EXPECT_EQ(refresh().afterStoneNum, 15) << "what is there now has come for nothing, and nobody has seen it yet";
     EXPECT_TRUE(wares().contains(FRESH_LETTERS));
     client.world.clockAhead += DAY;
     EXPECT_EQ(wares().at(ALMANACS).remainingCount, first.at(ALMANACS).remainingCount);

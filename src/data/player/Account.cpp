@@ -86,7 +86,9 @@ void Common::UpdateRatingParam(const Zephyk::Api::GetResultRatingBattleResponse&
 
 void LoginData::UpdateLastResponseReceiveTime(std::int64_t time) {
     std::int64_t& checked = checkNewDayResponse.common.serverTime;
-    checked = std::min(checked, time); // a clock that was ahead has been set right
+    constexpr std::int64_t HOUR = 3'600'000;
+    if (time < checked - HOUR) // the server's clock was ahead
+        checked = time;
     lastResponseReceiveTime = time;
     TimeFunction::SetServerTime(time);
 }

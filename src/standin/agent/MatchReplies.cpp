@@ -100,15 +100,19 @@ bool HaveTriedEnough(Player& player, Player& other) {
     return std::count_if(first, last, isRecent) >= TWICE;
 }
 
+struct Found {
+    Player* opponent = nullptr;
+    bool isAboutToBeFound = false; // by somebody else
+};
+
 /// Who waits in the same room, with the same tables: others can't fight him. Some clients never answer, or can't be
-/// reached: one that may be such is the last resort, and nobody gets him a third time. Nobody who has missed several is
-/// taken by a stranger before he has waited: somebody better may still come for him.
-Player* FindWaiting(World& world, Player& player) {
+/// reached: one that may be such is the last resort, and nobody gets him a third time within minutes. No stranger takes
+/// who has missed several before that one has waited: somebody better may still come for him, or he takes the stranger.
+Found FindWaiting(World& world, Player& player) {
     if (!player.Get<Match>().room)
-        return nullptr;
-    Player* best = nullptr;
+        return {};
+    Found found;
     Doubt least;
-    bool isSomebodyNewAboutToChoose = false;
     for (auto& [uid, other] : world.Players()) {
         const Presence& presence = other.Get<Presence>();
         if (&other == &player || other.Get<Match>().room != player.Get<Match>().room ||
@@ -117,13 +121,15 @@ Player* FindWaiting(World& world, Player& player) {
             continue;
         const Doubt doubt = DoubtAbout(player, other);
         if (HasMissedSeveral(other) && IsUnknown(player) && !other.Get<Match>().hasWaited)
-            isSomebodyNewAboutToChoose |= !doubt.haveMissed;
-        else if ((player.Get<Match>().hasWaited || doubt == Doubt()) && (!best || doubt < least)) {
-            best = &other;
+            found.isAboutToBeFound |= !doubt.haveMissed;
+        else if ((player.Get<Match>().hasWaited || doubt == Doubt()) && (!found.opponent || doubt < least)) {
+            found.opponent = &other;
             least = doubt;
         }
     }
-    return least.haveMissed && isSomebodyNewAboutToChoose ? nullptr : best;
+    if (least.haveMissed && found.isAboutToBeFound)
+        found.opponent = nullptr;
+    return found;
 }
 
 void BringTogether(Player& one, Player& other) {
@@ -143,18 +149,21 @@ void TellOf(const Player& opponent, Player& player, bool isControlling) {
     player.Push(found);
 }
 
-/// After a while he hears that there is nobody.
+/// After a while he hears that there is nobody; a little later if somebody may still find him.
 template <class Reply, class Failure>
-void LookAgainLater(World& world, Player& player, std::chrono::milliseconds patience) {
+void LookAgainLater(World& world, Player& player, std::chrono::milliseconds patience, std::chrono::milliseconds more) {
     const auto pause = std::min<std::chrono::milliseconds>(patience, std::chrono::seconds(5));
-    player.Get<Presence>().Postpone(pause, [&world, &player, left = patience - pause] {
+    player.Get<Presence>().Postpone(pause, [&world, &player, left = patience - pause, more] {
         player.Get<Match>().hasWaited = true;
-        if (Player* const other = FindWaiting(world, player)) {
-            BringTogether(player, *other);
-            TellOf<Reply>(player, *other, true);
-            TellOf<Reply>(*other, player, false);
+        const Found found = FindWaiting(world, player);
+        if (found.opponent) {
+            BringTogether(player, *found.opponent);
+            TellOf<Reply>(player, *found.opponent, true);
+            TellOf<Reply>(*found.opponent, player, false);
         } else if (left.count() > 0) {
-            LookAgainLater<Reply, Failure>(world, player, left);
+            LookAgainLater<Reply, Failure>(world, player, left, more);
+        } else if (found.isAboutToBeFound && more.count() > 0) {
+            LookAgainLater<Reply, Failure>(world, player, more, {});
         } else {
             player.Push(ToRequest<Failure>(player.Get<Match>().requestNumber, NO_OPPONENT));
         }
@@ -173,14 +182,14 @@ Reply FindOpponent(World& world, Player& player, const Request& request) {
     match.room = {Reply::CmdId, request.roomId};
     match.requestNumber = request.timestamp;
     match.hasWaited = false;
-    if (Player* const other = FindWaiting(world, player)) {
+    if (Player* const other = FindWaiting(world, player).opponent) {
         BringTogether(player, *other);
         TellOf<Reply>(player, *other, true);
         Reply reply;
         reply.uid = other->Uid();
         return reply;
     }
-    LookAgainLater<Reply, Failure>(world, player, match.patience);
+    LookAgainLater<Reply, Failure>(world, player, match.patience, match.patience * 2 / 5);
     throw Later();
 }
 

@@ -8,8 +8,7 @@ namespace StandIn {
 struct Promotion {
     bool isRunning = false;
     std::vector<Zephyk::Api::BattleResultForZephykApi> results; // so far, the oldest first
-    std::int32_t cutOff = 0; // the points that would have led up to that rank and beyond
-    FIELDS(isRunning, results, cutOff)
+    FIELDS(isRunning, results)
 };
 
 }

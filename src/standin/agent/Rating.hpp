@@ -61,7 +61,8 @@ struct Rating {
         Promotion promotion;              // as it was before
         std::int32_t secured = 0;         // the points of the rank that promotion games have brought since
         std::int32_t left = std::numeric_limits<std::int32_t>::max(); // the fewest that he has had since
-        FIELDS(sharedBattleId, felled, promotion, secured, left)
+        std::int32_t spared = 0; // what promotion games cut off a later one, and wouldn't have without this
+        FIELDS(sharedBattleId, felled, promotion, secured, left, spared)
     };
     std::map<std::int64_t, Victory> victories; // the last one over each player who has yet to tell of it
     FIELDS(points, bestPoints, wins, friendly, strength, streak, bestStreak, finished, season, paidSeason, toldSeason,

@@ -166,8 +166,8 @@ void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
     const std::int64_t before = last.opponent.enemyUserId;
     if (last.opponent.battleType == RATED && (last.isMatched || before < 0))
         rating.deserted[before] = last;
-    else if (last.isMatched)
-        rating.deserted.try_emplace(before, last); // a rated one against him counts more
+    else if (last.isMatched && rating.deserted[before].opponent.battleType != RATED) // which counts more
+        rating.deserted[before] = last;
     rating.battle = {.number = ++rating.begun, .sessionKey = {}, .opponent = opponent};
     rating.battle.opponent.enemyZlv = Describe<UserInfo>(isKnown ? other->second : player, player.Now()).zlv;
     rating.battle.isMatched = isKnown && player.Get<Match>().opponent == other->first; // who may have left already
@@ -342,7 +342,9 @@ PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResu
         const std::int32_t most = border - 1 - points;
         if (reply.totalGainPoint <= most)
             return PromotionStatus::None;
-        promotion = {.isRunning = true, .results = {}, .cutOff = reply.totalGainPoint - most};
+        promotion = {.isRunning = true, .results = {}};
+        for (Rating::Victory& earlier : std::views::values(player.Get<Rating>().victories))
+            earlier.spared += reply.totalGainPoint - most;
         SetGain(reply, most);
         return PromotionStatus::Start;
     }
@@ -386,15 +388,12 @@ void TakeBack(Player& player, OnlineBattleHistory& told, const Rating::Victory& 
     Rating& rating = player.Get<Rating>();
     const auto last = std::ranges::find(rating.history, RATED, &OnlineBattleHistory::battleType);
     rating.wins--;
-    std::int32_t gain = std::min(told.rpDelta, victory.left); // nobody falls below 0: then less is left of it
-    if (&*last != &told) {                                    // without it, less of a later one would have been cut off
-        std::int32_t& cutOff = player.Get<Promotion>().cutOff;
-        const std::int32_t spared = std::min(gain, cutOff);
-        cutOff -= spared;
-        gain -= spared;
-    }
-    for (Rating::Victory& earlier : std::views::values(rating.victories))
+    const std::int32_t whole = std::min(told.rpDelta, victory.left); // nobody falls below 0: then less is left of it
+    const std::int32_t spared = std::min(whole, victory.spared), gain = whole - spared;
+    for (Rating::Victory& earlier : std::views::values(rating.victories)) {
         earlier.left = std::max(earlier.left - gain, 0);
+        earlier.spared = std::max(earlier.spared - spared, 0);
+    }
     SetPoints(rating, std::max(rating.points - gain, std::min(rating.points, victory.secured)));
     told.rpDelta = 0;
     if (&*last == &told) {

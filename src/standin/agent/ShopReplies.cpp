@@ -35,7 +35,7 @@ std::int32_t& CountSince(Counts& counts, std::int32_t id, std::int64_t since) {
     constexpr std::ptrdiff_t MOST = 3;
     const auto first = counts.lower_bound({id, std::numeric_limits<std::int64_t>::min()});
     const auto last = counts.upper_bound({id, std::numeric_limits<std::int64_t>::max()});
-    if (!counts.contains({id, since}) && std::distance(first, last) >= MOST)
+    if (!counts.contains({id, since}) && std::distance(first, last) >= MOST) // one comes for one that goes
         counts.erase(first);
     return counts[{id, since}];
 }
@@ -222,11 +222,13 @@ ReshuffleTradingItemListResponse Reshuffle(Player& player, const ReshuffleTradin
     const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", id);
     if (!IsSold(group, player.Now()))
         throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
-    const bool isYesterdays = player.Get<Purchases>().lastLook != GameDay(player.Now()); // what she wants changed
-    if (group["group_category"] != DAILY || IsReshuffled(player, id) || isYesterdays ||
+    if (group["group_category"] != DAILY || IsReshuffled(player, id) ||
         player.Get<SeenPrices>().AreOver(SeenPrices::Of::Reshuffling, id, group["reshuffle_price"]))
         throw Refusal{StatusCode::ERROR_CANNOT_RESHUFFLE_TRADING_GROUP};
     ReshuffleTradingItemListResponse reply;
+    reply.afterStoneNum = player.Get<Items>().StoneCount();
+    if (player.Get<Purchases>().lastLook != GameDay(player.Now())) // the next day has brought others for nothing
+        return reply;
     reply.afterStoneNum = std::int32_t(Pay(player, {ItemCategory::STONE, 0, Number(group, "reshuffle_price")}));
     player.Get<Purchases>().reshuffled[id] = GameDay(player.Now());
     return reply;

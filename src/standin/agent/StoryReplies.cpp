@@ -40,14 +40,12 @@ std::vector<Value> ValuesOf(const std::map<std::int32_t, Value>& entries) {
     return {values.begin(), values.end()};
 }
 
-/// A training with what is left of today's plays. Those that were paid for don't end with the day.
+/// A training with what is left of today's plays.
 TrainBattleInfo& TrainingAt(Player& player, const DesignRow& design) {
     const auto id = static_cast<std::int32_t>(design["battle_id"]);
     TrainBattleInfo& training = player.Get<Story>().trainings[id];
-    if (GameDay(training.updateDate) != GameDay(player.Now())) {
-        const std::int32_t paid = training.OpenStoneCount > 0 ? training.remainingPlayTimes : 0;
-        training = {.trainBattleId = id, .remainingPlayTimes = static_cast<std::int32_t>(design["init_times"]) + paid};
-    }
+    if (GameDay(training.updateDate) != GameDay(player.Now()))
+        training = {.trainBattleId = id, .remainingPlayTimes = static_cast<std::int32_t>(design["init_times"])};
     training.updateDate = player.Now();
     return training;
 }

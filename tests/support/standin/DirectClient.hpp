@@ -12,7 +12,6 @@ struct DirectClient {
 
     template <class Reply>
     Reply Ask(const auto& request) {
-        StandIn::Session session{world, &player};
         const auto answer = StandIn::AgentReplies().Answer(session, Quillet::Runtime::ToByteString(request));
         if (!answer)
             throw std::runtime_error("no answer");
@@ -21,5 +20,6 @@ struct DirectClient {
     }
 
 private:
+    StandIn::Session session{world, &player};
     Quillet::Runtime::ProtocolDecoder decoder{Zephyk::Api::AgentMessages()};
 };
