@@ -18,7 +18,7 @@ std::optional<ByteString> Replies::Answer(Session& session, const ByteString& re
     reader.Rewind(sizeof stamp.timestamp);
     const AnyMessage message = known->readRequest(reader);
     if (reader.Length() > 0)
-        throw std::runtime_error("more bytes than the command has: " + message.ToLogText());
+        throw std::runtime_error("more bytes than the command has: " + std::to_string(id));
 
     const auto found = commands.find(id);
     if (found == commands.end())

@@ -17,6 +17,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <exception>
 #include <sys/resource.h>
 
@@ -35,6 +36,17 @@ bool Wait(const sigset_t& ends) {
     return sigtimedwait(&ends, nullptr, &A_SECOND) < 0;
 }
 
+/// Whoever provokes complaints without end would fill the disk, and then nobody could be kept.
+void LimitLog() {
+    SetLogSink([minute = std::time_t(), lines = 0](const std::string& line) mutable {
+        constexpr int MOST = 100, A_MINUTE = 60;
+        const std::time_t now = std::time(nullptr) / A_MINUTE;
+        lines = std::exchange(minute, now) == now ? lines + 1 : 1;
+        if (lines <= MOST)
+            std::fprintf(stderr, "%s%s\n", line.c_str(), lines == MOST ? " (and more in this minute)" : "");
+    });
+}
+
 }
 
 int main(int count, char** arguments) {
@@ -42,6 +54,7 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "usage: %s <packed files> <folder for what they keep>\n", arguments[0]);
         return EXIT_FAILURE;
     }
+    LimitLog();
     try {
         // Blocked before any thread starts, so that none of them takes the signal.
         sigset_t ends;

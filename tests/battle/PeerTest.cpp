@@ -19,6 +19,7 @@
 
 #include <fstream>
 #include <functional>
+#include <set>
 
 namespace {
 
@@ -334,6 +335,22 @@ TEST_F(PeerBattleTest, NoCommandIsToldBeforeTheOtherOneIsBound) {
     EXPECT_FALSE(enemy.HasReservedCommand()) << "it fits a later seal, but not the first";
     link.Say(pass);
     EXPECT_TRUE(enemy.HasReservedCommand());
+}
+
+TEST_F(PeerBattleTest, NobodyKnowsTheDiceWhileHeChooses) {
+    const EchoLink& link = Begin();
+    std::set<std::int32_t> seeds;
+    for (std::int32_t turn = 1; turn <= 3; turn++) {
+        battle.playerTeam->command->ReserveCommand_Through(CommandThroughCause::Skip);
+        for (int frame = 0; frame < 1000 && battle.currentTurn == turn; frame++) {
+            link.SayCommand(turn, CommandType::Through, 0, 0, battle.HasInitiativeInThisTurn() ? 1 : 2);
+            engine.GetApplication().Step(0.1);
+        }
+        ASSERT_EQ(battle.currentTurn, turn + 1);
+        for (const TeamManager* const team : {battle.playerTeam.Get(), battle.enemyTeam.Get()})
+            seeds.insert(team->syncRandom.Seed());
+    }
+    EXPECT_EQ(seeds.size(), 6U);
 }
 
 TEST_F(PeerBattleTest, ACopiedSealCannotBeOpened) {

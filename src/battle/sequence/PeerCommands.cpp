@@ -48,6 +48,7 @@ void SequenceManager::ReceivedSyncMessage(const PeerMessage& received) {
             !TakeCommand(*enemyInfo.team, ToCommand(message->command)))
             return;
         ConvertInputCommand(enemyInfo);
+        enemySalt = message->salt;
     }
     enemyInfo.input.decidePriority = message->decidePriority;
     enemyInfo.input.judgmentGame = message->judgmentGame;
@@ -72,6 +73,19 @@ bool SequenceManager::IsUnsealed(const CommandMessage& message) const {
     if (!isRight)
         Log("battle", "a command came from outside that doesn't fit its seal");
     return isRight;
+}
+
+/// Between two players, each turn has dice of its own, which nobody knows while he chooses: they come from what both
+/// have sealed.
+void SequenceManager::RenewDice() {
+    if (enemySalt.empty())
+        return;
+    const auto dice = [](const std::string& own, const std::string& other) {
+        constexpr std::size_t DIGITS = 7; // of a positive seed
+        return RandomGenerator(std::int32_t(std::stol(Sha256Text(own + other).substr(0, DIGITS), nullptr, 16)));
+    };
+    playerInfo.team->syncRandom = dice(salt, enemySalt);
+    enemyInfo.team->syncRandom = dice(enemySalt, salt);
 }
 
 /// A command from outside, reserved as if it were given here, so that its numbers are this client's own.

@@ -91,6 +91,7 @@ void SequenceManager::UpdateCommandFirst() {
     toldInput = {};
     salt = NewSalt();
     enemySeal.clear();
+    enemySalt.clear();
     isSync = true;
     isOrderDecided = false;
     patience.Begin(float(battle.battleSetting.spec.timeLimit)); // the other player may use all of it
@@ -322,6 +323,7 @@ void SequenceManager::UpdatePriorityOrderPhase() {
     playerInfo.team->status->variableTeamStatus.SetDecideInput(playerInfo.input.command, player > enemy);
     enemyInfo.team->status->variableTeamStatus.SetDecideInput(enemyInfo.input.command, enemy > player);
     isOrderDecided = true;
+    RenewDice();
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Record))
         for (const ControlInfo* const info : {&playerInfo, &enemyInfo})
             recorder->AddInput(info->input, info->inputTurn, info == &playerInfo);

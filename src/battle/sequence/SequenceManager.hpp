@@ -78,6 +78,7 @@ private:
         (this->*next)();
     }
     void BeginCycle();
+    void RenewDice();
     bool IsCycleOver();
 
     // The commands
@@ -143,5 +144,6 @@ private:
     PhaseInput toldInput;            // this turn's, as the other client is told
     std::string salt;                // of the seal on it
     std::string enemySeal;           // on the other player's command; empty until he has chosen
+    std::string enemySalt;           // of that; empty until he has opened it
     PeerPatience patience{60};
 };

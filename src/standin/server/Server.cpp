@@ -209,15 +209,15 @@ void Server::SendPushes() {
 }
 
 void Server::Answer(Connection& connection, const ByteString& request) {
-    constexpr std::size_t MOST_KEPT = 1000; // of a command
+    constexpr std::size_t MOST_KEPT = 100; // of a command
     const auto command = ByteStringReader(request).ReadLE<std::uint16_t>();
-    auto& [count, newest] = received[command];
+    const Order order = TakeOrder(command);
+    const std::optional<ByteString> reply = replies.Answer(connection.session, request, order.status);
+    auto& [count, newest] = received[command]; // there is such a one
     count++;
     newest.push_back(request);
     if (newest.size() > MOST_KEPT)
         newest.pop_front();
-    const Order order = TakeOrder(command);
-    const std::optional<ByteString> reply = replies.Answer(connection.session, request, order.status);
     const Clock::time_point due = order.delay.count() > 0 ? Clock::now() + order.delay : Clock::time_point();
     if (reply) {
         const ByteString sent = order.reply == Order::Reply::Nonsense ? ByteString(Bytes(5, 0xEE))
