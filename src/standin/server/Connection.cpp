@@ -16,8 +16,7 @@ Connection::Connection(int socket, const TlsContext& tls, World& world)
         stream.reset(BIO_push(BIO_new_ssl(tls.get(), 0), stream.release()));
 }
 
-std::vector<ByteString> Connection::Receive() {
-    std::vector<ByteString> messages;
+void Connection::Receive() {
     std::array<std::uint8_t, 4096> buffer;
     while (!isClosed) {
         ERR_clear_error();
@@ -30,13 +29,12 @@ std::vector<ByteString> Connection::Receive() {
             const std::optional<Packet> inner = packet.Decode(DummyPacketCipher());
             if (!inner)
                 throw std::runtime_error("a damaged packet in a sound one");
-            messages.push_back(inner->Body());
+            requests.push_back(inner->Body());
         }
         constexpr std::size_t MOST = 100; // clients wait for their replies, and others want theirs
-        if (messages.size() > MOST)
+        if (requests.size() > MOST)
             throw std::runtime_error("more requests at once than a client sends");
     }
-    return messages;
 }
 
 void Connection::Flush(Clock::time_point now) {

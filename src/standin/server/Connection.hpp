@@ -22,10 +22,19 @@ public:
     Session session;
 
     int Socket() const { return socket; }
+    /// Whoever closes after a request still wants it done.
+    bool IsDone() const { return isClosed && requests.empty(); }
     bool IsClosed() const { return isClosed; }
 
-    /// The messages that have come, without their frames. Throws when the bytes are no packets.
-    std::vector<Quillet::Runtime::ByteString> Receive();
+    /// Takes what has come. Throws when the bytes are no packets.
+    void Receive();
+    bool HasRequest() const { return !requests.empty(); }
+    /// The oldest that waits, without its frames.
+    Quillet::Runtime::ByteString TakeRequest() {
+        Quillet::Runtime::ByteString oldest = std::move(requests.front());
+        requests.pop_front();
+        return oldest;
+    }
 
     /// In the order of the calls: what is delayed holds up the rest.
     void Send(Quillet::Runtime::Bytes bytes, Clock::time_point due = {}) {
@@ -37,6 +46,12 @@ public:
     void Close(Clock::time_point due = {}) {
         if (outbox.empty() || !outbox.back().closes)
             outbox.push_back({due, {}, true});
+    }
+
+    /// Once its replies are out. What it still asks isn't heard.
+    void Dismiss() {
+        requests.clear();
+        Close();
     }
 
     /// Sends what is due, as far as the socket takes it.
@@ -55,6 +70,7 @@ private:
     int socket;
     std::unique_ptr<BIO, Quillet::Runtime::IO::FreeWith<BIO_free_all>> stream;
     Quillet::Runtime::PacketReader reader;
+    std::deque<Quillet::Runtime::ByteString> requests;
     std::deque<Outgoing> outbox;
     std::size_t unread = 0; // bytes in it
     bool isClosed = false;

@@ -119,14 +119,14 @@ void Server::Run() {
         Accept();
         for (Connection& connection : connections)
             if (connection.session.IsOver() || !Guard("standin", [&] { Serve(connection); }))
-                connection.Close();
+                connection.Dismiss();
         SendPushes();
         for (Connection& connection : connections)
             connection.Flush(Clock::now());
         connections.remove_if([](const Connection& connection) {
-            if (connection.IsClosed())
+            if (connection.IsDone())
                 Leave(connection);
-            return connection.IsClosed();
+            return connection.IsDone();
         });
     }
     const auto lock = world.Lock();
@@ -152,6 +152,8 @@ void Server::Wait() {
                 events |= POLLOUT;
             else if (due)
                 wakeAt(*due);
+            if (connection.HasRequest())
+                patience = {};
             if (const Presence* const presence = PresenceOn(connection); presence && presence->postponed)
                 wakeAt(presence->postponed->due);
             sockets.push_back({connection.Socket(), events, 0});
@@ -188,12 +190,14 @@ void Server::MakeRoom() {
         connections.erase(std::ranges::find_if(connections, isIdle)); // who has waited longest
 }
 
-/// What a player was sent before the request goes out before its reply.
+/// One request in each round, so that nobody holds up the others. What a player was sent before goes out before the
+/// reply.
 void Server::Serve(Connection& connection) {
-    for (const ByteString& request : connection.Receive()) {
-        SendPushes();
-        Answer(connection, request);
-    }
+    connection.Receive();
+    if (!connection.HasRequest())
+        return;
+    SendPushes();
+    Answer(connection, connection.TakeRequest());
 }
 
 /// A client that has come back may have left an older connection behind.
