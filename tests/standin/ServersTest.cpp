@@ -834,7 +834,7 @@ TEST(Players, LoseByAnOldBattleWhatItCostThen) {
         std::int32_t left;
         std::vector<BattleResultForZephykApi> promotion;
     };
-    for (const Case& one : {Case{{380, 399, 399}, 384, {Win}}, Case{{380, 399, 399, 400}, 400, {}}}) {
+    for (const Case& one : {Case{{380, 399, 399}, 395, {Win}}, Case{{380, 399, 399, 400}, 400, {}}}) {
         StandInServers servers;
         Rival liar(servers, 1), honest(servers, 2);
         const auto look = [&](const auto& see) {

@@ -20,6 +20,7 @@ struct Match {
     std::int64_t host = 0;     // who was asked to play, by his token
     std::int64_t opponent = 0; // who was found, until this player wants another one
     std::int64_t meeting = 0;  // of both, a new one each time
+    int ways = 0;              // on which he has told that opponent to reach him
     std::int64_t requestNumber = 0;
     bool hasWaited = false; // for long enough to take whoever there is
     /// Who was to meet him lately. Who has really fought him since isn't among them.

@@ -55,6 +55,7 @@ void Pair(Player& one, Player& other) {
     one.Get<Match>().opponent = other.Uid();
     other.Get<Match>().opponent = one.Uid();
     one.Get<Match>().meeting = other.Get<Match>().meeting = std::random_device()();
+    one.Get<Match>().ways = other.Get<Match>().ways = 0;
 }
 
 bool IsAlone(World& world, const Player& player) {
@@ -341,6 +342,9 @@ SendPeerInfoResponse PassOn(World& world, Player& player, const SendPeerInfoRequ
     constexpr std::size_t MOST = 100; // his client takes no longer packets, and would end its connection
     if (request.myPeerInfo.candidates.size() > MOST)
         throw Refusal{INVALID_PARAMETER};
+    constexpr int MOST_TRIES = 30;
+    if (player.Get<Match>().ways++ >= MOST_TRIES) // the other one does something else by now
+        throw Refusal{NO_OPPONENT};
     RecvPeerInfoResponse push;
     push.from = player.Uid();
     push.opponentPeerInfo = request.myPeerInfo;

@@ -48,8 +48,9 @@ struct Rating {
         bool isTold = false;      // as broken off, or never any more: who has won it is still to be heard
         bool isPast = false;      // others have ended since, and have built upon his streak and promotion games
         std::int32_t secured = 0; // the points of the rank that promotion games have brought since
+        std::int32_t spared = 0;  // as below
         std::int64_t nonce = 0;   // with which the player's client began it
-        FIELDS(number, sessionKey, opponent, isMatched, isGivenBack, isTold, isPast, secured, nonce)
+        FIELDS(number, sessionKey, opponent, isMatched, isGivenBack, isTold, isPast, secured, spared, nonce)
     };
     Battle battle;
     std::map<std::int64_t, Battle> deserted; // the last one against each that is still to be decided
@@ -61,7 +62,7 @@ struct Rating {
         Promotion promotion;              // as it was before
         std::int32_t secured = 0;         // the points of the rank that promotion games have brought since
         std::int32_t left = std::numeric_limits<std::int32_t>::max(); // the fewest that he has had since
-        std::int32_t spared = 0; // what promotion games cut off a later one, and wouldn't have without this
+        std::int32_t spared = 0; // what promotion games cut off a later one, and wouldn't have with less points
         FIELDS(sharedBattleId, felled, promotion, secured, left, spared)
     };
     std::map<std::int64_t, Victory> victories; // the last one over each player who has yet to tell of it

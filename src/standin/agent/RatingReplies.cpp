@@ -325,6 +325,12 @@ void SetGain(GetResultRatingBattleResponse& reply, std::int32_t points) {
     reply.streakBonusPoint = reply.trendBonusPoint = 0;
 }
 
+/// Those that may still turn out otherwise.
+void ChangeEarlier(Player& player, const auto& change) {
+    std::ranges::for_each(std::views::values(player.Get<Rating>().victories), change);
+    std::ranges::for_each(std::views::values(player.Get<Rating>().deserted), change);
+}
+
 /// Points alone don't reach a guarded rank: who has enough of them stays below it until he has won some games, in which
 /// there are no points.
 PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResultRatingBattleResponse& reply) {
@@ -343,8 +349,7 @@ PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResu
         if (reply.totalGainPoint <= most)
             return PromotionStatus::None;
         promotion = {.isRunning = true, .results = {}};
-        for (Rating::Victory& earlier : std::views::values(player.Get<Rating>().victories))
-            earlier.spared += reply.totalGainPoint - most;
+        ChangeEarlier(player, [&](auto& battle) { battle.spared += reply.totalGainPoint - most; });
         SetGain(reply, most);
         return PromotionStatus::Start;
     }
@@ -357,12 +362,8 @@ PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResu
     if (!isWon && std::int64_t(promotion.results.size()) - wins <= games - wanted)
         return PromotionStatus::Now;
     promotion = {};
-    if (isWon) {
-        for (Rating::Victory& earlier : std::views::values(player.Get<Rating>().victories))
-            earlier.secured = border;
-        for (Rating::Battle& earlier : std::views::values(player.Get<Rating>().deserted))
-            earlier.secured = border;
-    }
+    if (isWon)
+        ChangeEarlier(player, [border](auto& battle) { battle.secured = border; });
     SetGain(reply, isWon ? border - points : -SETBACK);
     return isWon ? PromotionStatus::Succeeded : PromotionStatus::Failed;
 }
@@ -471,7 +472,8 @@ std::int32_t PointsFor(const Rating& rating, BattleResultForZephykApi result, st
     const bool hasEnded =
         battle.isPast && Rating::CurrentSeason(battle.opponent.battleStartDate) != Rating::CurrentSeason(now);
     const std::int32_t least = hasEnded ? rating.points : std::min(battle.secured, rating.points);
-    return std::max(Rating::GainFor(result, battle.opponent.enemyUserId < 0), least - rating.points);
+    const std::int32_t gain = Rating::GainFor(result, battle.opponent.enemyUserId < 0);
+    return std::max(gain < 0 ? std::min(gain + battle.spared, 0) : gain, least - rating.points);
 }
 
 GetResultRatingBattleResponse TakeResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
