@@ -43,7 +43,7 @@ void LimitLog() {
         const std::time_t now = std::time(nullptr) / A_MINUTE;
         lines = std::exchange(minute, now) == now ? lines + 1 : 1;
         if (lines <= MOST)
-            std::fprintf(stderr, "%s%s\n", line.c_str(), lines == MOST ? " (and more in this minute)" : "");
+            std::fprintf(stderr, "%s%s\n", line.c_str(), lines == MOST ? " (no more in this minute)" : "");
     });
 }
 
@@ -114,7 +114,7 @@ int main(int count, char** arguments) {
                     trouble.clear();
                 } catch (const std::exception& error) {
                     if (trouble != error.what())
-                        Log("what was packed", trouble = error.what());
+                        std::fprintf(stderr, "what was packed: %s\n", (trouble = error.what()).c_str());
                 }
         // A new start is what many try first when the disk is full.
         const auto isKept = [&world = servers.world] {
@@ -123,8 +123,8 @@ int main(int count, char** arguments) {
         };
         for (bool isTold = false; !isKept(); isTold = true) {
             if (!isTold)
-                Log("servers", "they end once their players can be written: make room. At a second signal they end "
-                               "without it, and what can't be written is lost");
+                std::fprintf(stderr, "The servers end once their players can be written: make room. At a second signal "
+                                     "they end without it, and what can't be written is lost.\n");
             if (!Wait(ends))
                 return EXIT_FAILURE;
         }

@@ -4,6 +4,7 @@
 #include "battle/peer/PeerNetworkErrorCode.hpp"
 #include "battle/peer/PeerTeam.hpp"
 #include "battle/peer/Seal.hpp"
+#include "battle/replay/BattleRecorder.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/ItemGroup.hpp"
@@ -12,6 +13,7 @@
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/Template.hpp"
 #include "rules/equipment/EquipFunction.hpp"
+#include "shell/downloads/MasterDataLoader.hpp"
 #include "support/client/BattleRun.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
@@ -338,6 +340,9 @@ TEST_F(PeerBattleTest, NoCommandIsToldBeforeTheOtherOneIsBound) {
 }
 
 TEST_F(PeerBattleTest, NobodyKnowsTheDiceWhileHeChooses) {
+    const auto& recorder = engine.AddObject("recorder").Add<BattleRecorder>();
+    DataBaseRoot::Instance()->MasterData->loader = &engine.AddObject("loader").Add<MasterDataLoader>();
+    battle.battleSetting.replayInfo.mode = ReplayInfo::ReplayMode::Record;
     const EchoLink& link = Begin();
     std::set<std::int32_t> seeds;
     for (std::int32_t turn = 1; turn <= 3; turn++) {
@@ -351,6 +356,7 @@ TEST_F(PeerBattleTest, NobodyKnowsTheDiceWhileHeChooses) {
             seeds.insert(team->syncRandom.Seed());
     }
     EXPECT_EQ(seeds.size(), 6U);
+    EXPECT_EQ(recorder.FindDiceSeed(3, true), battle.playerTeam->syncRandom.Seed());
 }
 
 TEST_F(PeerBattleTest, ACopiedSealCannotBeOpened) {

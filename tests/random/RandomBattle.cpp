@@ -1,4 +1,4 @@
-// Fights random battles, each in four ways and by two clients, which must turn out the same:
+// Fights random battles, each in four ways, which must turn out the same, and by two clients, which must see the same:
 // `random-battle <first seed> <count>`. With `computer` behind that, the game's own AI plays both sides, once, and the
 // program tells how long they last. With `digests` it only prints how each battle goes, to compare two processors.
 

@@ -76,7 +76,8 @@ struct BattleRecord {
         Command command;
         std::int32_t decidePriority = 0;
         bool judgmentGame = false;
-        FIELDS(decidedTurn, commandPriority, command, decidePriority, judgmentGame)
+        std::int32_t diceSeed = 0; // of the turn, between two players; 0: they go on
+        FIELDS(decidedTurn, commandPriority, command, decidePriority, judgmentGame, diceSeed)
     };
 
     struct Inputs {

@@ -41,11 +41,16 @@ void BattleRecorder::Begin(const BattleSetting& battle) {
         data.version.master = DataBaseRoot::Instance()->MasterData->loader->LocalVersion();
 }
 
-void BattleRecorder::AddInput(const Sequence::PhaseInput& input, std::int32_t turn, bool isPlayer) {
+void BattleRecorder::AddInput(const Sequence::PhaseInput& input, std::int32_t turn, bool isPlayer,
+                              std::int32_t diceSeed) {
     std::vector<BattleRecord::PhaseInput>& inputs = (isPlayer ? data.playerInputs : data.enemyInputs).sequenceInputs;
     inputs.resize(std::max(inputs.size(), std::size_t(turn) - 1));
-    inputs.push_back(
-        {input.decidedTurn, input.commandPriority, {input.command}, input.decidePriority, input.judgmentGame});
+    inputs.push_back({input.decidedTurn,
+                      input.commandPriority,
+                      {input.command},
+                      input.decidePriority,
+                      input.judgmentGame,
+                      diceSeed});
 }
 
 ReservedInfo BattleRecorder::FindCommand(std::int32_t turn, bool isPlayer) const {
@@ -54,6 +59,12 @@ ReservedInfo BattleRecorder::FindCommand(std::int32_t turn, bool isPlayer) const
     if (found == inputs.end())
         return ReservedInfo::Through(CommandThroughCause::Skip);
     return found->command;
+}
+
+std::int32_t BattleRecorder::FindDiceSeed(std::int32_t turn, bool isPlayer) const {
+    const std::vector<BattleRecord::PhaseInput>& inputs = InputsOf(isPlayer).sequenceInputs;
+    const auto found = std::ranges::find(inputs, turn, &BattleRecord::PhaseInput::decidedTurn);
+    return found == inputs.end() ? 0 : found->diceSeed;
 }
 
 void BattleRecorder::AddScores(std::int32_t player, std::int32_t enemy) {

@@ -16,9 +16,11 @@ public:
 
     void Begin(const BattleSetting& battle);
     /// What a side has decided for a turn. Turns that are skipped stay empty.
-    void AddInput(const Sequence::PhaseInput& input, std::int32_t turn, bool isPlayer);
+    void AddInput(const Sequence::PhaseInput& input, std::int32_t turn, bool isPlayer, std::int32_t diceSeed);
     /// What a side did in a turn. It passes where the record says nothing.
     ReservedInfo FindCommand(std::int32_t turn, bool isPlayer) const;
+    /// 0 where the dice go on.
+    std::int32_t FindDiceSeed(std::int32_t turn, bool isPlayer) const;
     // Of the mini-games, counted from 1
     void AddScores(std::int32_t player, std::int32_t enemy);
     std::int32_t FindScore(std::size_t game, bool isPlayer) const;

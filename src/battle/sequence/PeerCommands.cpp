@@ -3,6 +3,7 @@
 #include "battle/BattleManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/peer/Seal.hpp"
+#include "battle/replay/BattleRecorder.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -75,9 +76,13 @@ bool SequenceManager::IsUnsealed(const CommandMessage& message) const {
     return isRight;
 }
 
-/// Between two players, each turn has dice of its own, which nobody knows while he chooses: they come from what both
-/// have sealed.
+/// Between two players, each turn has dice of its own, which nobody knows while he chooses: they come from the salts
+/// beneath both seals.
 void SequenceManager::RenewDice() {
+    if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Play))
+        for (const ControlInfo* const info : {&playerInfo, &enemyInfo})
+            if (const std::int32_t seed = recorder->FindDiceSeed(info->inputTurn, info == &playerInfo))
+                info->team->syncRandom = RandomGenerator(seed);
     if (enemySalt.empty())
         return;
     const auto dice = [](const std::string& own, const std::string& other) {

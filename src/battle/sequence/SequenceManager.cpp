@@ -89,7 +89,7 @@ void SequenceManager::UpdateCommandFirst() {
     const std::int32_t percent = FreeRandom::Next(0, battle.enemyTeam->teamInfo.aiDataTimeRateToThink);
     aiTimeToThink = battle.isTimeStop() ? 0 : percent * battle.battleSetting.spec.timeLimit / 100;
     toldInput = {};
-    salt = NewSalt();
+    salt = makeSalt ? makeSalt() : NewSalt();
     enemySeal.clear();
     enemySalt.clear();
     isSync = true;
@@ -121,6 +121,7 @@ void SequenceManager::UpdateCommandSync() {
         return;
     }
     step = nullptr;
+    RenewDice();
     Battle().BroadcastEvent({EventParam::CommandDecided});
 }
 
@@ -323,10 +324,10 @@ void SequenceManager::UpdatePriorityOrderPhase() {
     playerInfo.team->status->variableTeamStatus.SetDecideInput(playerInfo.input.command, player > enemy);
     enemyInfo.team->status->variableTeamStatus.SetDecideInput(enemyInfo.input.command, enemy > player);
     isOrderDecided = true;
-    RenewDice();
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Record))
         for (const ControlInfo* const info : {&playerInfo, &enemyInfo})
-            recorder->AddInput(info->input, info->inputTurn, info == &playerInfo);
+            recorder->AddInput(info->input, info->inputTurn, info == &playerInfo,
+                               enemySalt.empty() ? 0 : info->team->syncRandom.Seed());
     step = nullptr;
     Battle().BroadcastEvent({EventParam::ActionsDecided});
 }

@@ -18,6 +18,7 @@ public:
     float phaseTime = 0.25f;     // seconds between two looks at the commands
     float inputDelayTime = 0.1f; // before such a look the other client is told in every frame
     FIELDS(phaseTime, inputDelayTime)
+    std::function<std::string()> makeSalt; // in place of a random one, for battles that are to be repeated
 
     void Start() override;
     void Update() override;

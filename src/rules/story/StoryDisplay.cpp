@@ -31,8 +31,8 @@ const Info* OfToday(const std::map<std::int32_t, Info>& infos, std::int32_t id) 
     const auto found = infos.find(id);
     if (found == infos.end() || StoryFunction::IsOvernight(found->second.updateDate))
         return nullptr;
-    const bool isAhead = GameDay(StoryFunction::GetNow()) < GameDay(found->second.updateDate); // the server's clock was
-    return isAhead ? nullptr : &found->second;
+    const bool wasAhead = GameDay(StoryFunction::GetNow()) < GameDay(found->second.updateDate); // the server's clock
+    return wasAhead ? nullptr : &found->second;
 }
 
 /// A limit less what was used of it today. Below 0 there is none, but for an item there must be such an item.

@@ -103,6 +103,7 @@ bool HaveTriedEnough(Player& player, Player& other) {
 
 struct Found {
     Player* opponent = nullptr;
+    bool mayWait = false;          // for a better one
     bool isAboutToBeFound = false; // by somebody else
 };
 
@@ -128,8 +129,7 @@ Found FindWaiting(World& world, Player& player) {
             least = doubt;
         }
     }
-    if (least.haveMissed && found.isAboutToBeFound)
-        found.opponent = nullptr;
+    found.mayWait = least.haveMissed && found.isAboutToBeFound;
     return found;
 }
 
@@ -157,7 +157,8 @@ void LookAgainLater(World& world, Player& player, std::chrono::milliseconds pati
     player.Get<Presence>().Postpone(pause, [&world, &player, left = patience - pause, more] {
         player.Get<Match>().hasWaited = true;
         const Found found = FindWaiting(world, player);
-        if (found.opponent) {
+        const bool isLastLook = left.count() == 0 && more.count() == 0;
+        if (found.opponent && (isLastLook || !found.mayWait)) {
             BringTogether(player, *found.opponent);
             TellOf<Reply>(player, *found.opponent, true);
             TellOf<Reply>(*found.opponent, player, false);
@@ -190,7 +191,8 @@ Reply FindOpponent(World& world, Player& player, const Request& request) {
         reply.uid = other->Uid();
         return reply;
     }
-    LookAgainLater<Reply, Failure>(world, player, match.patience, match.patience * 2 / 5);
+    constexpr std::chrono::milliseconds MORE = std::chrono::seconds(3);
+    LookAgainLater<Reply, Failure>(world, player, match.patience, std::min(match.patience, MORE));
     throw Later();
 }
 
@@ -343,8 +345,9 @@ SendPeerInfoResponse PassOn(World& world, Player& player, const SendPeerInfoRequ
     if (request.myPeerInfo.candidates.size() > MOST)
         throw Refusal{INVALID_PARAMETER};
     constexpr int MOST_TRIES = 30;
-    if (player.Get<Match>().ways++ >= MOST_TRIES) // the other one does something else by now
+    if (player.Get<Match>().ways >= MOST_TRIES) // the other one does something else by now
         throw Refusal{NO_OPPONENT};
+    player.Get<Match>().ways++;
     RecvPeerInfoResponse push;
     push.from = player.Uid();
     push.opponentPeerInfo = request.myPeerInfo;

@@ -262,7 +262,7 @@ void End(World& world, Player& player, const Request& request, std::int32_t gain
     OnlineBattleHistory battle = fought.opponent;
     if (battle.battleType == RATED)
         for (Rating::Battle& earlier : std::views::values(rating.deserted))
-            earlier.isPast |= earlier.number < fought.number;
+            earlier.isPast |= earlier.number <= fought.number;
     battle.userOnlineBattleId = rating.history.empty() ? 1 : rating.history.front().userOnlineBattleId + 1;
     Complete(player, battle);
     battle.battleResult = static_cast<std::int16_t>(request.battleResult);
@@ -331,6 +331,13 @@ void ChangeEarlier(Player& player, const auto& change) {
     std::ranges::for_each(std::views::values(player.Get<Rating>().deserted), change);
 }
 
+/// How much of a loss is covered by what promotion games have cut off since. It covers no other one then.
+std::int32_t Spare(Player& player, std::int32_t spared, std::int32_t loss) {
+    const std::int32_t used = std::clamp(loss, 0, spared);
+    ChangeEarlier(player, [used](auto& battle) { battle.spared = std::max(battle.spared - used, 0); });
+    return used;
+}
+
 /// Points alone don't reach a guarded rank: who has enough of them stays below it until he has won some games, in which
 /// there are no points.
 PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResultRatingBattleResponse& reply) {
@@ -390,11 +397,9 @@ void TakeBack(Player& player, OnlineBattleHistory& told, const Rating::Victory& 
     const auto last = std::ranges::find(rating.history, RATED, &OnlineBattleHistory::battleType);
     rating.wins--;
     const std::int32_t whole = std::min(told.rpDelta, victory.left); // nobody falls below 0: then less is left of it
-    const std::int32_t spared = std::min(whole, victory.spared), gain = whole - spared;
-    for (Rating::Victory& earlier : std::views::values(rating.victories)) {
+    const std::int32_t gain = whole - Spare(player, victory.spared, whole);
+    for (Rating::Victory& earlier : std::views::values(rating.victories))
         earlier.left = std::max(earlier.left - gain, 0);
-        earlier.spared = std::max(earlier.spared - spared, 0);
-    }
     SetPoints(rating, std::max(rating.points - gain, std::min(rating.points, victory.secured)));
     told.rpDelta = 0;
     if (&*last == &told) {
@@ -467,13 +472,14 @@ GetResultRatingBattleResponse BreakOff(World& world, Player& player) {
 }
 
 /// For the open battle. An old defeat costs nothing once its season has ended, nor a rank that he has won since.
-std::int32_t PointsFor(const Rating& rating, BattleResultForZephykApi result, std::int64_t now) {
+std::int32_t PointsFor(Player& player, BattleResultForZephykApi result) {
+    const Rating& rating = player.Get<Rating>();
     const Rating::Battle& battle = rating.battle;
     const bool hasEnded =
-        battle.isPast && Rating::CurrentSeason(battle.opponent.battleStartDate) != Rating::CurrentSeason(now);
+        battle.isPast && Rating::CurrentSeason(battle.opponent.battleStartDate) != Rating::CurrentSeason(player.Now());
     const std::int32_t least = hasEnded ? rating.points : std::min(battle.secured, rating.points);
     const std::int32_t gain = Rating::GainFor(result, battle.opponent.enemyUserId < 0);
-    return std::max(gain < 0 ? std::min(gain + battle.spared, 0) : gain, least - rating.points);
+    return std::max(gain + Spare(player, battle.spared, -gain), least - rating.points);
 }
 
 GetResultRatingBattleResponse TakeResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
@@ -499,7 +505,7 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     GetResultRatingBattleResponse reply;
     reply.streakBonusPoint = isWon && (rating.streak + 1) % STREAK == 0 ? STREAK_BONUS : 0;
     reply.baseResultPoint =
-        PointsFor(rating, request.battleResult, player.Now()) + reply.streakBonusPoint; // players see no line for it
+        PointsFor(player, request.battleResult) + reply.streakBonusPoint; // players see no line for it
     reply.trendBonusPoint = isWon ? BonusOf(battle, 0, player.Now()) : 0;
     reply.totalGainPoint = reply.baseResultPoint + reply.trendBonusPoint;
     const bool isDoubted = told.battleResult != request.battleResult && request.battleResult == Draw;

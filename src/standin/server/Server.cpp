@@ -217,7 +217,7 @@ void Server::Answer(Connection& connection, const ByteString& request) {
     const auto command = ByteStringReader(request).ReadLE<std::uint16_t>();
     const Order order = TakeOrder(command);
     const std::optional<ByteString> reply = replies.Answer(connection.session, request, order.status);
-    auto& [count, newest] = received[command]; // there is such a one
+    auto& [count, newest] = received[command]; // only those that there are
     count++;
     newest.push_back(request);
     if (newest.size() > MOST_KEPT)

@@ -5,10 +5,12 @@
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/peer/MatchingManager.hpp"
 #include "battle/peer/PeerTeam.hpp"
+#include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/AbilityEffectGroup.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "engine/core/Pending.hpp"
+#include "engine/format/Format.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "support/client/LossyLink.hpp"
@@ -338,6 +340,9 @@ BattleRun::Outcome BattleRun::Play() const {
                                       .supplyCosmo = 4,
                                       .isNetwork = link != nullptr},
                              .playerInitiative = !areSidesSwapped});
+    battle.sequenceManager->makeSalt = [this, turns = 0]() mutable {
+        return Format("{0} {1} {2}", {std::int64_t(seed), std::int64_t(areSidesSwapped), std::int64_t(++turns)});
+    };
     Outcome outcome;
     battle.isAutoPlay = isByComputer;
     battle.playerTeam->aiEngine->SetEnabled(isByComputer);
