@@ -1035,6 +1035,25 @@ TEST(Players, PayNothingForABattleThatNeverBegan) {
     EXPECT_EQ(killed.Stamina(), MOST);
 }
 
+/// He may have been kept waiting for minutes.
+TEST(Players, DontGetWhoeverNeverBeganAtOnceAgain) {
+    const RequestRankMatchRequest search{{}, 1};
+    StandInServers servers;
+    {
+        Rival held(servers, 1), holder(servers, 2);
+        held.SetOut(holder);
+        held.End(BattleResultForZephykApi::Draw);
+    }
+    BlockingClient player = Enter(servers, 1), holder = Enter(servers, 2);
+    holder.Send(ToByteString(search));
+    holder.Ask<GetPartyResponse>(GetPartyRequest());
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(1).Get<Match>().patience = 100ms;
+    }
+    EXPECT_EQ(player.Ask<RequestRankMatchErrorResponse>(search).resultStatus, 1005);
+}
+
 /// The one whose app was killed while both were loading tells of a victory, before or after the other one has read that
 /// there was no battle.
 TEST(Players, LoseNothingByABattleThatWasCalledOffWhateverTheOtherOneTells) {

@@ -96,7 +96,9 @@ Doubt DoubtAbout(Player& player, Player& other) {
 /// Two who can't reach each other don't try for ever, nor is one bad minute the end of their evening.
 bool HaveTriedEnough(Player& player, Player& other) {
     constexpr std::ptrdiff_t TWICE = 2;
-    const auto isRecent = [](const auto& one) { return one.second > Presence::Clock::now() - std::chrono::minutes(5); };
+    const auto isRecent = [](const auto& one) {
+        return one.second > Presence::Clock::now() - std::chrono::minutes(10);
+    };
     const auto [first, last] = player.Get<Match>().missed.equal_range(other.Uid());
     return std::count_if(first, last, isRecent) >= TWICE;
 }

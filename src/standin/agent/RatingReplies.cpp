@@ -534,6 +534,9 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
         Missions::Of(player).Count(MissionCondition::RatedBattles, 1, -1);
         if (isMatched)
             world.GetPlayer(battle.enemyUserId).Get<Match>().missed.erase(player.Uid());
+    } else if (isMatched) { // for which he may have waited for minutes: that is enough for a while
+        const std::pair now(battle.enemyUserId, Presence::Clock::now());
+        player.Get<Match>().missed.insert({now, now});
     }
     return reply;
 }
