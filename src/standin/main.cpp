@@ -11,6 +11,7 @@
 #include "standin/StandInServers.hpp"
 #include "standin/WorldFile.hpp"
 #include "standin/agent/Neighbours.hpp"
+#include "standin/agent/Outage.hpp"
 #include "standin/data/DataServer.hpp"
 #include "standin/server/Relay.hpp"
 
@@ -29,6 +30,12 @@ struct Identity {
     std::string authority;
     FIELDS(loginPort, dataPort, authority)
 };
+
+/// Since 1970, as the servers count.
+std::int64_t MillisecondsOf(std::filesystem::file_time_type time) {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(file_clock::to_sys(time).time_since_epoch()).count();
+}
 
 /// False once the signal has come.
 bool Wait(const sigset_t& ends) {
@@ -102,7 +109,13 @@ int main(int count, char** arguments) {
             StandIn::AddRivals(servers.world);
             servers.world.relay = &relay;
         }
-        const StandIn::WorldFile players(servers.world, folder / "world.json");
+        const std::filesystem::path kept = folder / "world.json";
+        const std::int64_t lastWritten = exists(kept) ? MillisecondsOf(last_write_time(kept)) : servers.world.Now();
+        const StandIn::WorldFile players(servers.world, kept);
+        {
+            const auto lock = servers.world.Lock();
+            StandIn::GoOnAfterOutage(servers.world, lastWritten);
+        }
         servers.login.Open(); // whoever came earlier would find a stranger's game
         settings.Replace(servers.SettingsWith(data, &authority), false);
         std::printf("%s leads here\n", (folder / "servers.json").c_str());

@@ -13,6 +13,7 @@
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Neighbours.hpp"
+#include "standin/agent/Outage.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Promotion.hpp"
 #include "standin/agent/RankingEvent.hpp"
@@ -175,6 +176,18 @@ TEST_F(Returning, EachDayHasItsLoginBonusOnceAWrongClockIsRight) {
     EXPECT_TRUE(isNew());
     Wait(-5 * DAY);
     EXPECT_FALSE(isNew()) << "it has had its bonus";
+}
+
+TEST_F(Returning, WhatWasPaidForByTheHourStopsWhileTheServersAreAway) {
+    constexpr std::int32_t OPEN = 2002, CLOSED = 2003, PASS = 201;
+    const std::int64_t begin = world.Now();
+    player.Get<Story>().trainCategories = {{OPEN, {.ExpireDate = begin + HOUR}}, {CLOSED, {.ExpireDate = begin - 1}}};
+    player.Get<StoneShop>().passes[PASS].end = begin + DAY;
+    Wait(2 * HOUR);
+    GoOnAfterOutage(world, begin);
+    EXPECT_GE(player.Get<Story>().trainCategories.at(OPEN).ExpireDate, world.Now() + HOUR);
+    EXPECT_LT(player.Get<Story>().trainCategories.at(CLOSED).ExpireDate, begin);
+    EXPECT_GE(player.Get<StoneShop>().passes[PASS].end, world.Now() + DAY);
 }
 
 /// The servers' clock was two hours behind.
