@@ -185,6 +185,16 @@ TEST_F(PlayedBattleTest, WhoeverLosesForWantOfAChoiceReadsThatTheTimeIsUp) {
     EXPECT_TRUE(announce.IsPlayingAnimation() && announce.announceImage->sprite == words->announceData.timeUp);
 }
 
+TEST_F(PlayedBattleTest, WhatIsTappedInTheLastMomentCounts) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager& battle = *BattleManager::Instance();
+    battle.battleSetting.spec.timeLimit = battle.elapsedBattleTime + 2;
+    ASSERT_TRUE(game.RunUntil([&] { return battle.battleTimer() < 1; }));
+    finger.Tap(MainSkillViewManager::Instance()->chargeDesc->GetGameObject());
+    ASSERT_TRUE(game.RunUntil([] { return Player().decideCommandType != CommandType::None; }));
+    EXPECT_EQ(Player().decideCommandType, CommandType::Charge);
+}
+
 TEST_F(PlayedBattleTest, WhoClenchesIsHealedAsItRises) {
     ASSERT_TRUE(WaitForChoice());
     BattleManager& battle = *BattleManager::Instance();

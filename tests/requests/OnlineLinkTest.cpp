@@ -1,7 +1,9 @@
 // Whole clients look for each other through the servers. The other player's client runs in a process of its own.
 
 #include "battle/hud/CommunicationViewManager.hpp"
+#include "data/UserDataRoot.hpp"
 #include "data/master/SettingGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
@@ -420,6 +422,23 @@ TEST_F(OnlineLinkTest, GuestsWhoAreGoneOrUnwantedHoldNobodyUp) {
     host.Runs({}, 0.3);
     EXPECT_NE(unwanted.Expect<Zephyk::Api::RequestFriendMatchErrorResponse>().resultStatus, 0);
     EXPECT_TRUE(ClientRequest::Instance()->IsIdle()) << "nor does the server, when it says nothing to that";
+}
+
+TEST_F(OnlineLinkTest, FriendsComeInBeforeStrangersWhoKnowTheCode) {
+    constexpr std::int64_t STRANGER = 2, FRIEND = 3;
+    StandIn::StandInServers& servers = game->world.servers;
+    UserDataRoot::Instance()->userData->friends.SetFriendList({{.userId = FRIEND}});
+    Player host(*game);
+    std::string token;
+    host.Finish(host.link->CreateFriendToken(Free([&](const std::string& created) { token = created; })));
+    std::array guests{Enter(servers, STRANGER), Enter(servers, FRIEND)};
+    for (BlockingClient& guest : guests) {
+        guest.Send(Quillet::Runtime::ToByteString(Zephyk::Api::RequestFriendMatchRequest{{}, {token}}));
+        host.Runs({}, 0.3);
+    }
+    const RoutineHandle search = host.link->StartCoroutine(host.link->WaitForFriend(host.Found()));
+    ASSERT_TRUE(host.Runs([&] { return host.link->OpponentId() != 0; }));
+    EXPECT_EQ(host.link->OpponentId(), FRIEND);
 }
 
 }

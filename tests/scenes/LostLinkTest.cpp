@@ -89,6 +89,7 @@ public:
 
     void WaitInVain() {
         Begin(false);
+        PeerNetworkManager::Instance()->ExpectBattle(120);
         ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
         EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(Localized("ONL_0022")));
         Tap(*game.ErrorDialog().buttonCenter);

@@ -403,6 +403,19 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
     }
 }
 
+TEST_F(StartTest, ALessonThatWasWonNeedNotBeFoughtAgain) {
+    constexpr std::int32_t LESSON = 1040;
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    servers.game.agent.SetOrder(Zephyk::Api::GetResultStoryBattleRequest::CmdId,
+                                {.reply = StandIn::Order::Reply::None, .drop = true});
+    WinBattle(LESSON);
+    ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
+    device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject()); // to the title
+    game.RunSeconds(1);
+    EXPECT_TRUE(device.PlayTo(BattleResultStory::TAG));
+}
+
 /// The server would say so at every start.
 TEST_F(StartTest, ASkipThatBringsNothingKeepsNobodyFromHome) {
     using Status = Zephyk::Api::StatusCode;

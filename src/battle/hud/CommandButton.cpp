@@ -94,9 +94,11 @@ void CommandButton::OnReceiveEvent(const EventParam& param) {
     }
 }
 
+/// The time to choose may be over before the button has sprung back. What is refused can be chosen anew.
 void CommandButton::OnChosen() {
-    BattleManager::Instance()->BroadcastEvent(
-        {.type = EventParam::CommandSelected, .commandType = command, .commandParam = argument});
+    if (Reserve(Launcher(), command, argument))
+        BattleManager::Instance()->BroadcastEvent(
+            {.type = EventParam::CommandSelected, .commandType = command, .commandParam = argument});
 }
 
 /// Some use this skill only as helpers, which its text says.
@@ -120,10 +122,6 @@ void CommandButton::OnLongPress() {
     }
 }
 
-/// What is refused after all can be chosen anew.
 void CommandButton::Act() {
     PlaySound(SystemSound::Hud_CommandPanel_Tap);
-    BattleManager& battle = *BattleManager::Instance();
-    if (!Reserve(Launcher(), command, argument) && battle.currentFlowRole() == FlowRole::CommandPhase)
-        battle.BroadcastEvent({.type = EventParam::CommandSelected});
 }

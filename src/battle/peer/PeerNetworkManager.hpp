@@ -2,7 +2,10 @@
 
 #include "battle/peer/LinkWatch.hpp"
 #include "battle/peer/PeerMessages.hpp"
+#include "engine/core/FrameClock.hpp"
 #include "engine/core/SingletonComponent.hpp"
+
+#include <limits>
 
 /// The link to the other player's client. Datagrams can be late, lost, doubled or out of order. When it is lost, one
 /// listener hears of it, once.
@@ -42,6 +45,11 @@ public:
     /// Somebody has given up the other client. Who is to blame shows when the server is asked for a sign of life.
     virtual void ForceDisconnect(ErrorType error, bool isLocalCause = false, int syncFlow = -1);
 
+    /// Both must fight within these seconds, whatever the steps before the battle take of them: else a client that
+    /// answers but never gets ready would hold this one.
+    void ExpectBattle(double seconds) { battleDue = Clock().UnscaledTime() + seconds; }
+    bool IsBattleOverdue() const { return Clock().UnscaledTime() > battleDue; }
+
     bool connectionWarning = false; // the other client is silent for longer than it should be
     int connectedType = 0;          // over which kind of way they reach each other
 
@@ -74,7 +82,8 @@ private:
     std::vector<Handler> receivers;
     OnP2PDisconnected onP2PDisconnected;
     bool defaultLocalCause = false;
-    RoutineHandle question; // to the server, for a sign of life
-    int serverSigns = 0;    // that were heard
+    double battleDue = std::numeric_limits<double>::infinity(); // in unscaled time
+    RoutineHandle question;                                     // to the server, for a sign of life
+    int serverSigns = 0;                                        // that were heard
     double nextLogin = 0;
 };

@@ -53,18 +53,20 @@ void BattleRecorder::AddInput(const Sequence::PhaseInput& input, std::int32_t tu
                       diceSeed});
 }
 
-ReservedInfo BattleRecorder::FindCommand(std::int32_t turn, bool isPlayer) const {
+const BattleRecord::PhaseInput* BattleRecorder::FindInput(std::int32_t turn, bool isPlayer) const {
     const std::vector<BattleRecord::PhaseInput>& inputs = InputsOf(isPlayer).sequenceInputs;
     const auto found = std::ranges::find(inputs, turn, &BattleRecord::PhaseInput::decidedTurn);
-    if (found == inputs.end())
-        return ReservedInfo::Through(CommandThroughCause::Skip);
-    return found->command;
+    return found == inputs.end() ? nullptr : &*found;
+}
+
+ReservedInfo BattleRecorder::FindCommand(std::int32_t turn, bool isPlayer) const {
+    const BattleRecord::PhaseInput* const input = FindInput(turn, isPlayer);
+    return input ? ReservedInfo(input->command) : ReservedInfo::Through(CommandThroughCause::Skip);
 }
 
 std::int32_t BattleRecorder::FindDiceSeed(std::int32_t turn, bool isPlayer) const {
-    const std::vector<BattleRecord::PhaseInput>& inputs = InputsOf(isPlayer).sequenceInputs;
-    const auto found = std::ranges::find(inputs, turn, &BattleRecord::PhaseInput::decidedTurn);
-    return found == inputs.end() ? 0 : found->diceSeed;
+    const BattleRecord::PhaseInput* const input = FindInput(turn, isPlayer);
+    return input ? input->diceSeed : 0;
 }
 
 void BattleRecorder::AddScores(std::int32_t player, std::int32_t enemy) {

@@ -41,6 +41,7 @@ private:
     const BattleRecord::Inputs& InputsOf(bool isPlayer) const {
         return isPlayer ? data.playerInputs : data.enemyInputs;
     }
+    const BattleRecord::PhaseInput* FindInput(std::int32_t turn, bool isPlayer) const;
     void Read(const std::string& text);
     void Save() const;
 };

@@ -167,7 +167,9 @@ void SequenceManager::ApplyIncapacitated(ControlInfo& info) {
         Pass(info, CommandThroughCause::InactivityAilment);
 }
 
+/// What was chosen at the last moment counts.
 void SequenceManager::ApplyTimeUp(ControlInfo& info) {
+    ApplyInputManual(info);
     if (!info.input.IsDecideInput(info.inputTurn))
         Pass(info, CommandThroughCause::TimeUp);
 }

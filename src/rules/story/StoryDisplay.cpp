@@ -29,10 +29,9 @@ std::int64_t Weekday(DateTime time) {
 template <class Info>
 const Info* OfToday(const std::map<std::int32_t, Info>& infos, std::int32_t id) {
     const auto found = infos.find(id);
-    if (found == infos.end() || StoryFunction::IsOvernight(found->second.updateDate))
-        return nullptr;
-    const bool wasAhead = GameDay(StoryFunction::GetNow()) < GameDay(found->second.updateDate); // the server's clock
-    return wasAhead ? nullptr : &found->second;
+    const bool isOfToday =
+        found != infos.end() && GameDay(found->second.updateDate) == GameDay(StoryFunction::GetNow());
+    return isOfToday ? &found->second : nullptr;
 }
 
 /// A limit less what was used of it today. Below 0 there is none, but for an item there must be such an item.
@@ -337,6 +336,11 @@ bool StoryFunction::IsOpenTrainCategory(const TrainCategoryInfoLocal& info) {
     return info.status >= TrainCategoryStatus::LimitlessOpen;
 }
 
+std::int32_t StoryFunction::GetTrainPlaysToday(const TrainBattle& battle) {
+    const auto* const today = OfToday(Player().storyData.trainInfo, battle.battle_id);
+    return today ? today->remainingPlayTimes : battle.init_times;
+}
+
 TrainBattleInfoLocal StoryFunction::GetTrainBattleInfo(const TrainBattle& battle) {
     TrainBattleInfoLocal info;
     if (!IsDisplayableTrainBattle(battle))
@@ -346,7 +350,7 @@ TrainBattleInfoLocal StoryFunction::GetTrainBattleInfo(const TrainBattle& battle
         return info;
     info.status = TrainBattleStatus::Play;
     const auto* const today = OfToday(Player().storyData.trainInfo, battle.battle_id);
-    info.canPlayTimes = today ? today->remainingPlayTimes : battle.init_times; // the category is open, else no play
+    info.canPlayTimes = GetTrainPlaysToday(battle); // the category is open, else no play
     if (info.canPlayTimes < 1) {
         info.recoverStoneTimes = today ? today->recoverStoneCount : 0;
         info.recoverStoneRemainTimes = Remaining(battle.recover_stone_limit, info.recoverStoneTimes);

@@ -63,6 +63,8 @@ struct StoryFunction {
 
     static TrainCategoryInfoLocal GetTrainCategoryInfo(const TrainCategory& category);
     static bool IsOpenTrainCategory(const TrainCategoryInfoLocal& info);
+    /// Also while its category is closed.
+    static std::int32_t GetTrainPlaysToday(const TrainBattle& battle);
     static TrainBattleInfoLocal GetTrainBattleInfo(const TrainBattle& battle);
     /// Below 0: no limit.
     static std::int32_t GetEventBattleCanPlayTimes(const EventBattle& battle);

@@ -74,10 +74,10 @@ Routine BeforeBattleLoad::ShowEnemy() {
     }
 }
 
-/// A client that answers but never gets ready can't hold this one for ever.
 Routine BeforeBattleLoad::LosePatience() {
-    co_yield Seconds{120};
     const Ref<PeerNetworkManager> link = PeerNetworkManager::Instance();
+    while (link && !link->IsBattleOverdue())
+        co_yield NextFrame;
     if (link && link->IsConnected() && networkStep < NetworkStep::SyncEnd)
         link->ForceDisconnect(PeerNetworkManager::ErrorType::NoneResponseError);
 }

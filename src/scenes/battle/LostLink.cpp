@@ -58,7 +58,7 @@ Routine Battle::LostLinkProc(ErrorType error, bool isLocalCause, int syncFlow) {
     using enum BattleManager::Result;
     const auto isActing = [this] {
         const FlowRole role = battle->currentFlowRole();
-        return (role == FlowRole::ActionsPhase || role == FlowRole::ActionsEnd) &&
+        return (role == FlowRole::StandbyPhase || role == FlowRole::ActionsPhase || role == FlowRole::ActionsEnd) &&
                !battle->sequenceManager->IsWaitingForPeer();
     };
     while (battle && !battle->IsDecided() && isActing())

@@ -171,6 +171,8 @@ Routine OnlineSelect::MeetPlayerProc() {
         else
             StartCoroutine(LostLinkProc(error, isLocalCause));
     }));
+    constexpr double PATIENCE = 180; // seconds: one minute to choose, two to load
+    link->ExpectBattle(PATIENCE);
     networkStep = NetworkStep::P2P_SyncTeamInfo;
     setting = OnlineFunction::GetBattleSettingPvP(wanted.type, wanted.role, partyIndex, enemyUserId);
     matchingManager->Initialize(MatchingManager::Matching, setting, wanted.stageId);

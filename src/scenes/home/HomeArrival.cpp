@@ -98,7 +98,7 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
     if (!battle.exists)
         co_return;
     const auto story = story_master::GetData(battle.storyMasterId);
-    if (story && StoryType(story->story_type) == StoryType::Instruction) { // he can have another
+    if (story && StoryType(story->story_type) == StoryType::Instruction && !battle.IsFought()) { // he can have another
         co_yield ForgetStoryBattle();
         co_return;
     }

@@ -47,6 +47,13 @@ Question ConfirmStones(const std::string& question, const std::string& hint, con
                                   Localized(price, {cost})});
 }
 
+bool HasPlaysToday(std::int32_t categoryId) {
+    return std::ranges::any_of(story_train::data(), [categoryId](const story_train& battle) {
+        return battle.category_id == categoryId && StoryFunction::IsDisplayableTrainBattle(battle) &&
+               StoryFunction::GetTrainPlaysToday(battle) > 0;
+    });
+}
+
 bool HasStones(std::int32_t cost) {
     if (Player().item.Stones() >= cost)
         return true;
@@ -294,7 +301,8 @@ Routine StoryList::OpenTraining(std::int32_t categoryId) {
     const std::int32_t cost =
         PriceOf(std::array{category->open_stone_cost1, category->open_stone_cost2, category->open_stone_cost3},
                 category->open_stone_limit, info.openStoneTimes);
-    const Question sure = ConfirmStones("STR_0204", "STR_0205", "STR_0206", info.openStoneRemainTimes, cost);
+    const Question sure = ConfirmStones(HasPlaysToday(categoryId) ? "STR_0204" : "STR_0209", "STR_0205", "STR_0206",
+                                        info.openStoneRemainTimes, cost);
     co_yield sure;
     if (!sure.IsYes() || !HasStones(cost))
         co_return;
