@@ -301,7 +301,7 @@ Routine StoryList::OpenTraining(std::int32_t categoryId) {
     const std::int32_t cost =
         PriceOf(std::array{category->open_stone_cost1, category->open_stone_cost2, category->open_stone_cost3},
                 category->open_stone_limit, info.openStoneTimes);
-    const Question sure = ConfirmStones(HasPlaysToday(categoryId) ? "STR_0204" : "STR_0209", "STR_0205", "STR_0206",
+    const Question sure = ConfirmStones("STR_0204", HasPlaysToday(categoryId) ? "STR_0205" : "STR_0209", "STR_0206",
                                         info.openStoneRemainTimes, cost);
     co_yield sure;
     if (!sure.IsYes() || !HasStones(cost))
