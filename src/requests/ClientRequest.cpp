@@ -5,6 +5,7 @@
 #include "engine/core/AnswerOf.hpp"
 #include "engine/core/Claim.hpp"
 #include "protocol/api/API.hpp"
+#include "requests/FriendInvitations.hpp"
 #include "requests/LoginRoad.hpp"
 #include "requests/RequestError.hpp"
 #include "requests/RequestRun.hpp"
@@ -80,8 +81,11 @@ Routine ClientRequest::Connect(std::shared_ptr<LoginRoad> road) {
     isLoggedIn = false;
     co_yield road->Walk();
     isLoggedIn = road->Error() == 0;
-    if (isLoggedIn)
-        userId = road->Uid();
+    if (!isLoggedIn)
+        co_return;
+    if (userId != road->Uid() && FriendInvitations::IsExist())
+        FriendInvitations::Instance()->Clear(); // they were for another player
+    userId = road->Uid();
 }
 
 /// What follows a reply waits until that one has been taken: only then somebody listens to it.

@@ -1,6 +1,7 @@
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
@@ -162,8 +163,13 @@ TEST_F(MenuTest, FriendsWhoInviteThePlayerAreMarked) {
     EXPECT_FALSE(mark.Active() || button.Active());
 
     invite(7, "for this player");
-    General().ResetUserData(); // another one may follow
-    EXPECT_FALSE(mark.Active() || button.Active());
+    General().ResetUserData(); // on the way to the title
+    EXPECT_TRUE(mark.Active() && button.Active()) << "his friend still waits";
+    Saves().userData.UpdateGuidAndKey("00000008-0000-0000-0000-000000000000", "00000000-0000-0000-0000-000000000001");
+    game.world.servers.agent.DropAll();
+    ASSERT_TRUE(game.RunUntil([] { return !ClientRequest::Instance()->IsServerConnected(); }));
+    ClientRequest::Instance()->Hello();
+    EXPECT_TRUE(game.RunUntil([&] { return invitations.empty(); })) << "another player has come";
 }
 
 TEST_F(MenuTest, StaminaCountsDownUntilItIsFull) {

@@ -116,6 +116,18 @@ TEST_F(Returning, AWrongClockCostsNobodyASeason) {
     top();
     EXPECT_EQ(away.points, 250);
     EXPECT_EQ(away.finished.at(away.season - 1), 500);
+
+    for (const std::int64_t wrong : {40, 365, -70, -2500}) { // while a season ends
+        SCOPED_TRACE(wrong);
+        away.points = 600;
+        Wait(top().endDate - world.Now() - HOUR + wrong * DAY);
+        top();
+        Wait(2 * HOUR - wrong * DAY);
+        top();
+        EXPECT_EQ(away.points, 300);
+        EXPECT_EQ(away.finished.at(away.season - 1), 600);
+        EXPECT_LT(away.paidSeason, away.season - 1);
+    }
 }
 
 /// Who comes each day, now a little earlier, now a little later, gets all that he has paid for.

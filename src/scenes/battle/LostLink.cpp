@@ -76,12 +76,10 @@ Routine Battle::LostLinkProc(ErrorType error, bool isLocalCause, int syncFlow) {
     battle->SetPause(true, PauseAll);
     HudController::Instance()->SetCanvasGroup(0);
     camera->Pause(true, {});
-    co_yield LostLink::Tell(result == Unjust ? "INS_0012"
-                            : hasOtherLeft   ? "ONL_0021"
-                                             : "ONL_0019",
-                            hasOtherLeft ? ""
-                                         : PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
-                                               error, isLocalCause, UseScene::Battle, syncFlow));
+    const std::string code = // which is in the log in any case
+        PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(error, isLocalCause, UseScene::Battle, syncFlow);
+    const char* const text = result == Unjust ? "INS_0012" : hasOtherLeft ? "ONL_0021" : "ONL_0019";
+    co_yield LostLink::Tell(text, hasOtherLeft ? "" : code);
     camera->Pause(false, {});
     HudController::Instance()->SetCanvasGroup(1);
     battle->SetPause(false, PauseAll);

@@ -16,7 +16,6 @@
 #include "engine/sound/Sound.hpp"
 #include "engine/ui/Image.hpp"
 #include "requests/CustomMessage.hpp"
-#include "requests/FriendInvitations.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/BackgroundControl.hpp"
@@ -70,7 +69,6 @@ void GeneralRoot::ResetUserData() {
     NvTmpData::Instance()->reportData = {};
     root.sessionInfo = {};
     root.runState = {};
-    FriendInvitations::Instance()->Clear(); // another player may come
     Application::Current().GetObjects().Destroy(old);
     ListenToPlayer();
 }

@@ -18,6 +18,16 @@ namespace {
 using enum ItemCategory::Type;
 constexpr std::int32_t OLD_BELLS = 2;
 
+/// From one season into a later one, and through all between them.
+Rating::Standing CarryOn(Rating::Standing standing, std::int32_t from, std::int32_t to, std::int32_t least) {
+    for (std::int32_t season = from; season < to && standing.points > 0; season++) {
+        standing.finished[season] = standing.points;
+        standing.points = std::max(standing.points / 2, least);
+    }
+    standing.promotion = {};
+    return standing;
+}
+
 }
 
 std::int16_t Rating::CurrentSeason(std::int64_t now) {
@@ -34,20 +44,24 @@ std::int16_t Rating::EnterSeason(World& world) {
         if (rating.season == current)
             continue;
         Promotion& promotion = player.Get<Promotion>();
-        rating.left[rating.season] = {rating.points, rating.paidSeason, rating.toldSeason, rating.finished, promotion};
-        if (rating.season != 0 && rating.season < current) {
-            promotion = {};
-            for (std::int32_t season = rating.season; season < current && rating.points > 0; season++) {
-                rating.finished[season] = rating.points;
-                rating.points = std::max(rating.points / 2, rating.strength);
-            }
+        Standing standing{rating.points, rating.paidSeason, rating.toldSeason, rating.finished, promotion};
+        rating.left[rating.season] = standing;
+        // A clock that was wrong may have been in other seasons since the last one before this.
+        const auto later = rating.left.lower_bound(current);
+        if (const auto last = later == rating.left.begin() ? later : std::prev(later);
+            last != later && last->first != 0) {
+            Standing carried = CarryOn(last->second, last->first, current, rating.strength);
+            carried.paidSeason = std::min<std::int32_t>(rating.paidSeason, current - 1);
+            carried.toldSeason = std::min<std::int32_t>(rating.toldSeason, current - 1);
+            if (rating.season < current || carried.points > standing.points)
+                standing = std::move(carried);
         }
         // In doubt what leaves the player more: that season may have been the mistake.
         if (const auto known = rating.left.find(current);
-            known != rating.left.end() && known->second.points >= rating.points)
-            std::tie(rating.points, rating.paidSeason, rating.toldSeason, rating.finished, promotion) =
-                std::tie(known->second.points, known->second.paidSeason, known->second.toldSeason,
-                         known->second.finished, known->second.promotion);
+            known != rating.left.end() && known->second.points >= standing.points)
+            standing = known->second;
+        std::tie(rating.points, rating.paidSeason, rating.toldSeason, rating.finished, promotion) =
+            std::tie(standing.points, standing.paidSeason, standing.toldSeason, standing.finished, standing.promotion);
         if (rating.left.size() > KEPT)
             rating.left.erase(rating.left.begin());
         rating.season = current;
