@@ -261,6 +261,21 @@ TEST_F(Returning, WhoCameWhileNoLoginBonusRanGetsTheNextOneFromItsFirstDay) {
     EXPECT_EQ(reply.loginBonusEventList.front().loginDays, 1);
 }
 
+TEST_F(Returning, ASeasonKeepsItsNumberWhenOlderOnesLeaveTheTables) {
+    const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };
+    const std::int32_t season = top().seasonId;
+    Content tables(CONTENT_FOLDER);
+    const std::string path = "master/RatingGroup/rating_battle_season.json";
+    std::string text = tables.Read(path);
+    for (const auto& [first, second] :
+         {std::pair("@2026-02", "@2026-03"), {"@2026-01", "@2026-02"}, {"[1, 1]", "[2, 1]"}})
+        text.replace(text.find(first), std::string_view(first).size(), second);
+    tables.Add(path, text);
+    SetDesignContent(tables);
+    const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+    EXPECT_EQ(top().seasonId, season);
+}
+
 TEST_F(Returning, WhoMissedAWholeSeasonGetsTheRewardOfTheOneHePlayed) {
     constexpr std::int16_t STONE = 1, GOOD_RANK = 7;
     const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };

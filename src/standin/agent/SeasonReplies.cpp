@@ -31,9 +31,11 @@ Rating::Standing CarryOn(Rating::Standing standing, std::int32_t from, std::int3
 }
 
 std::int16_t Rating::CurrentSeason(std::int64_t now) {
-    const std::vector<DesignRow> seasons = DesignTable("RatingGroup", "rating_battle_season");
-    return static_cast<std::int16_t>(
-        std::ranges::count_if(seasons, [now](const DesignRow& season) { return season.Time("begin_date") <= now; }));
+    std::int64_t current = 0;
+    for (const DesignRow& season : DesignTable("RatingGroup", "rating_battle_season"))
+        if (season.Time("begin_date") <= now)
+            current = std::max(current, season["season_id"]); // older ones may be gone
+    return static_cast<std::int16_t>(current);
 }
 
 std::int16_t Rating::EnterSeason(World& world) {
