@@ -124,6 +124,8 @@ void DialogItemAcquisitionDialog::ShowMany(const std::vector<ItemInsAdd::AddItem
     zenyTop->SetActive(currencies[ItemCategory::ZENY] > 0);
     zenyText->SetText(Utility::NumberText(currencies[ItemCategory::ZENY]));
     NotItemLabel->GetGameObject().SetActive(others.empty());
+    const auto across = float(std::min(others.size(), std::size_t(iconScrollList->rowCount)));
+    iconScrollList->offset_.x = (iconScrollList->GetTransform().Size().x - across * iconScrollList->ItemScale.x) / 2;
     iconScrollList->Show<PresentItemListItem>(std::move(others),
                                               [](auto& row, const ItemParamData& item) { row.Show(item); });
 }
