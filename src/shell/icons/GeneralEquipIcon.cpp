@@ -39,6 +39,6 @@ void GeneralEquipIcon::View(std::uint64_t mark, bool isShown) {
 }
 
 void GeneralEquipIcon::ViewAbility(int count) {
-    PowerupLabel->GetGameObject().SetActive(count > 0);
+    PowerupPlate->SetActive(count > 0);
     PowerupLabel->SetText("+" + std::to_string(count));
 }

@@ -20,11 +20,13 @@ public:
     };
 
     Ref<Image> BgImg, MainImg, FrameImg;
-    Ref<GameObject> DisableIcon, EquippedIcon, FavoriteIcon, NewIcon, SelectIcon, CursortIcon;
-    Ref<TextExpansion> PowerupLabel;
+    Ref<GameObject> DisableIcon, EquippedIcon, FavoriteIcon, NewIcon, SelectIcon, CursortIcon, PowerupPlate;
+    Ref<TextExpansion> PowerupLabel;    // on its plate
     std::string commonFrame, rareFrame; // sprites
-    FIELDS(BgImg, MainImg, FrameImg, DisableIcon, EquippedIcon, FavoriteIcon, PowerupLabel, SelectIcon, CursortIcon,
-           NewIcon, commonFrame, rareFrame)
+    FIELDS(BgImg, MainImg, FrameImg, DisableIcon, EquippedIcon, FavoriteIcon, PowerupPlate, PowerupLabel, SelectIcon,
+           CursortIcon, NewIcon, commonFrame, rareFrame)
+
+    void MadeUp() { PowerupLabel->GetGameObject().SetParent(*PowerupPlate); }
 
     /// Without marks. An id below 0 is an empty slot with that sprite, or nothing at all without one.
     void Setting(std::int32_t id, const std::string& emptySprite = "");
