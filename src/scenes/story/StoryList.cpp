@@ -128,6 +128,8 @@ void StoryList::BeforeLoad(Callback loadEvent) {
         campaign->Setup(storyTopId);
     else // the page of an event has told of it, and lessons have none
         campaign->Hide();
+    constexpr float CAMPAIGN_HEIGHT = 80; // above which the lists end
+    lists->GetTransform().sizeDelta.y = campaign->GetGameObject().Active() ? -CAMPAIGN_HEIGHT : 0;
     ShowEvent();
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
