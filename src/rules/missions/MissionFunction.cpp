@@ -35,9 +35,10 @@ std::string StoryText(std::int32_t value, bool isRankEventMission) {
         return RankEventFunction::GetModeName(ExpectRow(stage, value, "想定外のstory_master_id:{0}").get());
     }
     const auto battle = ExpectRow<story_master>(value, "想定外のstory_master_id:{0}");
-    const bool isTraining = StoryType(battle->story_type) == StoryType::Train;
-    return StoryFunction::GetAreaOrCategoryName(value) + " · " + StoryFunction::GetBattleName(value) +
-           (isTraining ? "" : " · " + NumberedText("CMN_{0:D4}", battle->difficulty_type + 407));
+    const auto type = StoryType(battle->story_type);
+    const std::string name = (type == StoryType::Event ? "" : StoryFunction::GetAreaOrCategoryName(value) + " · ") +
+                             StoryFunction::GetBattleName(value);
+    return type == StoryType::Train ? name : Localized(Format("CMN_{0:D4}", {battle->difficulty_type + 407}), {name});
 }
 
 std::string TextOfRange(std::int32_t value, std::int32_t count, std::int32_t firstId, const char* error) {

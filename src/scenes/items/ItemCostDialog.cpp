@@ -26,7 +26,7 @@ std::string NameOf(const story_master& battle) {
     const std::string name = StoryFunction::GetBattleName(battle.story_master_id);
     const auto difficulty = std::size_t(battle.difficulty_type);
     return StoryType(battle.story_type) == StoryType::Episode && difficulty < DIFFICULTIES.size()
-               ? name + " " + Localized(DIFFICULTIES[difficulty])
+               ? Localized(DIFFICULTIES[difficulty], {name})
                : name;
 }
 
