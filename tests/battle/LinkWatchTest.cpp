@@ -124,8 +124,8 @@ TEST(LinkWatchTest, TellsWhoHasLeft) {
         {"it is away",                        "**.",         "****x",         "*",            "the other one, 11"},
         {"no network while it is away",       "**.",         "*x.........x",  "*",            "this one, 10"},
 
-        {"put aside for a moment",            "*",           "*",             "**pppp*",      "nobody"},
-        {"for too long",                      "*",           "*",             "**pppppp*",    "this one, 8"},
+        {"put aside for a moment",            "*",           "*",             "**ppppppp*",   "nobody"},
+        {"for too long",                      "*",           "*",             "**ppppppppp*", "this one, 11"},
         {"too often",                         "*",           "*",             "*ppp*ppp*ppp*ppp*ppp*ppp*ppp*", "this one, 28"},
         {"asleep",                            "*",           "*",             "**---------*", "this one, 11"},
         {"at a standstill",                   "*",           "*",             "**-------*",   "nobody"},

@@ -15,7 +15,7 @@ public:
         int noneResponseLimitCount = 4;  // so often, and nobody is there any more
         float serverLimitTime = 5;       // of the server's silence: then this device has lost its network
         float sleepLimitTime = 8;        // of a device that slept, or a program that was stopped: nobody tells it that
-        float suspendLimitTime = 5, suspendLimitTotalTime = 20; // of an app that was put aside
+        float suspendLimitTime = 8, suspendLimitTotalTime = 20; // of an app that was put aside, such as by a call
         FIELDS(noneResponseLimitTime, noneResponseLimitCount, serverLimitTime, sleepLimitTime, suspendLimitTime,
                suspendLimitTotalTime)
     };
