@@ -426,6 +426,8 @@ Routine BattleChecker::ConnectProc(std::shared_ptr<BattleSetting> setting) {
     co_yield link->RequestMatching(OnlineLink::MatchingType::BattleCheck, found.Hand());
     const std::int64_t opponent = link->OpponentId();
     setting->spec.isNetwork = link->IsConnected();
+    constexpr double TO_LOAD = 120; // seconds
+    link->ExpectBattle(TO_LOAD);
     if (link->IsConnected())
         matchingManager->Initialize(MatchingManager::SyncMode::Matching, *setting, GeneralStage::GetRandomStageId());
     while (link->IsConnected() && !matchingManager->IsOver())

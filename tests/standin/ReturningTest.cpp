@@ -119,11 +119,15 @@ TEST_F(Returning, AWrongClockCostsNobodyASeason) {
 
     for (const std::int64_t wrong : {40, 365, -70, -2500}) { // while a season ends
         SCOPED_TRACE(wrong);
-        away.points = 600;
+        away.points = player.Get<Rating>().points = 600;
+        const std::vector<PresentBox>& presents = player.Get<Presents>().waiting;
         Wait(top().endDate - world.Now() - HOUR + wrong * DAY);
+        const std::size_t before = presents.size();
         top();
         Wait(2 * HOUR - wrong * DAY);
-        top();
+        const RatingTopInfoResponse right = top();
+        if (wrong < 0)
+            EXPECT_EQ(presents.size(), before + right.prevSeasonReward.size() + right.prevSeasonRankingReward.size());
         EXPECT_EQ(away.points, 300);
         EXPECT_EQ(away.finished.at(away.season - 1), 600);
         EXPECT_LT(away.paidSeason, away.season - 1);

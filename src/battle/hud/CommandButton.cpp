@@ -85,11 +85,11 @@ void CommandButton::OnReceiveEvent(const EventParam& param) {
         if (param.flow == FlowRole::StandbyBegin)
             hasChosen = isChosen = false;
     } else {
-        // A counter is given by the button of its skill. No command at all means that the last one didn't hold.
+        // A counter is given by the button of its skill.
         const CommandType chosen =
             param.commandType == CommandType::CounterChargeSkill ? CommandType::ChargeSkill : param.commandType;
-        hasChosen = chosen != CommandType::None;
-        isOpen = !hasChosen;
+        hasChosen = true;
+        isOpen = false;
         isChosen = chosen == command && param.commandParam == argument;
     }
 }

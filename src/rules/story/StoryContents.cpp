@@ -303,6 +303,14 @@ std::string StoryFunction::GetBattleName(std::int32_t storyMasterId) {
     }
 }
 
+std::string StoryFunction::GetNameWithDifficulty(std::int32_t storyMasterId) {
+    const std::string name = GetBattleName(storyMasterId);
+    const auto battle = story_master::GetData(storyMasterId);
+    return battle && StoryType(battle->story_type) == StoryType::Episode
+               ? Localized(Format("CMN_{0:D4}", {battle->difficulty_type + 407}), {name})
+               : name;
+}
+
 std::string StoryFunction::GetClearConditionName(std::int32_t storyMasterId) {
     const auto battle = story_master::GetData(storyMasterId);
     if (!battle || battle->story_clear1_id < 0 || battle->story_clear1_id > 4)

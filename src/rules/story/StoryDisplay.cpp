@@ -65,17 +65,10 @@ std::optional<std::string> UnmetCondition(const story_master& battle) {
     if (battle.story_playable1_id < 0)
         return std::nullopt;
     switch (battle.story_playable1_id) {
-    case 0: {
+    case 0:
         if (StoryFunction::IsClear(p1))
             return std::nullopt;
-        const auto before = story_master::GetData(p1);
-        if (!before)
-            return "";
-        std::string name = StoryFunction::GetBattleName(p1);
-        if (StoryType(before->story_type) == StoryType::Episode)
-            name += " (" + StoryFunction::GetDifficultyName(DifficultyType(before->difficulty_type)) + ")";
-        return text("STR_0800", {name});
-    }
+        return story_master::GetData(p1) ? text("STR_0800", {StoryFunction::GetNameWithDifficulty(p1)}) : "";
     case 1:
         if (HasCharacterOfLevel(p1, p2))
             return std::nullopt;

@@ -131,6 +131,8 @@ struct StoryFunction {
     static std::string GetInstructionBattleName(const story_master& battle);
     static std::string GetAreaOrCategoryName(std::int32_t storyMasterId);
     static std::string GetBattleName(std::int32_t storyMasterId);
+    /// "Kettle Top (Hard)", for an episode's.
+    static std::string GetNameWithDifficulty(std::int32_t storyMasterId);
     static std::string GetClearConditionName(std::int32_t storyMasterId);
 
     // Which party may enter. The battle must exist.

@@ -20,16 +20,6 @@ using master::ItemCategory;
 
 namespace {
 
-/// "Kettle Top (Hard)"
-std::string NameOf(const story_master& battle) {
-    static constexpr std::array DIFFICULTIES{"CMN_0407", "CMN_0408", "CMN_0409", "CMN_0410"};
-    const std::string name = StoryFunction::GetBattleName(battle.story_master_id);
-    const auto difficulty = std::size_t(battle.difficulty_type);
-    return StoryType(battle.story_type) == StoryType::Episode && difficulty < DIFFICULTIES.size()
-               ? Localized(DIFFICULTIES[difficulty], {name})
-               : name;
-}
-
 /// A training that is closed today says when it opens.
 std::string WhyClosed(std::int32_t storyMasterId) {
     const auto training = StoryRows::TrainCategoryOf(storyMasterId);
@@ -48,7 +38,7 @@ void ItemCostDialogModeNode::Setting(const Battle& battle, CallbackOf<Battle> ju
     const bool isOpen = StoryFunction::IsDisplayable(id) && !StoryFunction::GetNotPlayableMessage(id, true);
     TitleText->SetText(StoryType(battle->story_type) == StoryType::Train ? Localized("STR_0100")
                                                                          : StoryFunction::GetAreaOrCategoryName(id));
-    ConditionsText->SetText(NameOf(*battle));
+    ConditionsText->SetText(StoryFunction::GetNameWithDifficulty(id));
     DisableImg->SetActive(!isOpen);
     button->AddOnClickEvent(Bound(this, [this, battle, isOpen, jumpEvent] {
         if (isOpen)

@@ -53,8 +53,8 @@ std::int16_t Rating::EnterSeason(World& world) {
         if (const auto last = later == rating.left.begin() ? later : std::prev(later);
             last != later && last->first != 0) {
             Standing carried = CarryOn(last->second, last->first, current, rating.strength);
-            carried.paidSeason = std::min<std::int32_t>(rating.paidSeason, current - 1);
-            carried.toldSeason = std::min<std::int32_t>(rating.toldSeason, current - 1);
+            carried.paidSeason = std::min<std::int32_t>(std::max(carried.paidSeason, rating.paidSeason), current - 1);
+            carried.toldSeason = std::min<std::int32_t>(std::max(carried.toldSeason, rating.toldSeason), current - 1);
             if (rating.season < current || carried.points > standing.points)
                 standing = std::move(carried);
         }
