@@ -59,8 +59,11 @@ Reply GetPlace(World& world, Player& player, const Request&) {
 }
 
 GetOldRankingResponse GetOld(World& world, Player& player, const GetOldRankingRequest& request) {
-    if (request.seasonId < 1 || request.seasonId >= Rating::CurrentSeason(world.Now()))
+    const std::int16_t current = Rating::CurrentSeason(world.Now());
+    if (request.seasonId < 1 || request.seasonId > current)
         throw Refusal{StatusCode::ERROR_RATING_SEASON_NOT_MATCH};
+    if (request.seasonId == current) // until the next one begins
+        throw Refusal{StatusCode::ERROR_RANKING_AGGREGATE_UNFINISHED};
     constexpr std::size_t LEADERS = 3;
     GetOldRankingResponse reply;
     reply.rankingUserList = RankPlayers(world, request.seasonId);
