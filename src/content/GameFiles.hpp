@@ -16,7 +16,7 @@ struct GameFiles {
 
     /// Which app these files need. Older ones lack motions, cameras and places that players don't download, and don't
     /// understand what newer ones tell them in battles.
-    static constexpr std::int32_t OLDEST_MAJOR = 1, OLDEST_MINOR = 4;
+    static constexpr std::int32_t OLDEST_MAJOR = 1, OLDEST_MINOR = 5;
 
     std::int32_t version = 0;                 // of the whole
     std::map<std::string, std::string> files; // by their path on the server

@@ -75,17 +75,12 @@ void SoulBoost(std::vector<CharacterParameterGenerator::BoostInfo>& boostList, c
     }
 }
 
-void AddBonus(SCharacterParameter& param, std::int32_t status, std::int32_t value) {
-    if (status <= 5) // dodge has no bonus
-        AddStatusParam(param, BASIC_STATUS, status, value);
-}
-
 /// The ranks of the player's characters make all of them stronger.
 void CharacterBonus(SCharacterParameter& param) {
     for (const auto& [group, bonuses] : Player().characterBonus.BonusMap())
         for (const Mirror::CharacterBonusData::Data& bonus : bonuses)
-            if (bonus.isClear)
-                AddBonus(param, bonus.status, bonus.statusValue);
+            if (bonus.isClear && bonus.status <= 5) // dodge has no bonus
+                AddStatusParam(param, BASIC_STATUS, bonus.status, bonus.statusValue);
 }
 
 void AddEquipment(std::int32_t characterId, std::size_t partyIndex, SCharacterParameter& param) {
@@ -315,31 +310,19 @@ SCharacterParameter CharacterParameterGenerator::GetEquipStatusUp(std::int64_t i
     return GetEquipStatusUp(piece->equipId, piece->ability.size());
 }
 
-SCharacterParameter CharacterParameterGenerator::GetAllBonuses() {
-    SCharacterParameter all;
-    for (const character_rank_bonus_master& bonus : character_rank_bonus_master::data())
-        AddBonus(all, bonus.bonus_status_id, bonus.bonus_status_param);
-    return all;
-}
-
-std::array<CharacterParameterGenerator::SkillWithLevel, 7>
-CharacterParameterGenerator::GetSkills(const Spec& spec, const SkillLevels& chargeLevel,
-                                       const SkillLevels& passiveLevel, std::int32_t teamSkillLevel) {
-    return {{{spec.charge_skill_a_id, chargeLevel[0]},
-             {spec.charge_skill_b_id, chargeLevel[1]},
-             {spec.charge_skill_c_id, chargeLevel[2]},
-             {spec.passive_skill_id1, passiveLevel[0]},
-             {spec.passive_skill_id2, passiveLevel[1]},
-             {spec.passive_skill_id3, passiveLevel[2]},
-             {spec.team_skill_id, teamSkillLevel}}};
-}
-
 std::int32_t CharacterParameterGenerator::GetTotalSkillScore(const Spec& spec, const SkillLevels& chargeLevel,
                                                              const SkillLevels& passiveLevel,
                                                              std::int32_t teamSkillLevel) {
+    const std::array<std::pair<std::int32_t, std::int32_t>, 7> skills{{{spec.charge_skill_a_id, chargeLevel[0]},
+                                                                       {spec.charge_skill_b_id, chargeLevel[1]},
+                                                                       {spec.charge_skill_c_id, chargeLevel[2]},
+                                                                       {spec.passive_skill_id1, passiveLevel[0]},
+                                                                       {spec.passive_skill_id2, passiveLevel[1]},
+                                                                       {spec.passive_skill_id3, passiveLevel[2]},
+                                                                       {spec.team_skill_id, teamSkillLevel}}};
     std::int32_t score = 0;
     std::set<std::int32_t> counted; // each of them once
-    for (const auto& [id, level] : GetSkills(spec, chargeLevel, passiveLevel, teamSkillLevel))
+    for (const auto& [id, level] : skills)
         if (const auto skill = character_skill_spec_master::GetData(id); skill && counted.insert(id).second)
             score += skill->skill_score_id * level;
     return score;

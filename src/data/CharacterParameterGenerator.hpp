@@ -5,9 +5,6 @@
 #include "data/master/CommonGroup.hpp"
 #include "data/player/UserUnit.hpp"
 
-#include <array>
-#include <utility>
-
 /// Makes a character's values out of the tables and of what the player has done for it. Menus and battles share these
 /// formulas. Each works in single precision, in the order in which it is written.
 class CharacterParameterGenerator {
@@ -69,13 +66,6 @@ public:
     static void ConvertClassUpTable(const boost_class_up_master::Table& classUp, SCharacterParameter& param);
     static SCharacterParameter GetEquipStatusUp(std::int32_t equipId, std::size_t abilityCount);
     static SCharacterParameter GetEquipStatusUp(std::int64_t id); // of an owned piece
-    /// What the ranks of characters can bring at the most.
-    static SCharacterParameter GetAllBonuses();
-    /// A character's seven skills, each with its level.
-    using SkillWithLevel = std::pair<std::int32_t, std::int32_t>;
-    static std::array<SkillWithLevel, 7> GetSkills(const character_spec_master_novir& spec,
-                                                   const SkillLevels& chargeLevel, const SkillLevels& passiveLevel,
-                                                   std::int32_t teamSkillLevel);
     static std::int32_t GetTotalSkillScore(const character_spec_master_novir& spec, const SkillLevels& chargeLevel,
                                            const SkillLevels& passiveLevel, std::int32_t teamSkillLevel);
     static std::int32_t GetTotalPower(const SCharacterParameter& param, std::int32_t skillScore);

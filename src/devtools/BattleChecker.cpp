@@ -426,8 +426,6 @@ Routine BattleChecker::ConnectProc(std::shared_ptr<BattleSetting> setting) {
     co_yield link->RequestMatching(OnlineLink::MatchingType::BattleCheck, found.Hand());
     const std::int64_t opponent = link->OpponentId();
     setting->spec.isNetwork = link->IsConnected();
-    constexpr double TO_LOAD = 120; // seconds
-    link->ExpectBattle(TO_LOAD);
     if (link->IsConnected())
         matchingManager->Initialize(MatchingManager::SyncMode::Matching, *setting, GeneralStage::GetRandomStageId());
     while (link->IsConnected() && !matchingManager->IsOver())
@@ -442,7 +440,6 @@ Routine BattleChecker::ConnectProc(std::shared_ptr<BattleSetting> setting) {
     setting->spec.mode = BattleSetting::Mode::Online; // nobody can pause it, or play it faster
     setting->enemyTeam = matchingManager->enemyTeamInfo;
     const std::int64_t player = ClientRequest::Instance()->UserId();
-    matchingManager->ShareSeed(*setting, player, opponent);
     setting->playerInitiative = player < opponent;
     setting->stage = {.id = matchingManager->GetResultStageId(), .isReverse = !setting->playerInitiative};
 }

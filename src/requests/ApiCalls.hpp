@@ -280,9 +280,8 @@ public:
     static constexpr ApiCall<struct AlertUserRequest, struct AlertUserResponse> AlertUser{};
     static constexpr ApiCall<struct GetRatingBattleInfoRequest, struct GetRatingBattleInfoResponse, RATING>
         GetRatingBattleInfo{};
-    static ICommand PlayRatingBattle(const struct PlayRatingBattleRequest& request,
-                                     OnSucceeded<struct PlayRatingBattleResponse> onSucceeded = {},
-                                     OnFailure<struct PlayRatingBattleResponse> onFailure = {});
+    static constexpr ApiCall<struct PlayRatingBattleRequest, struct PlayRatingBattleResponse, RATING>
+        PlayRatingBattle{};
     static constexpr ResultCall<struct GetResultRatingBattleRequest, struct GetResultRatingBattleResponse, RATING>
         GetResultRatingBattle{};
     static constexpr ApiCall<struct GetFriendBattleInfoRequest, struct GetFriendBattleInfoResponse, RATING>

@@ -12,6 +12,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "data/texts/PeriodText.hpp"
+#include "engine/math/FreeRandom.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/battle/BattleSetting.hpp"
@@ -22,6 +23,7 @@
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
+#include <limits>
 
 namespace {
 
@@ -41,6 +43,7 @@ BattleSetting::Spec OnlineSpec(bool isNetwork) {
 TeamInfo OnlineTeam(std::int32_t partyId, const std::vector<std::int32_t>& fighterIds) {
     const UserData& player = Player();
     TeamInfo team = PlayerTeam(partyId, fighterIds);
+    team.randomSeed = FreeRandom::Next(0, std::numeric_limits<std::int32_t>::max()); // two clocks may agree
     team.userName = player.common.name;
     team.ratingPoint = player.onlineData.topInfo.rp;
     team.ratingRank = player.onlineData.topInfo.rank;

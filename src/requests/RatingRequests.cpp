@@ -32,31 +32,12 @@ ICommand ApiCalls::PlayFriendBattle(const PlayFriendBattleRequest& request, Mirr
         request, SaveFirst(remember, std::move(onSucceeded)), std::move(onFailure));
 }
 
-/// The device remembers the battle from now on until its result is told: the reply may be lost.
-ICommand ApiCalls::PlayRatingBattle(const PlayRatingBattleRequest& request,
-                                    OnSucceeded<PlayRatingBattleResponse> onSucceeded,
-                                    OnFailure<PlayRatingBattleResponse> onFailure) {
-    Saved::Online& record = Saves().onlineData;
-    record.SetSession(request.sessionInfo);
-    record.Save();
-    return ApiCall<PlayRatingBattleRequest, PlayRatingBattleResponse, RATING>()(request, std::move(onSucceeded),
-                                                                                std::move(onFailure));
-}
-
 namespace {
-
-/// An empty key: no battle is being fought.
-void SaveFriendBattle(const std::string& sessionKey) {
-    Saved::Friend& record = Saves().friendData;
-    record.SetSessionKey(sessionKey);
-    record.Save();
-}
 
 void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& request,
                       const GetResultRatingBattleResponse& reply) {
     Saved::Online& record = Saves().onlineData;
     record.AddResult(std::uint8_t(request.battleResult));
-    record.AddPoints(reply.totalGainPoint);
     record.ClearSession();
     record.Save();
     CheckMissions();
@@ -108,11 +89,12 @@ void AddRatingSteps(SaveSteps& steps) {
     steps.On(SaveRatingResult);
 
     steps.On([](UserData&, const PlayFriendBattleResponse& reply) {
-        SaveFriendBattle(reply.sessionInfo.sessionKey.value.Text());
         UserDataRoot::Instance()->sessionInfo = reply.sessionInfo;
     });
     steps.On([](UserData& player, const GetResultFriendBattleResponse&) {
-        SaveFriendBattle("");
+        Saved::Friend& record = Saves().friendData;
+        record.SetSessionKey("");
+        record.Save();
         player.RemoveApiRequest(GetOnlineBattleHistoryRequest::CmdId);
     });
 }

@@ -4,7 +4,6 @@
 #include "standin/Refusal.hpp"
 #include "standin/StatusCode.hpp"
 
-#include <algorithm>
 #include <limits>
 #include <random>
 
@@ -76,20 +75,11 @@ Player& World::GetPlayer(std::int64_t uid) {
 Player& World::LogIn(const Id& guid, const Id& key) {
     constexpr std::int64_t MOST = std::numeric_limits<std::int64_t>::max();
     // Taken from the name, so that a client finds its player again after the servers have been restarted.
-    std::int64_t uid = Quillet::Runtime::LoadLE<std::int64_t>(guid.data()) & MOST;
+    const std::int64_t uid = Quillet::Runtime::LoadLE<std::int64_t>(guid.data()) & MOST;
     if (uid == 0 || !IsReal(uid))
         throw Refusal{LoginStatus::INVALID_PARAMETER};
     if (retired.contains(guid))
         throw Refusal{LoginStatus::AUTHORIZATION_FAILURE};
-    if (!accounts.contains(guid)) {
-        // Others see the number of a player, and can make up a name from it: whoever comes second gets another one. So
-        // does who would answer to somebody's friend code.
-        constexpr std::int64_t CODES = 100'000'000;
-        const auto isTaken = [&uid](const auto& entry) { return entry.second.uid % CODES == uid % CODES; };
-        std::random_device random;
-        while (std::ranges::any_of(accounts, isTaken))
-            uid = std::uniform_int_distribution<std::int64_t>(MOST / 2, MOST)(random);
-    }
     const Account& account = accounts.try_emplace(guid, Account{key, uid}).first->second;
     if (account.key != key)
         throw Refusal{LoginStatus::AUTHORIZATION_FAILURE};
@@ -120,12 +110,6 @@ void World::Rename(Player& player, const Id& guid, const Id& key) {
 
 std::string World::IssueSignInCode(const std::string& account) {
     std::erase_if(signInCodes, [&account](const auto& entry) { return entry.second == account; });
-    constexpr std::size_t MOST = 10'000;
-    if (signInCodes.size() >= MOST) // most of them are of nobody who plays
-        std::erase_if(signInCodes, [this](const auto& entry) {
-            return std::ranges::none_of(outsideAccounts,
-                                        [&](const auto& link) { return link.first.second == entry.second; });
-        });
     std::random_device random;
     std::string code = "pass";
     for (int part = 0; part < 4; part++) // nobody guesses it: it stays good for long

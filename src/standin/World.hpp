@@ -56,8 +56,7 @@ public:
     Relay* relay = nullptr;                                 // over which they reach each other; there may be none
     bool sparesLonePlayers = false;                         // they hear at once that there is nobody to fight
     std::chrono::milliseconds clockAhead{};                 // what the servers' clock is ahead of this device's
-    std::int64_t awakeSince = 0;                 // when the servers began, or last came back from a hang of seconds
-    std::map<std::int32_t, std::string> notices; // by their ids; a closed part's is the status of refusals
+    std::map<std::int32_t, std::string> notices;            // by their ids; a closed part's is the status of refusals
 
     /// What clients must have. 0 takes whatever they have.
     struct Versions {

@@ -3,7 +3,6 @@
 // They keep their players there, and the file that leads clients to them, also when they are started anew. They run
 // until they are interrupted. Whatever is packed meanwhile is served from then on.
 
-#include "engine/core/Log.hpp"
 #include "engine/files/FolderLock.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "engine/records/FileRecords.hpp"
@@ -20,7 +19,6 @@
 #include <cstdlib>
 #include <ctime>
 #include <exception>
-#include <sys/resource.h>
 
 namespace {
 
@@ -43,17 +41,6 @@ bool Wait(const sigset_t& ends) {
     return sigtimedwait(&ends, nullptr, &A_SECOND) < 0;
 }
 
-/// Whoever provokes complaints without end would fill the disk, and then nobody could be kept.
-void LimitLog() {
-    SetLogSink([minute = std::time_t(), lines = 0](const std::string& line) mutable {
-        constexpr int MOST = 100, A_MINUTE = 60;
-        const std::time_t now = std::time(nullptr) / A_MINUTE;
-        lines = std::exchange(minute, now) == now ? lines + 1 : 1;
-        if (lines <= MOST)
-            std::fprintf(stderr, "%s%s\n", line.c_str(), lines == MOST ? " (no more in this minute)" : "");
-    });
-}
-
 }
 
 int main(int count, char** arguments) {
@@ -61,7 +48,6 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "usage: %s <packed files> <folder for what they keep>\n", arguments[0]);
         return EXIT_FAILURE;
     }
-    LimitLog();
     try {
         // Blocked before any thread starts, so that none of them takes the signal.
         sigset_t ends;
@@ -70,10 +56,6 @@ int main(int count, char** arguments) {
         sigaddset(&ends, SIGTERM);
         pthread_sigmask(SIG_BLOCK, &ends, nullptr);
         std::signal(SIGHUP, SIG_IGN); // whoever closes the terminal closes the game for nobody
-        rlimit files{};               // each player's connection is one
-        getrlimit(RLIMIT_NOFILE, &files);
-        files.rlim_cur = files.rlim_max;
-        setrlimit(RLIMIT_NOFILE, &files);
 
         const std::filesystem::path packed = arguments[1], folder = arguments[2];
         const SafeFile settings(folder / "servers.json"), known(folder / "identity.json");

@@ -5,9 +5,7 @@
 #include "battle/peer/LoadSyncManager.hpp"
 #include "battle/peer/MatchingManager.hpp"
 #include "battle/peer/PeerTeam.hpp"
-#include "battle/peer/Seal.hpp"
 #include "battle/peer/Sync6_3Manager.hpp"
-#include "data/master/ItemGroup.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/format/Format.hpp"
 #include "support/client/DataBase.hpp"
@@ -63,15 +61,8 @@ public:
         Meet(select, Sync6_3Manager::CharaSelect);
         matching.Initialize(MatchingManager::Ready, {.playerTeam = MakeTeam(number, 2)}, 5 + number);
         Wait([&] { return matching.IsOver(); });
-        BattleSetting setting;
-        matching.ShareSeed(setting, 100 + number, 101 - number);
-        std::array seeds{setting.playerTeam.randomSeed, setting.enemyTeam.randomSeed};
-        EXPECT_NE(seeds[0], seeds[1]);
-        if (number == 1)
-            std::swap(seeds[0], seeds[1]);
-        std::string agreed =
-            Format("{0} {1} {2} {3} {4}", {stage, matching.GetRandomSeed(100 + number, 101 - number), seeds[0],
-                                           seeds[1], int(matching.enemyTeamInfo.battleCharacters.size())});
+        std::string agreed = Format("{0} {1} {2}", {stage, matching.GetRandomSeed(100 + number, 101 - number),
+                                                    int(matching.enemyTeamInfo.battleCharacters.size())});
         Leave(select);
 
         GameObject& loading = engine.AddObject("loading");
@@ -183,25 +174,19 @@ public:
     bool isUp = true;
 };
 
-TEST(PeerStepTest, AnOpponentCannotChangeWhatHeHasShown) {
+TEST(PeerStepTest, AnOpponentCannotBringOthersThanHeHasShown) {
     using Change = void (*)(MatchingSyncMessage&);
     struct Case {
         const char* name;
         Change change;
         bool isRight;
     };
-    const std::array<Case, 7> cases{
+    const std::array<Case, 6> cases{
         {{"three of the six", [](MatchingSyncMessage&) {}, true},
+         {"who has grown", [](MatchingSyncMessage& told) { told.teamInfo.battleCharacters[0].level++; }, true},
          {"somebody else", [](MatchingSyncMessage& told) { told.teamInfo = PeerTeam::ToMessage(MakeTeam(1, 3)); },
           false},
-         {"stronger", [](MatchingSyncMessage& told) { told.teamInfo.battleCharacters[0].level = 99; }, false},
-         {"with another skill",
-          [](MatchingSyncMessage& told) { told.teamInfo.battleCharacters[0].supportSkill = int(CosmoType::C); }, false},
-         {"with equipment",
-          [](MatchingSyncMessage& told) {
-              told.teamInfo.battleCharacters[0].equipments = {{.equipmentId = item_equipment::data()[0].item_id}};
-          },
-          false},
+         {"of no rank", [](MatchingSyncMessage& told) { told.teamInfo.ratingRank = 4711; }, false},
          {"nowhere", [](MatchingSyncMessage& told) { told.stageId = 4711; }, false},
          {"nobody", [](MatchingSyncMessage& told) { told.teamInfo = {}; }, false}}};
     for (const Case& one : cases) {
@@ -212,43 +197,20 @@ TEST(PeerStepTest, AnOpponentCannotChangeWhatHeHasShown) {
         auto& matching = engine.AddObject("select").Add<MatchingManager>();
         const auto tell = [&](MatchingManager::SyncMode mode, Change change) {
             matching.Initialize(mode, {.playerTeam = MakeTeam(0, 3)}, 5);
-            MatchingSyncMessage told{.teamInfo = PeerTeam::ToMessage(MakeTeam(0, 3)), .stageId = 5, .salt = "his"};
-            change(told);
-            told.seal = SealOf(told);
-            link.Hear({link.last.header, PeerWire::Write(told)});
+            auto told = PeerWire::Read<MatchingSyncMessage>(link.last.body);
+            ASSERT_TRUE(told);
+            change(*told);
+            link.Hear({link.last.header, PeerWire::Write(*told)});
         };
         tell(MatchingManager::Matching, [](MatchingSyncMessage&) {});
         ASSERT_TRUE(matching.IsMatching());
+        EXPECT_FALSE(PeerWire::Read<MatchingSyncMessage>(link.last.body)->isResponse)
+            << "he may go on by the answer alone, and doesn't know this side yet";
         tell(MatchingManager::Ready, one.change);
         EXPECT_EQ(matching.IsMatching(), one.isRight);
         EXPECT_EQ(link.error, one.isRight ? PeerNetworkManager::ErrorType::None
                                           : PeerNetworkManager::ErrorType::MatchingManagerError);
     }
-}
-
-TEST(PeerStepTest, NobodyLearnsWhomTheOtherOneHasChosenBeforeHeIsBound) {
-    TestEngine engine(Types(), Content(CONTENT_FOLDER));
-    AddDataBase(engine);
-    auto& link = engine.AddObject("link").Add<ForgedLink>();
-    auto& matching = engine.AddObject("select").Add<MatchingManager>();
-    const auto heard = [&] {
-        engine.Run(10);
-        return PeerWire::Read<MatchingSyncMessage>(link.last.body).value();
-    };
-    matching.Initialize(MatchingManager::Ready, {.playerTeam = MakeTeam(0, 3)}, 5);
-    const PeerMessageHeader header = link.last.header;
-    const MatchingSyncMessage sealed = heard();
-    EXPECT_EQ(PeerWire::Write(sealed), PeerWire::Write(MatchingSyncMessage{.seal = sealed.seal}));
-
-    MatchingSyncMessage his{.teamInfo = PeerTeam::ToMessage(MakeTeam(0, 3)), .stageId = 5, .salt = "his"};
-    his.seal = SealOf(his);
-    link.Hear({header, PeerWire::Write(MatchingSyncMessage{.seal = his.seal})});
-    EXPECT_EQ(SealOf(heard()), sealed.seal);
-    his.stageId = 6;
-    his.seal = SealOf(his);
-    link.Hear({header, PeerWire::Write(his)});
-    EXPECT_FALSE(matching.IsMatching());
-    EXPECT_EQ(link.error, PeerNetworkManager::ErrorType::MatchingManagerError);
 }
 
 /// Of somebody without a party.

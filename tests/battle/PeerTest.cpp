@@ -3,25 +3,18 @@
 #include "battle/peer/NetworkBattleLog.hpp"
 #include "battle/peer/PeerNetworkErrorCode.hpp"
 #include "battle/peer/PeerTeam.hpp"
-#include "battle/peer/Seal.hpp"
-#include "battle/replay/BattleRecorder.hpp"
-#include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/Template.hpp"
-#include "rules/equipment/EquipFunction.hpp"
-#include "shell/downloads/MasterDataLoader.hpp"
 #include "support/client/BattleRun.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
 
 #include <fstream>
-#include <functional>
-#include <set>
 
 namespace {
 
@@ -30,12 +23,11 @@ using TargetClass = PeerMessageHeader::TargetClass;
 TEST(PeerWireTest, BytesAreThoseThatBothClientsAgreeOn) {
     const auto bytes = [](std::initializer_list<int> values) { return std::string(values.begin(), values.end()); };
     EXPECT_EQ(PeerWire::Write(FlowSyncMessage()), "");
-    EXPECT_EQ(PeerWire::Write(CommandMessage()), bytes({0x1A, 0, 0x32, 0, 0x3A, 0}))
-        << "messages within one and texts are always written";
+    EXPECT_EQ(PeerWire::Write(CommandMessage()), bytes({0x1A, 0})) << "a message within one is always written";
     EXPECT_EQ(PeerWire::Write(JudgmentGameResponseMessage{-1}).size(), 11U);
     EXPECT_EQ(PeerWire::Write(JudgmentGameMessage{300, 0, 1}), bytes({0x08, 0xAC, 0x02, 0x1D, 0, 0, 0x80, 0x3F}));
 
-    const CommandMessage sent{3, 1005, {4, 1, -2, 9, 0}, 1006, true, "seal", "salt"};
+    const CommandMessage sent{3, 1005, {4, 1, -2, 9, 0}, 1006, true};
     const auto read = PeerWire::Read<CommandMessage>(PeerWire::Write(sent) + bytes({0xA2, 0x01, 1, 7}));
     ASSERT_TRUE(read) << "field 20 isn't known";
     EXPECT_EQ(read->command.arg2, -2);
@@ -75,20 +67,6 @@ TEST(PeerWireTest, AMessageInManyPartsIsntCopiedForEach) {
     EXPECT_LE(CopiedMessage::copies, 2);
 }
 
-/// Else the luckiest players could fight nobody any more after the publisher has made their ability weaker.
-TEST(PeerTeamTest, AnAbilityFromBeforeCountsAsTheBestOfToday) {
-    TypeTable types;
-    AddBattleTypes(types);
-    TestEngine engine(types, BareBattleContent());
-    AddDataBase(engine);
-    const equipment_ability_table::Table row = equipment_ability_table::data()[0].table[0];
-    const auto allowed = EquipFunction::GetAllowedAbility({row.equipment_ability_id, {10'000}});
-    ASSERT_TRUE(allowed);
-    EXPECT_GE(allowed->ability_effect_param[0], row.equipment_effect1_param_max);
-    EXPECT_LT(allowed->ability_effect_param[0], 10'000);
-    EXPECT_FALSE(EquipFunction::GetAllowedAbility({4711, {1}})) << "it has left the tables";
-}
-
 TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     TypeTable types;
     AddBattleTypes(types);
@@ -102,16 +80,11 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
                 specs[i].character_id, -1,
                 CharacterMasterProxy::Growth{.level = 30, .chargeLevel = {20, 2, 1}, .supportSkill = CosmoType::C},
                 true);
-    const MasterRows<item_equipment> items = item_equipment::data();
-    const auto range = equipment_ability_table::GetData(items[0].GetSlotAbilityTableID(0))->table.at(0);
     SEquipmentInfo worn;
-    worn.equipmentId = items[0].item_id;
-    worn.ability1.abilityId = range.equipment_ability_id;
-    worn.ability1.effectParam1 = range.equipment_effect1_param_max;
-    SCharacterParameter dressed = sent.battleCharacters[1].unit_parameter();
-    dressed.ModifyBasicStatus(CharacterParameterGenerator::GetEquipStatusUp(worn.equipmentId, 1), std::plus());
+    worn.equipmentId = item_equipment::data()[0].item_id;
+    worn.ability1.abilityId = 4711; // which no piece can get any more
+    worn.ability1.effectParam1 = 10'000;
     sent.battleCharacters[1].SetEquipments({worn});
-    sent.battleCharacters[1].SetParameter(dressed);
     const TeamInfoMessage message = PeerTeam::ToMessage(sent);
     const auto told = PeerWire::Read<TeamInfoMessage>(PeerWire::Write(message));
     ASSERT_TRUE(told);
@@ -121,10 +94,6 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     EXPECT_EQ(received.GetCharacterMasterAt(3).unit_parameter().health,
               sent.GetCharacterMasterAt(3).unit_parameter().health);
 
-    const EquipmentInfoMessage toldPiece = message.battleCharacters[1].equipments[0];
-    const auto* const tooBig =
-        std::ranges::find_if(items, [](const item_equipment& item) { return item.cond_level > 30; });
-    ASSERT_NE(tooBig, items.end());
     const auto refuses = [&](auto change) {
         TeamInfoMessage changed = message;
         change(changed);
@@ -135,20 +104,13 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     refuses([](TeamInfoMessage& side) { side.battleCharacters[1].id = 4711; });
     refuses([](TeamInfoMessage& side) { side.backupCharacters[0].parameter.health = 0; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[2].parameter.force_def = -1; });
-    refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.force_atk += 5000; });
-    refuses([](TeamInfoMessage& side) { side.battleCharacters[1].equipments[0].ability1.effectParam1 += 1000; });
+    refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.force_atk = 2'000'000'000; });
+    refuses([](TeamInfoMessage& side) { side.battleCharacters[1].equipments[0].equipmentId = 4711; });
+    refuses([](TeamInfoMessage& side) { side.battleCharacters[1].equipments[0].ability1.effectParam1 = -1; });
     refuses([](TeamInfoMessage& side) { side.backupCharacters[0] = side.battleCharacters[0]; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].supportSkill = 77; });
-    refuses([](TeamInfoMessage& side) { // the second board opens at level 100
-        side.battleCharacters[0].boostSkills = {{.boardId = 1}, {.boardId = 1}};
-    });
-    refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.chargeLevel[0]++; });
-    refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.teamSkillLevel = 11; });
-    refuses([&](TeamInfoMessage& side) { side.battleCharacters[1].equipments.resize(2, toldPiece); });
-    refuses([&](TeamInfoMessage& side) { side.battleCharacters[1].equipments[0].equipmentId = tooBig->item_id; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.chargeLevel[1] = -2; });
     refuses([](TeamInfoMessage& side) { side.userName = std::string(5000, 'A'); });
-    refuses([](TeamInfoMessage& side) { side.ratingRank = 4711; });
 }
 
 /// The other client stands wherever this one does, at once or later, and says what the test says. It leaves as soon as
@@ -161,8 +123,6 @@ public:
         return BattleManager::Instance()->battleResult == BattleManager::Result::Undecided;
     }
     void SendToPeer(const PeerMessage& message) override {
-        if (message.header.targetClass == TargetClass::SequenceManager)
-            heard = PeerWire::Read<CommandMessage>(message.body).value();
         if (message.header.targetClass != TargetClass::BattleManager || message.header.messageType != 0)
             return;
         if (std::exchange(asked, message.body) != message.body)
@@ -173,23 +133,13 @@ public:
     void ForceDisconnect(ErrorType, bool, int) override { errors++; }
     void EndMatching() override {}
 
-    static std::string SealOn(const CommandMessage& message) {
-        return SealOf(CommandMessage{.command = message.command, .salt = message.salt});
-    }
     void SayCommand(std::int32_t turn, CommandType type, std::int32_t argument1, std::int32_t argument2 = 0,
                     std::int32_t decidePriority = 0) const {
-        CommandMessage message{.turn = turn,
-                               .command = {std::int32_t(type), argument1, argument2},
-                               .decidePriority = decidePriority,
-                               .salt = "salt"};
-        message.seal = SealOn(message);
-        Say(message);
-    }
-    void Say(const CommandMessage& message) const {
+        const CommandMessage message{
+            .turn = turn, .command = {std::int32_t(type), argument1, argument2}, .decidePriority = decidePriority};
         OnReceivedMessage({{TargetClass::SequenceManager}, PeerWire::Write(message)});
     }
 
-    CommandMessage heard; // the last one
     int errors = 0;
     double delay = 0; // seconds
 
@@ -314,83 +264,17 @@ TEST_P(LatePeerTest, WhoeverAlwaysAnswersAtTheLastMomentIsGivenUp) {
 
 INSTANTIATE_TEST_SUITE_P(Moments, LatePeerTest, testing::Bool());
 
-TEST_F(PeerBattleTest, NoCommandIsToldBeforeTheOtherOneIsBound) {
-    const EchoLink& link = Begin();
-    const auto run = [this] {
-        for (int frame = 0; frame < 5; frame++)
-            engine.GetApplication().Step(0.1);
-    };
-    const CommandLauncher& enemy = *battle.enemyTeam->command;
-    battle.playerTeam->command->ReserveCommand_Charge();
-    run();
-    const CommandMessage sealed = link.heard;
-    EXPECT_EQ(PeerWire::Write(sealed), PeerWire::Write(CommandMessage{.turn = 1, .seal = sealed.seal}));
-
-    const CommandMessage pass{.turn = 1, .command = {std::int32_t(CommandType::Through)}, .salt = "his"};
-    link.Say({.turn = 1, .seal = EchoLink::SealOn(pass)});
-    EXPECT_TRUE(battle.enemyTeam->status->variableTeamStatus.isSelectedCommand) << "players see it at once";
-    run();
-    EXPECT_EQ(link.heard.command.type, std::int32_t(CommandType::Charge));
-    EXPECT_EQ(EchoLink::SealOn(link.heard), sealed.seal);
-
-    link.SayCommand(1, CommandType::Charge, 0);
-    EXPECT_FALSE(enemy.HasReservedCommand()) << "it fits a later seal, but not the first";
-    link.Say(pass);
-    EXPECT_TRUE(enemy.HasReservedCommand());
-}
-
-TEST_F(PeerBattleTest, NobodyKnowsTheDiceWhileHeChooses) {
-    const auto& recorder = engine.AddObject("recorder").Add<BattleRecorder>();
-    DataBaseRoot::Instance()->MasterData->loader = &engine.AddObject("loader").Add<MasterDataLoader>();
-    battle.battleSetting.replayInfo.mode = ReplayInfo::ReplayMode::Record;
-    const EchoLink& link = Begin();
-    std::set<std::int32_t> seeds;
-    for (std::int32_t turn = 1; turn <= 3; turn++) {
-        battle.playerTeam->command->ReserveCommand_Through(CommandThroughCause::Skip);
-        for (int frame = 0; frame < 1000 && battle.currentTurn == turn; frame++) {
-            link.SayCommand(turn, CommandType::Through, 0, 0, battle.HasInitiativeInThisTurn() ? 1 : 2);
-            engine.GetApplication().Step(0.1);
-        }
-        ASSERT_EQ(battle.currentTurn, turn + 1);
-        for (const TeamManager* const team : {battle.playerTeam.Get(), battle.enemyTeam.Get()})
-            seeds.insert(team->syncRandom.Seed());
-    }
-    EXPECT_EQ(seeds.size(), 6U);
-    EXPECT_EQ(recorder.FindDiceSeed(3, true), battle.playerTeam->syncRandom.Seed());
-}
-
-TEST_F(PeerBattleTest, ACopiedSealCannotBeOpened) {
-    const EchoLink& link = Begin();
-    battle.playerTeam->command->ReserveCommand_Charge();
-    for (int frame = 0; frame < 10; frame++) {
-        engine.GetApplication().Step(0.1);
-        link.Say(CommandMessage(link.heard));
-    }
-    EXPECT_EQ(link.heard.command.type, std::int32_t(CommandType::Charge));
-    EXPECT_FALSE(battle.enemyTeam->command->HasReservedCommand());
-}
-
 TEST_F(PeerBattleTest, TheOtherPlayerCanOnlyDoWhatHisSideCan) {
     const EchoLink& link = Begin();
     VariableTeamStatus& enemy = battle.enemyTeam->status->variableTeamStatus;
     enemy.SetCosmo(CosmoType::B, 0);
     enemy.SetCosmo(CosmoType::A, 3);
-    const auto beginAnew = [&] { // his first seal counts
-        battle.sequenceManager->CancelDecideCommandEnemyTeam();
-        battle.sequenceManager->OnReceiveEvent({.flow = FlowRole::CommandPhase});
-        engine.GetApplication().Step(0.1);
-    };
-    const auto isRefused = [&](CommandType type, std::int32_t argument1, std::int32_t argument2) {
-        const std::size_t faults = engine.Log().size();
-        link.SayCommand(1, type, argument1, argument2);
-        beginAnew();
-        return engine.Log().size() == faults + 1 && engine.Log().back().find("impossible") != std::string::npos;
-    };
-    EXPECT_TRUE(isRefused(CommandType::ChargeSkill, 1, 7));
-    EXPECT_TRUE(isRefused(CommandType::ChargeSkill, -5, 7));
-    EXPECT_TRUE(isRefused(CommandType::Change, 77, 0));
-    EXPECT_TRUE(isRefused(CommandType::SupportSkill, 0, 0));
-    EXPECT_TRUE(isRefused(CommandType(99), 0, 0));
+    link.SayCommand(1, CommandType::ChargeSkill, 1, 7);
+    link.SayCommand(1, CommandType::ChargeSkill, -5, 7);
+    link.SayCommand(1, CommandType::Change, 77);
+    link.SayCommand(1, CommandType::SupportSkill, 0, 0);
+    link.SayCommand(1, CommandType(99), 0);
+    EXPECT_EQ(engine.Log().size(), 5U);
     link.SayCommand(0, CommandType::Charge, 0);
     link.SayCommand(2, CommandType::Charge, 0);
     EXPECT_FALSE(enemy.isSelectedCommand) << "of another turn";

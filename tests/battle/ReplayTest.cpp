@@ -37,7 +37,6 @@ public:
     }
 
     BattleSetting& Setting() { return setting; }
-    std::int32_t DiceSeed() const { return battle.playerTeam->syncRandom.Seed(); }
     std::int32_t Result() const { return std::int32_t(battle.battleResult); }
 
     BattleRecorder& recorder;
@@ -68,14 +67,6 @@ TEST(BattleReplayTest, ARecordedBattleIsFoughtAgainToTheLastBit) {
     EXPECT_FALSE(fight.recorder.Load("replay_damaged"));
     EXPECT_FALSE(fight.recorder.LoadBinary(binary.substr(0, binary.size() / 2)));
     EXPECT_FALSE(fight.recorder.data.playerInputs.sequenceInputs.empty()) << "what was there stays";
-}
-
-TEST(BattleReplayTest, ATurnBetweenTwoPlayersHasItsOwnDiceAgain) {
-    const TemporaryFolder folder;
-    Fight fight(folder);
-    fight.recorder.data.playerInputs.sequenceInputs = {{.decidedTurn = 1, .diceSeed = 4711}};
-    fight.Play(ReplayInfo::ReplayMode::Play);
-    EXPECT_EQ(fight.DiceSeed(), 4711);
 }
 
 TEST(BattleReplayTest, ARecordThatDoesntSayWhatACharacterIsWorthCountsItsBoards) {

@@ -258,8 +258,7 @@ void RandomRequests::MeetOthers() {
     case 0:
         return Ask(Client().GetRatingBattleInfo, {});
     case 1:
-        return AskBy<PlayRatingBattleResponse>(Client().PlayRatingBattle,
-                                               PlayRatingBattleRequest{.sessionInfo = session, .enemyUid = 2});
+        return Ask(Client().PlayRatingBattle, {.sessionInfo = session, .enemyUid = 2});
     case 2:
         return Ask(Client().GetResultRatingBattle,
                    {.battleResult = BattleResultForZephykApi(Below(4)), .sessionInfo = session});

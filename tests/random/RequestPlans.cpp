@@ -235,7 +235,7 @@ void LostRequests::LeaveRatedBattle() {
         co_yield ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo,
                                                   .enemyUid = StandIn::FIRST_NEIGHBOUR,
                                                   .enemyName = "Bo"});
-        Saves().onlineData.NoteBegun();
+        Saves().onlineData.SetSession(UserDataRoot::Instance()->sessionInfo);
     };
     ChangeWorld([](StandIn::Player& player) { player.Get<StandIn::Rating>().fullAt = 0; });
     SceneRoot::Instance()->StartCoroutine(begin());

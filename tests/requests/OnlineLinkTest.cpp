@@ -143,12 +143,6 @@ protected:
     /// Begins afresh, since a copy of this process would lack its threads.
     pid_t StartRival(bool stays = false) {
         const std::uint16_t port = game->world.servers.login.Port();
-        {
-            // The servers bring nobody together a third time in vain.
-            const auto lock = game->world.servers.world.Lock();
-            for (auto& [uid, player] : game->world.servers.world.Players())
-                player.Get<StandIn::Match>().missed.clear();
-        }
         const pid_t child = fork();
         if (child != 0)
             return child;
@@ -422,23 +416,6 @@ TEST_F(OnlineLinkTest, GuestsWhoAreGoneOrUnwantedHoldNobodyUp) {
     host.Runs({}, 0.3);
     EXPECT_NE(unwanted.Expect<Zephyk::Api::RequestFriendMatchErrorResponse>().resultStatus, 0);
     EXPECT_TRUE(ClientRequest::Instance()->IsIdle()) << "nor does the server, when it says nothing to that";
-}
-
-TEST_F(OnlineLinkTest, FriendsComeInBeforeStrangersWhoKnowTheCode) {
-    constexpr std::int64_t STRANGER = 2, FRIEND = 3;
-    StandIn::StandInServers& servers = game->world.servers;
-    UserDataRoot::Instance()->userData->friends.SetFriendList({{.userId = FRIEND}});
-    Player host(*game);
-    std::string token;
-    host.Finish(host.link->CreateFriendToken(Free([&](const std::string& created) { token = created; })));
-    std::array guests{Enter(servers, STRANGER), Enter(servers, FRIEND)};
-    for (BlockingClient& guest : guests) {
-        guest.Send(Quillet::Runtime::ToByteString(Zephyk::Api::RequestFriendMatchRequest{{}, {token}}));
-        host.Runs({}, 0.3);
-    }
-    const RoutineHandle search = host.link->StartCoroutine(host.link->WaitForFriend(host.Found()));
-    ASSERT_TRUE(host.Runs([&] { return host.link->OpponentId() != 0; }));
-    EXPECT_EQ(host.link->OpponentId(), FRIEND);
 }
 
 }

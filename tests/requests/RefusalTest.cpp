@@ -96,9 +96,6 @@ const Operation STORY{PlayStoryBattleRequest::CmdId, [](const auto& decide) {
 const Operation RATING{RatingTopInfoRequest::CmdId, [](const auto& decide) {
                            return ClientRequest::RatingTopInfo(false, {}, Refused<RatingTopInfoResponse>(decide));
                        }};
-const Operation RATED{PlayRatingBattleRequest::CmdId, [](const auto& decide) {
-                          return ClientRequest::PlayRatingBattle({}, {}, Refused<PlayRatingBattleResponse>(decide));
-                      }};
 const Operation FRIENDLY{PlayFriendBattleRequest::CmdId, [](const auto& decide) {
                              return ClientRequest::PlayFriendBattle({}, {}, {},
                                                                     Refused<PlayFriendBattleResponse>(decide));
@@ -121,7 +118,7 @@ TEST_F(RefusalTest, ClosedPartsOfTheGameSaySoAndAreLeft) {
         {{30005}, false, {Of(Client::GetResultStoryBattle)}},
         {{30003},
          false,
-         {RATING, Of(Client::GetRatingBattleInfo), RATED, Of(Client::GetResultRatingBattle),
+         {RATING, Of(Client::GetRatingBattleInfo), Of(Client::PlayRatingBattle), Of(Client::GetResultRatingBattle),
           Of(Client::GetFriendBattleInfo), Of(Client::GetTopRanking), Of(Client::GetPlayerRanking),
           Of(Client::GetPrevTopRanking), Of(Client::GetPrevPlayerRanking), Of(Client::GetOldRanking),
           Of(Client::GetPrevSeasonReward)}}};

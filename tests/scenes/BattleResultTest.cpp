@@ -22,7 +22,6 @@
 #include "shell/framework/OpenScenes.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
-#include "standin/agent/Match.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Rating.hpp"
 #include "support/client/DataBase.hpp"
@@ -56,7 +55,7 @@ protected:
                                               .enemyUid = 8,
                                               .enemyName = "Bo",
                                               .nonce = NewNonce()}));
-        Saves().onlineData.NoteBegun();
+        Saves().onlineData.SetSession(UserDataRoot::Instance()->sessionInfo);
         TapTo<BattleResultStory>([how](BattleResultStory& scene) { scene.Setup({.isOnline = true, .result = how}); });
         auto& scene = Screen<BattleResultStory>();
         EXPECT_TRUE(game.RunUntil([&] { return scene.nextButton->GetGameObject().ActiveInHierarchy(); }));
@@ -168,111 +167,20 @@ TEST_F(BattleResultTest, AVictoryBeforePromotionGamesSaysWhyItBringsLess) {
     EXPECT_TRUE(game.Shows(Localized("ONL_0424")));
 }
 
-/// Each had lost the other one. One of them tells it first.
-class DoubtedVictoryTest : public BattleResultTest {
-protected:
-    DoubtedVictoryTest() {
-        for (std::int64_t guide = 1; guide < 20; guide++) // he has read them all
-            Player().tutorialData.flags[Format("tutorial_{0:D3}", {guide})] = true;
-    }
-
-    void Meet() {
-        const auto lock = game.world.servers.world.Lock();
-        StandIn::Player& player = game.world.servers.world.GetPlayer(StandInWorld::UID);
-        StandIn::Player& other = game.world.servers.world.GetPlayer(ROSA);
-        player.Get<StandIn::Match>().opponent = other.Uid();
-        other.Get<StandIn::Match>().opponent = player.Uid();
-    }
-    void ClaimVictoryOfOther() {
-        Zephyk::Api::PlayRatingBattleRequest battle{.enemyUid = StandInWorld::UID, .nonce = ++nonce};
-        battle.sessionInfo =
-            rosa.Ask<Zephyk::Api::GetRatingBattleInfoResponse>(Zephyk::Api::GetRatingBattleInfoRequest()).sessionInfo;
-        rosa.Ask<Zephyk::Api::PlayRatingBattleResponse>(battle);
-        rosa.Ask<Zephyk::Api::GetResultRatingBattleResponse>(Zephyk::Api::GetResultRatingBattleRequest{
-            .battleResult = BattleResultForZephykApi::Win, .sessionInfo = battle.sessionInfo, .nonce = ++nonce});
-    }
-    void ReadOfIt() {
-        const auto& notice = Screen<CommonDialog>();
-        EXPECT_TRUE(notice.dialogText->text.starts_with(Localized("ONL_0024", {"Bo"}))) << notice.dialogText->text;
-        Tap(*notice.buttonCenter, 2);
-    }
-
-private:
-    static constexpr std::int64_t ROSA = 8;
-
-    BlockingClient rosa = Enter(game.world.servers, ROSA);
-    std::int64_t nonce = 0;
-};
-
-/// It is a draw.
-TEST_F(DoubtedVictoryTest, AVictoryThatTheOtherPlayerClaimsTooIsNone) {
-    for (const bool isFirst : {true, false}) {
-        SCOPED_TRACE(isFirst);
-        Change([](StandIn::Player& player) { player.Get<StandIn::Rating>().points = 50; });
-        GoAndRead<OnlineBattleTop>();
-        Meet();
-        if (!isFirst)
-            ClaimVictoryOfOther();
-        const BattleResultStory& scene = EndRated(BattleResultForZephykApi::Win, 50);
-        EXPECT_EQ(scene.resultName->word, isFirst ? "win" : "draw");
-        if (isFirst)
-            ClaimVictoryOfOther();
-        Tap(*scene.nextButton, 2);
-        ASSERT_TRUE(game.RunUntil([&] { return scene.nextButton->GetGameObject().ActiveInHierarchy(); }));
-        game.RunSeconds(1);
-        EXPECT_EQ(scene.totalScore->text->text, isFirst ? "+30 RP" : "0 RP");
-        Tap(*scene.nextButton, 2);
-        ReadOfIt();
-        EXPECT_EQ(Screen<OnlineBattleTop>().ratingPointText->text, Localized("ONL_0008", {50}));
-    }
-}
-
-/// They bring no points, so none are missing.
-TEST_F(DoubtedVictoryTest, APromotionGameThatWasTakenBackIsToldAtTheNextVisit) {
-    constexpr std::int32_t BELOW_BORDER = 399;
-    Change([](StandIn::Player& player) {
-        player.Get<StandIn::Rating>().points = BELOW_BORDER;
-        player.Get<StandIn::Promotion>() = {.isRunning = true, .results = {}};
-    });
-    GoAndRead<OnlineBattleTop>();
-    Meet();
-    EndRated(BattleResultForZephykApi::Win, BELOW_BORDER);
-    game.GoTo("Home");
-    GoAndRead<OnlineBattleTop>();
-    game.GoTo("Home");
-    ClaimVictoryOfOther();
-    ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
-    ReadOfIt();
-    ReadOn<OnlineBattleTop>(); // how the games stand now
-    game.GoTo("Home");
-    ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
-    Screen<OnlineBattleTop>(); // without another word
-}
-
-/// Only the device knows of it while nobody has won it, or only the server, which books it when the next one begins.
-TEST_F(DoubtedVictoryTest, ABattleThatWasDesertedTakesBackNoEarlierVictory) {
-    using enum BattleResultForZephykApi;
-    GoAndRead<OnlineBattleTop>();
-    for (const BattleResultForZephykApi result : {Lose, Win}) {
-        Meet();
-        EndRated(result, 50);
-        game.GoTo("Home");
-        GoAndRead<OnlineBattleTop>();
-        game.GoTo("Home");
-    }
-    Saves().onlineData.AddResult(std::uint8_t(Unjust));
-    for (const std::size_t booked : {0, 2}) {
-        Change([booked](StandIn::Player& player) {
-            StandIn::Rating& rating = player.Get<StandIn::Rating>();
-            rating.points -= 15; // of which the device looks for the reason
-            rating.history.insert(rating.history.begin(), booked,
-                                  {.battleType = std::int16_t(Zephyk::Api::OnlineBattleType::Rating),
-                                   .battleResult = std::int16_t(Unjust)});
-        });
-        ASSERT_TRUE(ChangeTo(OnlineBattleTop::TAG));
-        Screen<OnlineBattleTop>(); // without a word
-        game.GoTo("Home");
-    }
+/// Each had lost the other one, who has told it first.
+TEST_F(BattleResultTest, AVictoryThatTheOtherPlayerHasClaimedBringsNoPoints) {
+    BlockingClient rosa = Enter(game.world.servers, 8);
+    Zephyk::Api::PlayRatingBattleRequest battle{.enemyUid = StandInWorld::UID, .nonce = 1};
+    battle.sessionInfo =
+        rosa.Ask<Zephyk::Api::GetRatingBattleInfoResponse>(Zephyk::Api::GetRatingBattleInfoRequest()).sessionInfo;
+    rosa.Ask<Zephyk::Api::PlayRatingBattleResponse>(battle);
+    rosa.Ask<Zephyk::Api::GetResultRatingBattleResponse>(Zephyk::Api::GetResultRatingBattleRequest{
+        .battleResult = BattleResultForZephykApi::Win, .sessionInfo = battle.sessionInfo, .nonce = 2});
+    const BattleResultStory& scene = EndRated(BattleResultForZephykApi::Win, 50);
+    Tap(*scene.nextButton, 2);
+    ASSERT_TRUE(game.RunUntil([&] { return scene.nextButton->GetGameObject().ActiveInHierarchy(); }));
+    game.RunSeconds(1);
+    EXPECT_EQ(scene.totalScore->text->text, "0 RP");
 }
 
 /// Rated battles have closed while the player fought.
@@ -285,7 +193,7 @@ TEST_F(BattleResultTest, ARatedBattleIsBookedOnceTheyAreOpenAgain) {
     };
     wait(ClientRequest::GetRatingBattleInfo({}));
     wait(ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 8}));
-    Saves().onlineData.NoteBegun();
+    Saves().onlineData.SetSession(UserDataRoot::Instance()->sessionInfo);
     game.world.servers.agent.SetOrder(Zephyk::Api::GetResultRatingBattleRequest::CmdId,
                                       {.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_RATINGBATTLE});
     TapTo<BattleResultStory>([](BattleResultStory& scene) { scene.Setup({.isOnline = true}); });

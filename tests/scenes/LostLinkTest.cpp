@@ -12,7 +12,6 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "standin/agent/Match.hpp"
 #include "standin/agent/Rating.hpp"
 #include "support/client/LossyLink.hpp"
 
@@ -89,9 +88,8 @@ public:
 
     void WaitInVain() {
         Begin(false);
-        PeerNetworkManager::Instance()->ExpectBattle(120);
         ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
-        EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(Localized("ONL_0022")));
+        EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(Localized("FRB_0020")));
         Tap(*game.ErrorDialog().buttonCenter);
         EXPECT_TRUE(Lasts([] { return CurrentSceneTag() != BeforeBattleLoad::TAG; }));
     }
@@ -101,7 +99,7 @@ public:
         Begin(false);
         ReadOn<OnlineBattleTop>();
         game.RunSeconds(1);
-        EXPECT_FALSE(Saves().onlineData.ExistsSession()) << "the server knows that it was called off";
+        EXPECT_FALSE(Saves().onlineData.ExistsSession());
     }
 
     void Play(Stage stage, bool losesNetwork) {
@@ -120,7 +118,7 @@ public:
                                                             true);
         const auto result = IsLastTurn(stage) && !losesNetwork ? Result::Lose : Result::Win;
         if (stage != Stage::Result) {
-            const std::string text = stage == Stage::Loading ? (losesNetwork ? "FRB_0009" : "ONL_0022")
+            const std::string text = stage == Stage::Loading ? (losesNetwork ? "FRB_0009" : "FRB_0020")
                                      : IsLastTurn(stage)     ? "ONL_0019"
                                      : losesNetwork          ? "INS_0012"
                                                              : "ONL_0021";
@@ -129,9 +127,9 @@ public:
             WritePicture();
             // Also when the player closes the app here
             const Saved::Online& record = Saves().onlineData;
-            EXPECT_TRUE(record.ExistsSession());
-            if (text != "INS_0012")
-                EXPECT_EQ(record.Result().battleResult, stage == Stage::Loading ? Result::Draw : result);
+            EXPECT_EQ(record.ExistsSession(), stage != Stage::Loading);
+            if (text == "ONL_0019" || text == "ONL_0021")
+                EXPECT_EQ(record.Result().battleResult, result);
             Tap(*game.ErrorDialog().buttonCenter);
         }
         if (stage == Stage::Loading) {
@@ -145,12 +143,12 @@ public:
         game.RunSeconds(2);
         EXPECT_FALSE(BattleManager::IsExist());
         EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
-        const bool isTold = stage == Stage::Loading || stage >= Stage::Strike || !losesNetwork;
+        const bool isTold = stage != Stage::Loading && (stage >= Stage::Strike || !losesNetwork);
         Change([&](StandIn::Player& player) {
             const auto& told = player.Get<StandIn::Rating>().history;
             ASSERT_EQ(told.size(), isTold ? 1U : 0U);
             if (isTold && stage != Stage::Result)
-                EXPECT_EQ(told[0].battleResult, std::int16_t(stage == Stage::Loading ? Result::Draw : result));
+                EXPECT_EQ(told[0].battleResult, std::int16_t(result));
         });
     }
 
@@ -182,13 +180,6 @@ private:
 
     static constexpr std::int64_t OTHER = 8;
 
-    /// The servers have brought them together.
-    void MeetOther() {
-        StandIn::World& world = game.world.servers.world;
-        const auto lock = world.Lock();
-        world.GetPlayer(StandInWorld::UID).Get<StandIn::Match>().opponent = OTHER;
-        world.GetPlayer(OTHER).Get<StandIn::Match>().opponent = StandInWorld::UID;
-    }
     /// Each client knows the same two sides, its own first.
     void Begin(bool isFriendBattle) {
         Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
@@ -198,7 +189,6 @@ private:
         if (isFriendBattle) {
             wait(ClientRequest::PlayFriendBattle({.enemyUid = OTHER}, Mirror::FriendBattleType::Host));
         } else {
-            MeetOther();
             wait(ClientRequest::GetRatingBattleInfo({}));
             wait(ClientRequest::PlayRatingBattle(
                 {.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = OTHER, .enemyName = "Bo"}));

@@ -465,7 +465,7 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         isFailureWanted = true;
         if (GetParam() == Fate::Withdraws || GetParam() == Fate::StopsLoading)
             choice.Take(1);
-        ASSERT_TRUE(choice.IsTold(GetParam() == Fate::StopsLoading ? "ONL_0022" : "FRB_0020"));
+        ASSERT_TRUE(choice.IsTold("FRB_0020"));
         WritePicture();
         EXPECT_TRUE(choice.GoesBack());
         if (hasWon)
@@ -480,7 +480,7 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
               StandIn::Rating::MAX_STAMINA - (DoesFight(GetParam()) || hasWon));
     const auto own = player.Get<StandIn::Rating>().history,
                other = game.world.servers.world.GetPlayer(RIVAL).Get<StandIn::Rating>().history;
-    ASSERT_EQ(own.size(), DoesFight(GetParam()) || GetParam() == Fate::StopsLoading || hasWon ? 1U : 0U);
+    ASSERT_EQ(own.size(), DoesFight(GetParam()) || hasWon ? 1U : 0U);
     ASSERT_EQ(other.size(), GetParam() == Fate::Fights ? 1U : 0U);
     if (hasWon || GetParam() == Fate::Closes || GetParam() == Fate::Freezes)
         EXPECT_GT(own[0].rpDelta, 0) << "of the battle before, or since the other one has left";

@@ -280,7 +280,9 @@ TEST_F(Rules, APlayerMeetsAPlayerOrTheComputerInHisPlace) {
     const BattleSetting duel = OnlineFunction::GetBattleSettingPvP(RATED, HOST, 0, 7);
     EXPECT_TRUE(duel.spec.isNetwork);
     EXPECT_TRUE(duel.playerInitiative) << "the smaller user id has it, on both devices";
-    EXPECT_FALSE(OnlineFunction::GetBattleSettingPvP(RATED, HOST, 0, -7).playerInitiative);
+    const BattleSetting other = OnlineFunction::GetBattleSettingPvP(RATED, HOST, 0, -7);
+    EXPECT_FALSE(other.playerInitiative);
+    EXPECT_NE(other.playerTeam.randomSeed, duel.playerTeam.randomSeed) << "made in the same moment";
     EXPECT_EQ(duel.playerTeam.battleCharacters.size(), 3U);
 
     auto& battle = Player().onlineData.battleInfo;

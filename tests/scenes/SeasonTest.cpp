@@ -192,7 +192,6 @@ TEST_F(SeasonTest, NobodyFightsUnwarnedBeforeTheServerHasNotedHisLastBattle) {
     constexpr std::uint16_t REPORT = GetResultRatingBattleRequest::CmdId;
     Saved::Online& record = Saves().onlineData;
     record.SetSession({.sessionKey = {"rated"}});
-    record.NoteBegun();
     game.world.servers.agent.SetOrder(REPORT, {.status = StatusCode::ERROR_USER_BATTLE_DATA_NOT_FOUND, .times = 2});
     Tap(*GoAndRead<OnlineBattleTop>().rateButton);
     Screen<CommonDialog>();

@@ -48,7 +48,6 @@
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Logins.hpp"
-#include "standin/agent/Match.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/Rating.hpp"
@@ -188,7 +187,6 @@ TEST_F(StartTest, WhoFollowsTheNewsHearsOfHisBattleAtHisNextArrival) {
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     Saves().onlineData.SetSession({.sessionKey = {"rated"}});
-    Saves().onlineData.NoteBegun();
     {
         const auto lock = servers.game.world.Lock();
         auto& logins = Player().Get<StandIn::Logins>();
@@ -289,7 +287,6 @@ TEST_F(StartTest, BrokenOffBattleAgainstAPlayerIsLost) {
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     Saved::Online& record = Saves().onlineData;
     record.SetSession({.sessionKey = {"forgotten"}});
-    record.NoteBegun();
     constexpr std::int32_t LESSON = 1010; // which he can have again
     Saved::Story& story = Saves().storyData;
     story.SetResumeBattleInfo({.storyId = LESSON}, {}, false, -1);
@@ -310,9 +307,7 @@ TEST_F(StartTest, WhatTheServerCantBookNowIsToldTheNextTime) {
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     LocalSaveData& saved = Saves();
     saved.onlineData.SetSession({.sessionKey = {"rated"}});
-    saved.onlineData.NoteBegun();
     saved.friendData.SetSessionKey("friendly");
-    saved.friendData.NoteBegun();
     for (const std::uint16_t report :
          {Zephyk::Api::GetResultRatingBattleRequest::CmdId, Zephyk::Api::GetResultFriendBattleRequest::CmdId})
         servers.game.agent.SetOrder(report, {.status = NOT_NOW});
@@ -574,29 +569,19 @@ TEST_P(KilledDuel, KeepsItsVictory) {
 INSTANTIATE_TEST_SUITE_P(Types, KilledDuel,
                          testing::Values(Zephyk::Api::OnlineBattleType::Rating, Zephyk::Api::OnlineBattleType::Friend));
 
-/// The servers have begun it, and their reply is lost. The player puts the phone aside, and may try again before her
-/// game is killed. The other one tells of a victory.
+/// The servers have begun it, and their reply is lost. The player may try again before her game is killed. The other
+/// one tells of a victory.
 class UnheardDuel : public testing::TestWithParam<bool> {};
 
 TEST_P(UnheardDuel, CostsNothing) {
     constexpr std::int64_t UID = 7, OTHER = 8;
     constexpr std::uint16_t BEGIN = Zephyk::Api::PlayRatingBattleRequest::CmdId;
-    const std::vector games{BattleResultForZephykApi::Win, BattleResultForZephykApi::Lose};
     AllServers servers;
     StandIn::World& world = servers.game.world;
     const TemporaryFolder folder;
     {
         PlayedDevice device(servers, folder.Path());
         ComeHome(device, servers);
-        {
-            const auto lock = world.Lock();
-            world.GetPlayer(UID).Get<StandIn::Match>().opponent = OTHER;
-            world.GetPlayer(OTHER).Get<StandIn::Match>().opponent = UID;
-            world.GetPlayer(UID).Get<StandIn::Promotion>() = {.isRunning = true, .results = games};
-            StandIn::Rating& rating = world.GetPlayer(UID).Get<StandIn::Rating>();
-            rating.points = 399;
-            rating.streak = 3;
-        }
         const ICommand offer = ClientRequest::GetRatingBattleInfo({});
         ASSERT_TRUE(device.game.RunUntil([&] { return !offer->KeepWaiting(); }));
         servers.game.agent.SetOrder(BEGIN, {.reply = StandIn::Order::Reply::None, .drop = true});
@@ -605,30 +590,25 @@ TEST_P(UnheardDuel, CostsNothing) {
                                                                 .myCharacterIdList = {1},
                                                                 .nonce = NewNonce()});
         ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
-        {
-            const auto lock = world.Lock();
-            world.clockAhead += std::chrono::minutes(4);
-            const auto& battle = world.GetPlayer(UID).Get<StandIn::Rating>().battle.opponent;
-            world.GetPlayer(OTHER).Get<StandIn::Rating>().victories[UID] = {
-                .sharedBattleId = battle.sharedBattleId.Text(), .felled = {1}, .promotion = {}};
-        }
         if (GetParam()) {
             device.finger.Tap(device.game.ErrorDialog().buttons.back()->GetGameObject());
             ASSERT_TRUE(device.game.RunUntil([&] { return !begin->KeepWaiting(); }));
             EXPECT_EQ(servers.game.agent.Received(BEGIN), 2);
         }
+        const auto lock = world.Lock();
+        world.GetPlayer(UID).Get<StandIn::Rating>().points = 399;
+        Zephyk::Api::OnlineBattleHistory victory = world.GetPlayer(UID).Get<StandIn::Rating>().battle.opponent;
+        victory.battleResult = std::int16_t(BattleResultForZephykApi::Win);
+        world.GetPlayer(OTHER).Get<StandIn::Rating>().history = {victory};
     }
     PlayedDevice device(servers, folder.Path());
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    ASSERT_TRUE(device.game.RunUntil([] { return !Saves().onlineData.ExistsSession(); }));
-    const auto lock = world.Lock();
-    const StandIn::Rating& rating = world.GetPlayer(UID).Get<StandIn::Rating>();
-    EXPECT_TRUE(rating.battle.sessionKey.empty()) << "else her next one would end it";
-    EXPECT_EQ(rating.points, 399);
-    EXPECT_EQ(rating.streak, 3);
-    EXPECT_EQ(world.GetPlayer(UID).Get<StandIn::Promotion>().results, games);
-    EXPECT_EQ(rating.Stamina(world.Now()).currentStamina, StandIn::Rating::MAX_STAMINA);
+    const ICommand standing = ClientRequest::RatingTopInfo(false);
+    ASSERT_TRUE(device.game.RunUntil([&] { return !standing->KeepWaiting(); }));
+    EXPECT_EQ(Player().onlineData.topInfo.rp, 399);
+    EXPECT_EQ(Player().onlineData.GetCurrentStamina(), StandIn::Rating::MAX_STAMINA);
+    EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetResultRatingBattleRequest::CmdId), 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(TriedAgain, UnheardDuel, testing::Bool());

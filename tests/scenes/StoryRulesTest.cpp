@@ -98,9 +98,6 @@ TEST_F(StoryRules, PlaysOfAnotherDayDontCount) {
             EXPECT_EQ(StoryFunction::GetTrainBattleInfo(battle).canPlayTimes, 0);
             SetNow("2026-12-22 06:00");
             EXPECT_EQ(StoryFunction::GetTrainBattleInfo(battle).canPlayTimes, battle.init_times);
-            SetNow("2026-12-16 12:00");
-            EXPECT_EQ(StoryFunction::GetTrainBattleInfo(battle).canPlayTimes, battle.init_times)
-                << "the servers' clock was ahead";
             return;
         }
     FAIL() << "no training every day";

@@ -114,18 +114,6 @@ TEST(Refusals, KeepBattlesOfTheStoryThatNobodyIsOffered) {
     }
 }
 
-/// Others see the best parties in one list, which nobody could read any more.
-TEST(Refusals, KeepPartiesAsSmallAsOthersCanSee) {
-    DirectClient client;
-    UpdatePartyInfoRequest request;
-    request.partyInfo = client.player.Get<Parties>().Find(1);
-    request.partyInfo.partyCharacters.front().equipmentInsIds.resize(90, Parties::NO_EQUIPMENT);
-    EXPECT_EQ(client.Ask<UpdatePartyInfoResponse>(request).resultStatus, StatusCode::ERROR_TOO_MANY_SELECTED_EQUIPMENT);
-    request.partyInfo = client.player.Get<Parties>().Find(1);
-    request.partyInfo.partyCharacters.resize(90);
-    EXPECT_EQ(client.Ask<UpdatePartyInfoResponse>(request).resultStatus, StatusCode::ERROR_OVER_CHARACTER_SIZE);
-}
-
 TEST(Refusals, EndWhereTheTablesSetNoLimit) {
     constexpr std::int32_t USES = 7, CATEGORY = 2002;
     const auto pay = [&](std::int64_t limit) {

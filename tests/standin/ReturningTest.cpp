@@ -8,18 +8,14 @@
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
-#include "protocol/messages/story/TrainingBattleMessages.hpp"
 #include "standin/DesignTables.hpp"
-#include "standin/agent/Items.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Neighbours.hpp"
-#include "standin/agent/Outage.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Promotion.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/StoneShop.hpp"
-#include "standin/agent/Story.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/standin/DirectClient.hpp"
 
@@ -58,111 +54,30 @@ TEST_F(Returning, LastSeasonIsPaidOnceAndToldUntilItIsSeen) {
     EXPECT_GT(presents, 0U);
 }
 
-TEST_F(Returning, AClockThatWasAheadCostsNothing) {
+/// Whatever the clock said when it was spent.
+TEST_F(Returning, StaminaTakesNoLongerThanFromEmptyToFull) {
     Stamina& stamina = player.Get<Stamina>();
-    Rating& rating = player.Get<Rating>();
-    const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };
-    RankingEvent& event = player.Get<RankingEvent>();
-    const auto renew = [this] {
-        player.SetNow(world.Now());
-        RankingEvent::Of(player);
-    };
-    top();
-    rating.points = 410;
-    player.Get<Promotion>() = {.isRunning = true, .results = {BattleResultForZephykApi::Win}};
-    renew();
-    event.bestScore = 5'000;
-    event.received = {1};
     Wait(100 * DAY);
-    top();
-    renew();
     stamina.Spend(1, world.Now());
-    rating.PayStamina(world.Now());
-
+    player.Get<Rating>().fullAt = world.Now() + HOUR;
     Wait(-100 * DAY);
     Ask<HelloResponse>(HelloRequest{.guid = {world.IssueToken(player)}});
-    const RatingTopInfoResponse after = top();
-    EXPECT_EQ(after.rp, 410);
-    EXPECT_EQ(after.promotionBattleWltab.size(), 1U);
-    EXPECT_LT(rating.paidSeason, after.seasonId) << "it has yet to end";
-    renew();
-    EXPECT_EQ(event.bestScore, 5'000);
-    EXPECT_TRUE(event.received.contains(1));
-    EXPECT_EQ(stamina.Current(world.Now()), stamina.max - 1);
-    EXPECT_EQ(rating.Stamina(world.Now()).currentStamina, Rating::MAX_STAMINA - 1);
-}
-
-/// Also who wasn't there, and however often it is wrong before it is right.
-TEST_F(Returning, AWrongClockCostsNobodyASeason) {
-    const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };
-    Rating& away = world.GetPlayer(2).Get<Rating>();
-    Wait(top().endDate - world.Now() + DAY);
-    top();
-    away.points = 354;
-    away.finished = {{away.season - 1, 340}};
-    const std::vector<std::vector<std::int64_t>> mistakes{{-3}, {-40}, {-40, -80}, {5, 40}, {-40, -25}, {100}};
-    for (const std::vector<std::int64_t>& days : mistakes) {
-        for (const std::int64_t wrong : days) {
-            Wait(wrong * DAY);
-            top();
-            Wait(-wrong * DAY);
-        }
-        top();
-        EXPECT_EQ(away.points, 354);
-        EXPECT_EQ(away.finished.at(away.season - 1), 340);
-    }
-    away.points = 500; // he goes on, and then the season that a mistake had begun begins
-    Wait(top().endDate - world.Now() + HOUR);
-    top();
-    EXPECT_EQ(away.points, 250);
-    EXPECT_EQ(away.finished.at(away.season - 1), 500);
-
-    for (const std::int64_t wrong : {40, 365, -70, -2500}) { // while a season ends
-        SCOPED_TRACE(wrong);
-        away.points = player.Get<Rating>().points = 600;
-        const std::vector<PresentBox>& presents = player.Get<Presents>().waiting;
-        Wait(top().endDate - world.Now() - HOUR + wrong * DAY);
-        const std::size_t before = presents.size();
-        top();
-        Wait(2 * HOUR - wrong * DAY);
-        const RatingTopInfoResponse right = top();
-        if (wrong < 0)
-            EXPECT_EQ(presents.size(), before + right.prevSeasonReward.size() + right.prevSeasonRankingReward.size());
-        EXPECT_EQ(away.points, 300);
-        EXPECT_EQ(away.finished.at(away.season - 1), 600);
-        EXPECT_LT(away.paidSeason, away.season - 1);
-    }
+    Wait(stamina.max * Stamina::HEALING_SECONDS * 1000);
+    EXPECT_EQ(stamina.Current(world.Now()), stamina.max);
+    EXPECT_EQ(player.Get<Rating>().Stamina(world.Now()).currentStamina, Rating::MAX_STAMINA);
 }
 
 /// Who comes each day, now a little earlier, now a little later, gets all that he has paid for.
-TEST_F(Returning, APassBringsEachOfItsDeliveriesWhateverTheClockSays) {
+TEST_F(Returning, APassBringsEachOfItsDeliveries) {
     constexpr std::int32_t PASS = 201, DAYS = 30;
-    struct Case {
-        std::int64_t bought, taken; // by how many days the clock was wrong then
-    };
-    for (const auto& [bought, taken] :
-         std::vector<Case>{{0, 0}, {0, 8}, {0, 40}, {0, -8}, {8, 8}, {-30, 0}, {-40, -40}}) {
-        SCOPED_TRACE(Format("{0} {1}", {bought, taken}));
-        const auto come = [this] {
-            Ask<GetAvailableVipIdListResponse>(GetAvailableVipIdListRequest{});
-            GiveVipRewardRequest take;
-            take.vipId = PASS;
-            return Ask<GiveVipRewardResponse>(take).resultStatus == 0;
-        };
-        player.Get<StoneShop>() = {};
-        Wait(BeginOfDay(GameDay(world.Now()) + 1) + 14 * HOUR - world.Now());
-        come();
-        Wait(bought * DAY);
-        player.SetNow(world.Now());
-        StoneShop::Buy(player, PASS);
-        Wait((taken - bought) * DAY);
-        std::int32_t deliveries = come();
-        Wait(-taken * DAY);
-        for (std::int32_t day = 0; day < DAYS; day++) {
-            deliveries += come();
-            Wait(DAY + (day % 2 == 0 ? -HOUR : HOUR));
-        }
-        EXPECT_EQ(deliveries, DAYS);
+    Wait(BeginOfDay(GameDay(world.Now()) + 1) + 14 * HOUR - world.Now());
+    player.SetNow(world.Now());
+    StoneShop::Buy(player, PASS);
+    GiveVipRewardRequest take;
+    take.vipId = PASS;
+    for (std::int32_t day = 0; day < DAYS; day++) {
+        EXPECT_EQ(Ask<GiveVipRewardResponse>(take).resultStatus, 0) << day;
+        Wait(DAY + (day % 2 == 0 ? -HOUR : HOUR));
     }
 }
 
@@ -176,48 +91,6 @@ TEST_F(Returning, APassThatHasBroughtAllCanBeBoughtAgain) {
     EXPECT_FALSE(isOnSale());
     player.Get<StoneShop>().passes[PASS].received = ALL;
     EXPECT_TRUE(isOnSale()) << "the clock was ahead when it was bought";
-}
-
-/// She came on Sunday, and on Monday in the one hour in which the clock said Saturday.
-TEST_F(Returning, EachDayHasItsLoginBonusOnceAWrongClockIsRight) {
-    std::int64_t nonce = 0;
-    const auto isNew = [&] { return Ask<CheckNewDayResponse>(CheckNewDayRequest{.nonce = ++nonce}).newDay != 0; };
-    EXPECT_TRUE(isNew());
-    Wait(6 * DAY);
-    EXPECT_TRUE(isNew());
-    Wait(-5 * DAY);
-    EXPECT_TRUE(isNew());
-    EXPECT_FALSE(isNew());
-    Wait(5 * DAY);
-    EXPECT_TRUE(isNew());
-    Wait(-5 * DAY);
-    EXPECT_FALSE(isNew()) << "it has had its bonus";
-}
-
-TEST_F(Returning, WhatWasPaidForByTheHourStopsWhileTheServersAreAway) {
-    constexpr std::int32_t OPEN = 2002, CLOSED = 2003, PASS = 201;
-    const std::int64_t begin = world.Now();
-    player.Get<Story>().trainCategories = {{OPEN, {.ExpireDate = begin + HOUR}}, {CLOSED, {.ExpireDate = begin - 1}}};
-    player.Get<StoneShop>().passes[PASS].end = begin + DAY;
-    Wait(2 * HOUR);
-    GoOnAfterOutage(world, begin);
-    EXPECT_GE(player.Get<Story>().trainCategories.at(OPEN).ExpireDate, world.Now() + HOUR);
-    EXPECT_LT(player.Get<Story>().trainCategories.at(CLOSED).ExpireDate, begin);
-    EXPECT_GE(player.Get<StoneShop>().passes[PASS].end, world.Now() + DAY);
-}
-
-/// The servers' clock was two hours behind.
-TEST_F(Returning, ATrainingThatWasPaidForStaysOpenOnceTheClockIsRight) {
-    constexpr std::int32_t CLOSED_ON_MONDAYS = 2002;
-    Wait(BeginOfDay(RankingEvent::MondayOf(GameDay(world.Now())) + 7) + 8 * HOUR - world.Now());
-    player.Get<Items>().stones.freeStone = 10;
-    player.Get<Story>().FollowClock(world.Now());
-    Wait(-2 * HOUR);
-    EXPECT_EQ(Ask<OpenStoryBattleResponse>(OpenStoryBattleRequest{.trainCategoryId = CLOSED_ON_MONDAYS}).resultStatus,
-              0);
-    Wait(2 * HOUR);
-    player.Get<Story>().FollowClock(world.Now());
-    EXPECT_GT(player.Get<Story>().trainCategories.at(CLOSED_ON_MONDAYS).ExpireDate, world.Now());
 }
 
 /// The ranking of the previous season is shown by the same number.

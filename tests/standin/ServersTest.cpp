@@ -70,8 +70,6 @@ TEST(Login, OpensOneSessionForTheOwnerOfTheAccount) {
                   LoginStatus::AUTHORIZATION_FAILURE);
     };
     expectRefusal();
-    request.Guid = Id{1, 0, 0, 0, 0, 0, 0, 0, 9}; // made up from the player's number, which others see
-    EXPECT_NE(login.Ask<RequestLoginResponse>(request).Uid, accepted.Uid);
 
     HelloRequest hello;
     hello.guid = accepted.Token.value;
@@ -624,19 +622,9 @@ public:
     void Meet(Rival& other) {
         const RequestRankMatchRequest search{{}, 1};
         client.Send(Quillet::Runtime::ToByteString(search));
-        other.opponent = other.client.Ask<RequestRankMatchResponse>(search).uid;
-        opponent = client.Expect<RequestRankMatchResponse>().uid;
-        seed = other.seed = std::max(seed, other.seed);
+        other.client.Ask<RequestRankMatchResponse>(search);
+        client.Expect<RequestRankMatchResponse>();
     }
-    /// Both have begun the battle, too.
-    void SetOut(Rival& other) {
-        Meet(other);
-        Begin(opponent);
-        other.Begin(other.opponent);
-    }
-
-    void Withdraw() { client.Ask<CancelRankMatchResponse>(CancelRankMatchRequest()); }
-
     /// The status with which the server refuses it, or 0.
     std::int16_t Begin(std::int64_t enemy) {
         PlayRatingBattleRequest battle;
@@ -649,10 +637,9 @@ public:
         session = battle.sessionInfo;
         return client.Ask<PlayRatingBattleResponse>(battle).resultStatus;
     }
-    GetResultRatingBattleResponse End(BattleResultForZephykApi battleResult,
-                                      const std::vector<std::int32_t>& felled = {}) {
-        return client.Ask<GetResultRatingBattleResponse>(GetResultRatingBattleRequest{
-            .battleResult = battleResult, .koCharacterIdList = felled, .sessionInfo = session, .nonce = ++nonce});
+    GetResultRatingBattleResponse End(BattleResultForZephykApi battleResult) {
+        return client.Ask<GetResultRatingBattleResponse>(
+            GetResultRatingBattleRequest{.battleResult = battleResult, .sessionInfo = session, .nonce = ++nonce});
     }
     GetResultRatingBattleResponse Fight(BattleResultForZephykApi battleResult, std::int64_t enemy = 0) {
         if (const std::int16_t status = Begin(enemy)) {
@@ -679,19 +666,18 @@ public:
         EXPECT_NE(End(BattleResultForZephykApi::Win).resultStatus, 0) << "it brings no points";
         EXPECT_EQ(client.Ask<GetResultFriendBattleResponse>(result).resultStatus, 0);
     }
-    OnlineBattleHistory Last(std::size_t newer = 0) {
+    OnlineBattleHistory Last() {
         return client.Ask<GetOnlineBattleHistoryResponse>(GetOnlineBattleHistoryRequest())
-            .OnlineBattleHistoryList.at(newer);
+            .OnlineBattleHistoryList.at(0);
     }
     std::int16_t LastResult() { return Last().battleResult; }
 
-    std::int64_t nonce = 0;
     SessionInfo session; // of the last battle
 
 private:
     BlockingClient client;
+    std::int64_t nonce = 0;
     std::int64_t seed = 0; // which both have in common
-    std::int64_t opponent = 0;
 };
 
 TEST(Players, RiseByTheirBattlesAgainstOthers) {
@@ -746,8 +732,7 @@ TEST(Players, ReachAGuardedRankByTheGamesThatTheyWin) {
             servers.world.GetPlayer(1).Get<Rating>().points = BORDER - 10;
         }
         for (const Game& game : games) {
-            ASSERT_EQ(rival.Begin(0), 0);
-            const auto reply = rival.End(game.result, {1}); // who was felled: it did begin
+            const auto reply = rival.Fight(game.result);
             EXPECT_EQ(reply.promotionBattleStatus, game.status);
             EXPECT_EQ(reply.afterRate, game.points);
             EXPECT_EQ(reply.afterRank, game.rank);
@@ -755,152 +740,32 @@ TEST(Players, ReachAGuardedRankByTheGamesThatTheyWin) {
     }
 }
 
+/// They have lost each other. Whoever tells it first has won.
 TEST(Players, CannotBothWinTheSameBattle) {
     using enum BattleResultForZephykApi;
     StandInServers servers;
     Rival first(servers, 1), second(servers, 2);
     EXPECT_EQ(first.Fight(Win, 2).afterRate, 30);
-    EXPECT_EQ(second.Fight(Win, 1).afterRate, 30) << "the server hadn't brought them together";
-    first.Meet(second);
-    EXPECT_EQ(first.Fight(Win, 2).afterRate, 60);
-    EXPECT_EQ(second.Fight(Win, 1).afterRate, 30);
-    EXPECT_EQ(first.Fight(Draw, 2).afterRate, 30) << "his victory was taken back";
-    EXPECT_EQ(second.Fight(Win, 1).afterRate, 60);
-    first.FightFriend(Lose, 2);
-    second.FightFriend(Win, 1);
-    EXPECT_EQ(second.LastResult(), std::int16_t(Win));
+    EXPECT_EQ(second.Fight(Win, 1).afterRate, 0);
+    EXPECT_EQ(second.LastResult(), std::int16_t(Draw));
+    EXPECT_EQ(first.Fight(Lose, 2).afterRate, 15);
+    EXPECT_EQ(second.Fight(Win, 1).afterRate, 30) << "another one";
     second.FightFriend(Win, 1);
     first.FightFriend(Win, 2);
     EXPECT_EQ(first.LastResult(), std::int16_t(Draw));
-    EXPECT_EQ(second.LastResult(), std::int16_t(Draw));
 }
 
-/// They have lost each other, and one of them may have cut the line, or lie: so the other one loses nothing. He may
-/// also wait until the other one has fought again.
-TEST(Players, KeepAVictoryIfTheyHadFelledMore) {
-    using enum BattleResultForZephykApi;
-    using Felled = std::vector<std::int32_t>;
-    struct Case {
-        Felled byFirst, bySecond;
-        BattleResultForZephykApi first, second;
-    };
-    const std::array<Case, 4> cases{{{{1, 2}, {3}, Win, Draw},
-                                     {{1}, {2, 3}, Draw, Win},
-                                     {{1}, {3}, Draw, Draw},
-                                     {{1, 2, 3}, {1, 1, 2, 4, 5}, Win, Draw}}}; // who isn't there can't be felled
-    for (const bool isLate : {false, true})
-        for (const Case& one : cases) {
-            SCOPED_TRACE(std::to_string(isLate) + std::to_string(&one - cases.data()));
-            StandInServers servers;
-            Rival first(servers, 1), second(servers, 2);
-            first.Fight(Win); // else he has no points to lose
-            first.SetOut(second);
-            first.End(Win, one.byFirst);
-            if (isLate)
-                first.Fight(Win);
-            second.End(Win, one.bySecond);
-            const OnlineBattleHistory told = first.Last(isLate);
-            EXPECT_EQ(told.battleResult, std::int16_t(one.first));
-            EXPECT_EQ(told.rpDelta, Rating::GainFor(one.first, false));
-            EXPECT_EQ(second.LastResult(), std::int16_t(one.second));
-        }
-}
-
-/// His app was killed, and he goes on with another device, which knows nothing of the battle.
-TEST(Players, LoseABattleThatTheyNeverTellOf) {
-    using enum BattleResultForZephykApi;
-    for (const bool isNextBegunBefore : {false, true}) {
-        SCOPED_TRACE(isNextBegunBefore);
-        StandInServers servers;
-        Rival first(servers, 1), second(servers, 2);
-        EXPECT_EQ(second.Fight(Win).afterRate, 30);
-        first.SetOut(second);
-        if (isNextBegunBefore)
-            second.Begin(0);
-        first.End(Win);
-        if (!isNextBegunBefore)
-            second.Begin(0);
-        EXPECT_EQ(second.End(Win).afterRate, 45);
-        EXPECT_EQ(second.Last(1).battleResult, std::int16_t(Unjust));
-        EXPECT_EQ(first.LastResult(), std::int16_t(Win));
-    }
-}
-
-/// His line broke. The other one tells of it only when more is at stake for him.
-TEST(Players, LoseByAnOldBattleWhatItCostThen) {
-    using enum BattleResultForZephykApi;
-    struct Case {
-        std::vector<std::int32_t> won; // his points after each victory since
-        std::int32_t left;
-        std::vector<BattleResultForZephykApi> promotion;
-    };
-    for (const Case& one : {Case{{380, 399, 399}, 395, {Win}}, Case{{380, 399, 399, 400}, 400, {}}}) {
-        StandInServers servers;
-        Rival liar(servers, 1), honest(servers, 2);
-        const auto look = [&](const auto& see) {
-            const auto lock = servers.world.Lock();
-            see(servers.world.GetPlayer(2).Get<Rating>(), servers.world.GetPlayer(2).Get<Promotion>());
-        };
-        look([](Rating& rating, const Promotion&) { rating.points = 350; });
-        liar.SetOut(honest);
-        honest.End(Unjust);
-        for (const std::int32_t points : one.won)
-            EXPECT_EQ(honest.Fight(Win).afterRate, points);
-        liar.End(Win);
-        look([&](const Rating& rating, const Promotion& promotion) {
-            EXPECT_EQ(rating.points, one.left);
-            EXPECT_EQ(rating.streak, one.won.size());
-            EXPECT_EQ(promotion.results, one.promotion);
-        });
-    }
-}
-
-/// Nobody falls below 0 points.
-TEST(Players, LoseByADoubtedVictoryOnlyWhatIsLeftOfIt) {
+/// The servers couldn't write it at once.
+TEST(Players, WinABattleThatTheyTellOfAfterOneAgainstAFriend) {
     using enum BattleResultForZephykApi;
     StandInServers servers;
-    Rival first(servers, 1), second(servers, 2);
-    first.SetOut(second);
-    EXPECT_EQ(first.End(Win).afterRate, 30);
-    for (const std::int32_t points : {15, 0})
-        EXPECT_EQ(first.Fight(Unjust).afterRate, points);
-    EXPECT_EQ(first.Fight(Win).afterRate, 30);
-    second.End(Win);
-    EXPECT_EQ(first.Last(3).battleResult, std::int16_t(Draw));
-    EXPECT_EQ(first.Fight(Win).afterRate, 60);
-}
-
-/// The servers couldn't write it at once, and he has met a friend meanwhile.
-TEST(Players, WinABattleThatTheyTellOfAfterTheNextOne) {
-    using enum BattleResultForZephykApi;
-    constexpr std::int64_t OTHER = 2, FRIEND = 3;
-    struct Case {
-        const char* name;
-        BattleResultForZephykApi toldByOther;
-        std::int64_t metMeanwhile;
-        std::int32_t points;
-        bool isOtherLate = false;
-    };
-    for (const Case& one : {Case{"a friend", Unjust, FRIEND, 60}, Case{"the same one", Unjust, OTHER, 60},
-                            Case{"a friend, and the other one claims it, too", Win, FRIEND, 30},
-                            Case{"a friend, and then the other one claims it", Win, FRIEND, 30, true}}) {
-        SCOPED_TRACE(one.name);
-        StandInServers servers;
-        Rival winner(servers, 1), other(servers, OTHER);
-        EXPECT_EQ(winner.Fight(Win).afterRate, 30);
-        winner.SetOut(other);
-        if (!one.isOtherLate)
-            other.End(one.toldByOther);
-        const SessionInfo battle = winner.session;
-        winner.FightFriend(Lose, one.metMeanwhile);
-        if (one.isOtherLate)
-            other.End(one.toldByOther);
-        if (one.metMeanwhile == OTHER)
-            other.FightFriend(Win, 1);
-        winner.session = battle;
-        EXPECT_EQ(winner.End(Win).afterRate, one.points);
-        EXPECT_NE(winner.End(Win).resultStatus, 0) << "once";
-    }
+    Rival winner(servers, 1);
+    winner.Begin(2);
+    const SessionInfo battle = winner.session;
+    winner.FightFriend(Lose, 3);
+    winner.session = battle;
+    EXPECT_EQ(winner.End(Win).afterRate, 30);
+    EXPECT_NE(winner.End(Win).resultStatus, 0) << "once";
 }
 
 /// The server was silent, and each took himself for the one who had left.
@@ -911,32 +776,12 @@ TEST(Players, LoseNoBattleThatNobodyHasWon) {
     EXPECT_EQ(first.Fight(Win).afterRate, 30);
     EXPECT_EQ(second.Fight(Win).afterRate, 30);
     const std::int16_t stamina = first.Stamina();
-    first.SetOut(second);
-    EXPECT_EQ(first.End(Unjust).afterRate, 30);
+    EXPECT_EQ(first.Fight(Unjust, 2).afterRate, 30);
+    EXPECT_EQ(second.Fight(Unjust, 1).afterRate, 30);
     EXPECT_EQ(first.Stamina(), stamina);
-    EXPECT_EQ(second.End(Unjust).afterRate, 30);
-
-    first.SetOut(second);
-    first.End(Unjust);
-    second.End(Win);
-    EXPECT_EQ(first.Last().rpDelta, Rating::GainFor(Unjust, false)) << "he was only faster";
+    second.Fight(Win, 1);
+    EXPECT_EQ(first.Fight(Unjust, 2).afterRate, 15);
     EXPECT_EQ(first.Stamina(), stamina - 1);
-}
-
-/// One of them leaves while the servers hang, and tells of a victory. The other one heard nobody, and takes that for
-/// his own fault.
-TEST(Players, LoseNoBattleInWhichTheServersHung) {
-    using enum BattleResultForZephykApi;
-    StandInServers servers;
-    Rival honest(servers, 1), liar(servers, 2);
-    EXPECT_EQ(honest.Fight(Win).afterRate, 30);
-    honest.SetOut(liar);
-    {
-        const auto lock = servers.world.Lock();
-        std::this_thread::sleep_for(4s);
-    }
-    liar.End(Win, {1, 2, 3});
-    EXPECT_EQ(honest.End(Unjust).afterRate, 30);
 }
 
 /// The servers are killed as soon as a client has its reply, and begin anew with what they have written.
@@ -958,31 +803,6 @@ TEST(Players, AreKnownWithTheBattleOfWhichTheyHaveJustTold) {
     world.FromText(kept);
     EXPECT_EQ(world.GetPlayer(1).Get<Rating>().points, 30);
     EXPECT_EQ(world.GetPlayer(2).Get<Match>().opponent, 1) << "they are still in the battle";
-}
-
-/// The other one's client has told of its defeat, and makes up a battle that never was.
-TEST(Players, KeepAVictoryThatTheOtherOneHasAdmitted) {
-    using enum BattleResultForZephykApi;
-    StandInServers servers;
-    Rival first(servers, 1), second(servers, 2);
-    first.Meet(second);
-    first.Fight(Win, 2);
-    second.Fight(Lose, 1);
-    second.Fight(Win, 1);
-    EXPECT_EQ(first.LastResult(), std::int16_t(Win));
-}
-
-/// His client tells the server nothing of the second battle, which he leaves.
-TEST(Players, AreNotDoubtedForAnEarlierVictoryOfTheOtherOne) {
-    using enum BattleResultForZephykApi;
-    StandInServers servers;
-    Rival first(servers, 1), second(servers, 2);
-    first.Meet(second);
-    first.Fight(Win, 2);
-    second.Fight(Lose, 1);
-    first.Meet(second);
-    EXPECT_EQ(second.Fight(Win, 1).afterRate, 30);
-    EXPECT_EQ(first.LastResult(), std::int16_t(Win));
 }
 
 TEST(Players, ReadTheSameOfTheirBattle) {
@@ -1017,136 +837,15 @@ TEST(Players, KeepTheirLastBattleWhileTheyOnlyLookForAnother) {
 
 /// One of them has left while it was loading, so neither tells of it.
 TEST(Players, PayNothingForABattleThatNeverBegan) {
-    constexpr std::int16_t MOST = Rating::MAX_STAMINA;
     StandInServers servers;
-    Rival first(servers, 1), second(servers, 2);
-    first.SetOut(second);
-    EXPECT_EQ(first.Stamina(), MOST);
-    second.End(BattleResultForZephykApi::Win);
-    EXPECT_EQ(second.Stamina(), MOST - 1);
-    first.End(BattleResultForZephykApi::Lose);
-    EXPECT_EQ(first.Stamina(), MOST - 1) << "it did begin, and his client was slow to tell";
-    first.Begin(-1);
-    EXPECT_EQ(first.Stamina(), MOST - 1) << "nor does it cost any against the computer";
-
-    Rival killed(servers, 3), left(servers, 4); // while loading
-    killed.SetOut(left);
-    left.End(BattleResultForZephykApi::Draw);
-    EXPECT_EQ(killed.Stamina(), MOST);
-}
-
-/// He may have been kept waiting for minutes.
-TEST(Players, DontGetWhoeverNeverBeganAtOnceAgain) {
-    const RequestRankMatchRequest search{{}, 1};
-    StandInServers servers;
-    {
-        Rival held(servers, 1), holder(servers, 2);
-        held.SetOut(holder);
-        held.End(BattleResultForZephykApi::Draw);
-    }
-    BlockingClient player = Enter(servers, 1), holder = Enter(servers, 2);
-    holder.Send(ToByteString(search));
-    holder.Ask<GetPartyResponse>(GetPartyRequest());
-    {
-        const auto lock = servers.world.Lock();
-        servers.world.GetPlayer(1).Get<Match>().patience = 100ms;
-    }
-    EXPECT_EQ(player.Ask<RequestRankMatchErrorResponse>(search).resultStatus, 1005);
-}
-
-/// The one whose app was killed while both were loading tells of a victory, before or after the other one has read that
-/// there was no battle.
-TEST(Players, LoseNothingByABattleThatWasCalledOffWhateverTheOtherOneTells) {
-    using enum BattleResultForZephykApi;
-    for (const bool isLate : {false, true}) {
-        SCOPED_TRACE(isLate);
-        StandInServers servers;
-        Rival honest(servers, 1), liar(servers, 2);
-        if (isLate)
-            honest.nonce = servers.world.Now() + HOUR; // the clock was ahead
-        honest.Fight(Win);
-        const std::int16_t stamina = honest.Stamina();
-        honest.Meet(liar);
-        liar.Withdraw();
-        honest.Begin(2);
-        liar.Begin(1);
-        if (isLate)
-            honest.End(Draw);
-        liar.End(Win, {1, 2, 3});
-        if (!isLate)
-            honest.End(Draw);
-        EXPECT_EQ(honest.Stamina(), stamina);
-        EXPECT_EQ(honest.LastResult(), std::int16_t(Draw));
-        EXPECT_EQ(honest.Fight(Win).afterRate, 60);
-    }
-}
-
-TEST(Players, LoseWhatAVictoryBroughtThatWasNone) {
-    using enum BattleResultForZephykApi;
-    struct Case {
-        const char* name;
-        std::int32_t points;
-        Promotion before, after;
-        std::int32_t pointsAfter;
-    };
-    const std::array<Case, 3> cases{{{"it began the games for a promotion", 390, {}, {}, 390},
-                                     {"it won them", 399, {true, {Win}}, {true, {Win}}, 399},
-                                     {"it was the last of them", 399, {true, {Win, Lose}}, {true, {Win, Lose}}, 399}}};
-    for (const Case& one : cases) {
-        SCOPED_TRACE(one.name);
-        StandInServers servers;
-        Rival first(servers, 1), second(servers, 2);
-        first.Meet(second);
-        const auto look = [&](const auto& see) {
-            const auto lock = servers.world.Lock();
-            see(servers.world.GetPlayer(1).Get<Rating>(), servers.world.GetPlayer(1).Get<Promotion>());
-        };
-        look([&](Rating& rating, Promotion& promotion) {
-            rating.points = one.points;
-            promotion = one.before;
-        });
-        first.Fight(Win, 2);
-        second.Fight(Win, 1);
-        look([&](const Rating& rating, const Promotion& promotion) {
-            EXPECT_EQ(rating.points, one.pointsAfter);
-            EXPECT_EQ(promotion.isRunning, one.after.isRunning);
-            EXPECT_EQ(promotion.results, one.after.results);
-        });
-    }
-}
-
-/// The other one tells of the same victory only then.
-TEST(Players, KeepTheRankThatTheyHaveReachedSinceADoubtedVictory) {
-    using enum BattleResultForZephykApi;
-    StandInServers servers;
-    Rival first(servers, 1), second(servers, 2);
-    {
-        const auto lock = servers.world.Lock();
-        servers.world.GetPlayer(1).Get<Rating>().points = 370;
-    }
-    first.SetOut(second);
-    EXPECT_EQ(first.End(Win).afterRate, 399) << "promotion games begin";
-    first.Fight(Win);
-    EXPECT_EQ(first.Fight(Win).afterRate, 400);
-    second.End(Win);
-    EXPECT_EQ(first.Last(2).battleResult, std::int16_t(Draw));
-    EXPECT_EQ(first.Fight(Win).afterRate, 430);
-}
-
-TEST(Players, KeepWhatALaterVictoryWouldHaveBroughtWithoutADoubtedOne) {
-    using enum BattleResultForZephykApi;
-    StandInServers servers;
-    Rival first(servers, 1), second(servers, 2);
-    {
-        const auto lock = servers.world.Lock();
-        servers.world.GetPlayer(1).Get<Rating>().points = 350;
-    }
-    first.SetOut(second);
-    EXPECT_EQ(first.End(Win).afterRate, 380);
-    EXPECT_EQ(first.Fight(Win).afterRate, 399) << "more than that needs promotion games";
-    second.End(Win);
-    const auto lock = servers.world.Lock();
-    EXPECT_EQ(servers.world.GetPlayer(1).Get<Rating>().points, 380);
+    Rival player(servers, 1);
+    player.Fight(BattleResultForZephykApi::Win);
+    const std::int16_t stamina = player.Stamina();
+    player.Begin(2);
+    EXPECT_EQ(player.Stamina(), stamina);
+    EXPECT_EQ(player.Stamina(), stamina) << "once";
+    player.End(BattleResultForZephykApi::Lose);
+    EXPECT_EQ(player.Stamina(), stamina - 1) << "it did begin, and his client was slow to tell";
 }
 
 TEST(Players, BecomeFriendsWhenBothWantIt) {
@@ -1189,9 +888,6 @@ TEST(Players, MeetForABattle) {
     EXPECT_EQ(found.controlling, 1);
     EXPECT_EQ(second.Ask<SendPeerInfoResponse>(SendPeerInfoRequest{{}, 1, {}}).resultStatus, 0);
     EXPECT_EQ(first.Expect<RecvPeerInfoResponse>().from, 2);
-    SendPeerInfoRequest endless{{}, 1, {}};
-    endless.myPeerInfo.candidates.resize(150); // with some more his client ends its connection
-    EXPECT_NE(second.Ask<SendPeerInfoResponse>(endless).resultStatus, 0);
 
     const auto token = first.Ask<CreateFriendMatchTokenResponse>(CreateFriendMatchTokenRequest()).token;
     first = Enter(servers); // his line was cut, his room is still open
@@ -1212,72 +908,6 @@ TEST(Players, MeetForABattle) {
     EXPECT_EQ(first.Ask<DeliverFriendMatchTokenErrorResponse>(DeliverFriendMatchTokenRequest{{}, {2}}).resultStatus,
               1003)
         << "to which room?";
-}
-
-/// His client never answers whom it is given, and asks for the next one at once.
-TEST(Players, MeetThoughOneOfThemMeetsNobody) {
-    constexpr std::int64_t DUD = 9;
-    const RequestRankMatchRequest search{{}, 3};
-    StandInServers servers;
-    std::map<std::int64_t, BlockingClient> clients;
-    for (const std::int64_t uid : {1L, 2L, 3L, 4L, 5L, DUD})
-        clients.emplace(uid, Enter(servers, uid));
-    const auto wait = [&](std::int64_t uid) {
-        clients.at(uid).Send(ToByteString(search));
-        clients.at(uid).Ask<GetPartyResponse>(GetPartyRequest());
-    };
-    const auto find = [&](std::int64_t uid) { return clients.at(uid).Ask<RequestRankMatchResponse>(search).uid; };
-    for (const std::int64_t uid : {1, 2, 3}) {
-        wait(DUD);
-        EXPECT_EQ(find(uid), DUD);
-        clients.at(DUD).Expect<RequestRankMatchResponse>();
-    }
-    wait(DUD);
-    wait(1);
-    EXPECT_EQ(find(2), 1) << "neither gets him again";
-    wait(4);
-    EXPECT_EQ(find(5), 4) << "he has failed with several others";
-    {
-        const auto lock = servers.world.Lock();
-        servers.world.GetPlayer(3).Get<Match>().patience = 100ms;
-        servers.world.GetPlayer(DUD).Get<Match>().hasWaited = true;
-    }
-    EXPECT_EQ(find(3), DUD) << "there is nobody else";
-    clients.at(DUD).Expect<RequestRankMatchResponse>();
-    wait(DUD);
-    EXPECT_EQ(clients.at(3).Ask<RequestRankMatchErrorResponse>(search).resultStatus, 1005) << "and then the computer";
-    {
-        const auto lock = servers.world.Lock();
-        servers.world.GetPlayer(3).Get<Match>().patience = 10s;
-        servers.world.GetPlayer(DUD).Get<Match>().patience = 100ms;
-        servers.world.GetPlayer(DUD).Get<Match>().missed.erase(3); // who has begun their battles, and waited for him
-    }
-    wait(3);
-    EXPECT_EQ(clients.at(DUD).Ask<RequestRankMatchErrorResponse>(search).resultStatus, 1005);
-}
-
-/// Each of them has just met several who never answered, and more of these look for somebody.
-TEST(Players, AreNotTakenByStrangersBeforeTheyHaveWaited) {
-    constexpr std::int64_t STRANGER = 9;
-    const RequestRankMatchRequest search{{}, 3};
-    StandInServers servers;
-    BlockingClient first = Enter(servers, 1), second = Enter(servers, 2), stranger = Enter(servers, STRANGER);
-    {
-        const auto lock = servers.world.Lock();
-        for (const std::int64_t uid : {1, 2}) {
-            Player& known = servers.world.GetPlayer(uid);
-            known.Get<Logins>().total = 30;
-            known.Get<Rating>().history = {{.enemyUserId = 5}};
-            for (const std::int64_t other : {6, 7, 8})
-                known.Get<Match>().missed.emplace(other, Presence::Clock::now());
-        }
-        servers.world.GetPlayer(STRANGER).Get<Match>().patience = servers.world.GetPlayer(2).Get<Match>().patience =
-            100ms;
-    }
-    first.Send(ToByteString(search));
-    first.Ask<GetPartyResponse>(GetPartyRequest());
-    EXPECT_EQ(stranger.Ask<RequestRankMatchErrorResponse>(search).resultStatus, 1005);
-    EXPECT_EQ(second.Ask<RequestRankMatchResponse>(search).uid, 1);
 }
 
 /// The publisher has packed, and one of them has been at the title since.
@@ -1321,19 +951,6 @@ TEST(Players, DontMeetWhoIsNotThere) {
         servers.world.GetPlayer(3).Get<Match>().patience = 100ms;
     }
     EXPECT_EQ(player.Ask<RequestRankMatchErrorResponse>(search).resultStatus, 1005);
-}
-
-TEST(Players, AreNotFloodedByTheOtherOne) {
-    DirectClient client;
-    Player& other = client.world.GetPlayer(2);
-    Session session{client.world, &other};
-    other.Get<Presence>().session = &session;
-    other.Get<Match>().opponent = 1;
-    for (int i = 0; i < 1000; i++)
-        client.Ask<SendPeerInfoResponse>(SendPeerInfoRequest{{}, 2, {}});
-    const std::size_t came = other.TakePushes().size();
-    EXPECT_GT(came, 10U);
-    EXPECT_LT(came, 100U);
 }
 
 TEST(Players, HearWhenThereIsNobodyToFight) {
@@ -1407,13 +1024,7 @@ TEST(Players, MeetTheChallengeOfTheStormAnewEachMonday) {
     EXPECT_TRUE(player.Get<Presents>().waiting.empty());
     EXPECT_FALSE(isDoneOn(monday + 7));
     EXPECT_EQ(Missions::Of(player).RewardsWaiting(true), 0);
-    Missions::Of(player).Count(MissionCondition::BattlesWon, 1, STORM);
-    Missions::Of(player).progress.erase(EACH_DAY);
-    EXPECT_TRUE(isDoneOn(monday + 6)) << "the clock was ahead";
-    const std::size_t presents = player.Get<Presents>().waiting.size();
-    EXPECT_TRUE(isDoneOn(monday + 7)) << "or it is behind now";
-    EXPECT_FALSE(isDoneOn(monday + 14));
-    EXPECT_EQ(player.Get<Presents>().waiting.size(), presents) << "each brought its reward once";
+    EXPECT_EQ(player.Get<Presents>().waiting.size(), 1U) << "he hadn't collected it";
 }
 
 TEST(Players, HaveNoPersonalMessages) {
@@ -1533,20 +1144,6 @@ TEST(Server, OutlivesClientsThatSendNonsense) {
     EXPECT_EQ(Enter(servers).Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
 }
 
-TEST(Server, HasNoEarForWhoeverTalksWithoutEnd) {
-    StandInServers servers;
-    BlockingClient endless = Enter(servers);
-    {
-        const auto lock = servers.world.Lock(); // so that all of it comes at once
-        for (int i = 0; i < 200; i++)
-            endless.Send(ToByteString(GetPartyRequest()));
-    }
-    int replies = 0;
-    while (endless.Receive()) // it is silent if he may stay
-        replies++;
-    EXPECT_LT(replies, 200);
-}
-
 /// A bad line brings what was sent long ago, after the client has connected anew.
 TEST(Server, HearsNothingThatALostConnectionStillBrings) {
     StandInServers servers;
@@ -1560,16 +1157,6 @@ TEST(Server, HearsNothingThatALostConnectionStillBrings) {
     BlockingClient lost = Enter(servers), player = Enter(servers);
     EXPECT_FALSE(lost.Receive());
     EXPECT_NE(BlockingClient(servers.agent.Port()).Ask<HelloErrorResponse>(late).resultStatus, 0);
-    EXPECT_EQ(player.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
-}
-
-TEST(Server, GivesUpConnectionsOfWhoeverNeverSaysWhoHeIs) {
-    StandInServers servers;
-    BlockingClient player = Enter(servers);
-    std::deque<BlockingClient> strangers;
-    for (int i = 0; i < 310; i++)
-        strangers.emplace_back(servers.agent.Port());
-    EXPECT_FALSE(strangers.front().Receive());
     EXPECT_EQ(player.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
 }
 

@@ -95,40 +95,6 @@ TEST(Shops, AskTheHigherPriceOnMostDays) {
     EXPECT_EQ(sales, 3);
 }
 
-/// The publisher packs while the player is asked whether he wants to pay.
-TEST(Shops, SellNothingWorseThanThePlayerHasSeen) {
-    constexpr std::int32_t SOUP = 1;
-    DirectClient client;
-    client.player.Get<Items>().stones.freeStone = 100'000;
-    std::int64_t nonce = 0;
-    const auto look = [&] { client.Ask<GetPackageProductListResponse>(GetPackageProductListRequest{}); };
-    const auto buy = [&] {
-        return client
-            .Ask<PurchasePackageProductResponse>(
-                PurchasePackageProductRequest{.shopPackageId = SOUP, .purchaseCount = 1, .nonce = ++nonce})
-            .resultStatus;
-    };
-    struct Change {
-        std::string file, before, after;
-    };
-    for (const auto& [file, before, after] : {Change{"shop_package", "price\": ", "price\": 1"},
-                                              {"shop_package_item", "\"item_num\": 5", "\"item_num\": 1"}}) {
-        SCOPED_TRACE(file);
-        look();
-        Content tables(CONTENT_FOLDER);
-        const std::string path = "master/ShopGroup/" + file + ".json";
-        std::string text = tables.Read(path);
-        for (std::size_t at = text.find(before); at != text.npos; at = text.find(before, at + after.size()))
-            text.replace(at, before.size(), after);
-        tables.Add(path, text);
-        SetDesignContent(tables);
-        const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
-        EXPECT_EQ(buy(), StatusCode::ERROR_CANNOT_PURCHASE_PACKAGE_PRODUCT);
-        look();
-        EXPECT_EQ(buy(), 0);
-    }
-}
-
 /// The publisher sells another one since.
 TEST(Passes, LastTillTheirEndWhateverIsSoldByThen) {
     constexpr std::int32_t PASS = 201;

@@ -7,7 +7,6 @@
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Presents.hpp"
-#include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
@@ -125,17 +124,6 @@ TEST(Rankings, ShowThePartyThatMadeTheScore) {
     EXPECT_EQ(best.entryList[0].battleCharacterList.front().characterId, 1);
     client.world.clockAhead += std::chrono::days(7);
     EXPECT_TRUE(client.Ask<GetRankingEventBestScoreRankingResponse>(ranking).entryList.empty()) << "he hasn't come";
-}
-
-TEST(Rankings, BelieveNoScoreThatABattleCannotBring) {
-    constexpr std::int32_t STAGE = 50001000;
-    for (const std::int32_t score : {2'000'000'000, -5}) {
-        DirectClient client;
-        Win(client, STAGE, score);
-        const std::int32_t best = client.player.Get<RankingEvent>().bestScore;
-        EXPECT_GE(best, 0);
-        EXPECT_LT(best, 10'000);
-    }
 }
 
 /// They stay in the box, in case the publisher puts them back into his tables.

@@ -21,8 +21,7 @@ void FriendMatchingManager::Initialize(std::int32_t rank, std::int64_t rp) {
 /// All of it is shown.
 bool FriendMatchingManager::Accept(const FriendMatchingSyncMessage& told) {
     const auto isWithin = [](std::int64_t value, std::int64_t most) { return 0 <= value && value <= most; };
-    if (!PeerTeam::IsName(told.name) || !PeerTeam::IsRatingRank(told.ratingRank) ||
-        !isWithin(told.ratingPoint, std::numeric_limits<std::int32_t>::max()) ||
+    if (!PeerTeam::IsName(told.name) || !isWithin(told.ratingPoint, std::numeric_limits<std::int32_t>::max()) ||
         !isWithin(told.characterLevel, CharacterParameterGenerator::LEVEL_MAX) ||
         !isWithin(told.characterRank, CharacterParameterGenerator::RANK_MAX - 1))
         return false;

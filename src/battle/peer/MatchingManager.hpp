@@ -10,8 +10,7 @@ struct MatchingSyncMessage {
     std::int64_t unixTime = 0;
     std::int32_t stageId = 0;
     bool isResponse = false;
-    std::string seal, salt; // of the rest
-    FIELDS(teamInfo, bootDate, unixTime, stageId, isResponse, seal, salt)
+    FIELDS(teamInfo, bootDate, unixTime, stageId, isResponse)
 };
 
 /// Tells the other player's client who fights on this side, and hears the same of it. Both then agree on a stage and on
@@ -33,17 +32,12 @@ public:
     /// That of the host.
     std::int32_t GetFriendBattleStageId(BattleSetting::FriendBattleType type) const;
     std::int64_t GetRandomSeed(std::int64_t playerUid, std::int64_t enemyUid) const;
-    /// Gives both sides of the battle seeds that follow from this one, in place of what their own clients have said.
-    void ShareSeed(BattleSetting& setting, std::int64_t playerUid, std::int64_t enemyUid) const;
 
 private:
-    MatchingSyncMessage Tell() const override;
     bool Accept(const MatchingSyncMessage& told) override;
     /// The same on both sides.
     const MatchingSyncMessage& Chosen() const;
 
     SyncMode syncMode = Invalid;
     MatchingSyncMessage enemy;
-    std::string enemySeal;                     // on whom he has chosen
-    std::vector<CharacterMasterMessage> shown; // all among whom the other player chooses
 };

@@ -150,6 +150,7 @@ void OnlineLink::Update() {
     const bool stoodStill = SinceLastFrame() > SLOW_FRAME;
     if (stoodStill)
         Return(false);
+    lastFrame = RealTime();
     if (SceneRoot::Instance()->IsForceTitleBack())
         CancelMatching();
     if (IsConnected())
@@ -162,7 +163,6 @@ void OnlineLink::Update() {
         link->Poll();
     while (const std::optional<std::string> datagram = link ? link->Receive() : std::nullopt)
         Receive(*datagram);
-    lastFrame = RealTime(); // whoever floods this device keeps it until here: it wasn't away
     const bool isOpening = p2pConnection == ConnectionStatus::Connecting || IsChecking();
     if (isOpening && (Clock().UnscaledTime() > connectionEnd || (link && link->GetState() == IceLink::State::Failed)))
         EndMatching();

@@ -105,7 +105,6 @@ private:
     ICommand AskServer(const Wanted& wanted);
     void GiveUp(const Wanted& wanted);
     void OnGuest(std::int64_t uid);
-    std::int64_t TakeGuest();
     void OnLeft(std::int64_t uid);
     void DenyGuests();
 

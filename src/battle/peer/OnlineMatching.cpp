@@ -105,22 +105,13 @@ Routine OnlineLink::FindHost(std::string token, Found found) {
     found({.id = opponentId, .status = refusal});
 }
 
-/// Friends first: others may know the token, too.
-std::int64_t OnlineLink::TakeGuest() {
-    const auto befriended =
-        std::ranges::find_if(guests, [](std::int64_t uid) { return Player().friends.IsFriend(uid); });
-    const auto next = befriended != guests.end() ? befriended : guests.begin();
-    const std::int64_t uid = *next;
-    guests.erase(next);
-    return uid;
-}
-
 /// A guest who goes again by himself is no failure, nor is one whom the server has turned away meanwhile.
 Routine OnlineLink::FindGuest(Found found) {
     for (guest = 0; guest == 0;) {
         while (guests.empty())
             co_yield NextFrame;
-        guest = TakeGuest();
+        guest = guests.front();
+        guests.pop_front();
         co_yield Try({.type = MatchingType::FriendHost, .guest = guest});
         if (refusal != 0)
             guest = 0;

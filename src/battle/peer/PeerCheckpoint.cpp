@@ -16,7 +16,6 @@ void PeerCheckpoint::Reach(int flow, int transitions, bool isVerifyCheckHealth) 
     isFlowSynchronized = !battle.battleSetting.spec.isNetwork;
     isVerifyCheck = isVerifyCheckHealth;
     flowSyncTimer = 0;
-    patience.Begin();
     if (NetworkBattleLog::IsExist() && !isFlowSynchronized)
         NetworkBattleLog::Instance()->latencies.push_back(0);
     Sync();
@@ -25,8 +24,8 @@ void PeerCheckpoint::Reach(int flow, int transitions, bool isVerifyCheckHealth) 
 bool PeerCheckpoint::IsWaiting() {
     if (isFlowSynchronized || (battle.IsDecided() && !IsLinked())) // whoever has seen the end may leave
         return false;
-    const bool isPatient = patience.Wait(battle.systemDeltaTime());
-    if (!battle.isProblemOccuredWithP2P && (!IsLinked() || !isPatient)) {
+    constexpr float FLOW_SYNC_TIME = 90;
+    if (!battle.isProblemOccuredWithP2P && (!IsLinked() || flowSyncTimer > FLOW_SYNC_TIME)) {
         battle.isProblemOccuredWithP2P = true;
         if (networkManager)
             networkManager->ForceDisconnect(PeerNetworkManager::ErrorType::BattleFlowError, false, reached.flow);
@@ -47,7 +46,7 @@ void PeerCheckpoint::ReceivedSyncMessage(const PeerMessage& message) {
     const auto other = PeerWire::Read<FlowSyncMessage>(message.body);
     if (!other || !battle.isBattleStart)
         return;
-    const auto placeOf = [](const FlowSyncMessage& place) { return std::tie(place.turn, place.transitions); };
+    const auto placeOf = [](const FlowSyncMessage& place) { return std::tie(place.turn, place.flow); };
     if (message.header.messageType == Request && placeOf(*other) <= placeOf(reached))
         SendMessage(MakeMessage(reached, Response), REPEATS);
     if (isFlowSynchronized || placeOf(*other) < placeOf(reached))

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "battle/peer/PeerPatience.hpp"
 #include "battle/peer/PeerSync.hpp"
 
 class BattleManager;
@@ -31,6 +30,5 @@ private:
     BattleManager& battle;
     FlowSyncMessage reached; // the last one
     bool isFlowSynchronized = true, isVerifyCheck = false;
-    float flowSyncTimer = 0;
-    PeerPatience patience{90};
+    float flowSyncTimer = 0; // seconds at this checkpoint
 };

@@ -49,8 +49,7 @@ struct CommandMessage {
     CommandReserveMessage command;
     std::int32_t decidePriority = 0;
     bool judgmentGame = false;
-    std::string seal, salt; // of the command
-    FIELDS(turn, priority, command, decidePriority, judgmentGame, seal, salt)
+    FIELDS(turn, priority, command, decidePriority, judgmentGame)
 };
 
 struct JudgmentGameMessage {
@@ -68,21 +67,18 @@ struct BoostInfoMessage {
     std::int32_t boardId = 0;
     std::uint64_t releaseFlags = 0;
     FIELDS(boardId, releaseFlags)
-    bool operator==(const BoostInfoMessage&) const = default;
 };
 
 struct EquipmentAbilityInfoMessage {
     std::int32_t abilityId = 0;
     std::int32_t effectParam1 = 0, effectParam2 = 0, effectParam3 = 0, effectParam4 = 0, effectParam5 = 0;
     FIELDS(abilityId, effectParam1, effectParam2, effectParam3, effectParam4, effectParam5)
-    bool operator==(const EquipmentAbilityInfoMessage&) const = default;
 };
 
 struct EquipmentInfoMessage {
     std::int32_t equipmentId = 0;
     EquipmentAbilityInfoMessage ability1, ability2, ability3;
     FIELDS(equipmentId, ability1, ability2, ability3)
-    bool operator==(const EquipmentInfoMessage&) const = default;
 };
 
 /// What a character is worth, as its player's client has computed it.
@@ -93,7 +89,6 @@ struct CharacterParameterMessage {
     std::int32_t teamSkillLevel = 0;
     FIELDS(health, physical_atk, force_atk, physical_def, force_def, luck, dodge, total_power, level_max, attribute,
            chargeLevel, passiveLevel, teamSkillLevel)
-    bool operator==(const CharacterParameterMessage&) const = default;
 };
 
 struct CharacterMasterMessage {
@@ -103,7 +98,6 @@ struct CharacterMasterMessage {
     std::vector<BoostInfoMessage> boostSkills;
     std::vector<EquipmentInfoMessage> equipments;
     FIELDS(id, level, rank, parameter, supportSkill, boostSkills, equipments)
-    bool operator==(const CharacterMasterMessage&) const = default;
 };
 
 /// The side with which a player enters an online battle.

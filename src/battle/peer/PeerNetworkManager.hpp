@@ -45,11 +45,6 @@ public:
     /// Somebody has given up the other client. Who is to blame shows when the server is asked for a sign of life.
     virtual void ForceDisconnect(ErrorType error, bool isLocalCause = false, int syncFlow = -1);
 
-    /// Both must fight within these seconds, whatever the steps before the battle take of them: else a client that
-    /// answers but never gets ready would hold this one.
-    void ExpectBattle(double seconds) { battleDue = Clock().UnscaledTime() + seconds; }
-    bool IsBattleOverdue() const { return Clock().UnscaledTime() > battleDue; }
-
     bool connectionWarning = false; // the other client is silent for longer than it should be
     int connectedType = 0;          // over which kind of way they reach each other
 
@@ -82,8 +77,7 @@ private:
     std::vector<Handler> receivers;
     OnP2PDisconnected onP2PDisconnected;
     bool defaultLocalCause = false;
-    double battleDue = std::numeric_limits<double>::infinity(); // in unscaled time
-    RoutineHandle question;                                     // to the server, for a sign of life
-    int serverSigns = 0;                                        // that were heard
+    RoutineHandle question; // to the server, for a sign of life
+    int serverSigns = 0;    // that were heard
     double nextLogin = 0;
 };

@@ -67,8 +67,6 @@ protected:
         own = std::move(message);
         PeerStep::Begin(newType);
     }
-    /// What the other one may know by now.
-    virtual Message Tell() const { return own; }
     /// False for what can't be. Called until something is accepted.
     virtual bool Accept(const Message& told) = 0;
 
@@ -76,15 +74,19 @@ protected:
 
 private:
     bool IsSync() const override { return !isHeard; }
-    PeerMessage CreateSyncMessage() const override { return MakeOwnMessage(Tell()); }
+    PeerMessage CreateSyncMessage() const override { return MakeOwnMessage(own); }
     void OnOtherWentOn() override { isHeard = true; }
 
+    /// He speaks until he has an answer, and may go on by that alone. So his first word gets none: by the next he has
+    /// heard of this side, too.
     void ReceivedSyncMessage(const PeerMessage& message) override {
         const auto told = PeerWire::Read<Message>(message.body);
         if (told && told->isResponse)
             isHeard = true;
-        else if (told && (isMatching || (isMatching = Accept(*told)))) {
-            Message heard; // he asks until he has heard this
+        else if (told && !isMatching)
+            isMatching = Accept(*told);
+        else if (told) {
+            Message heard;
             heard.isResponse = true;
             SendMessage(MakeOwnMessage(heard));
         }

@@ -1,12 +1,8 @@
 #include "battle/peer/PeerTeam.hpp"
 
 #include "data/master/ItemGroup.hpp"
-#include "data/master/RatingGroup.hpp"
-#include "rules/equipment/BoostFunction.hpp"
-#include "rules/equipment/EquipFunction.hpp"
 
 #include <algorithm>
-#include <functional>
 #include <set>
 #include <stdexcept>
 
@@ -72,23 +68,19 @@ void CopyLevels(const std::vector<std::int32_t>& told, SkillLevels& levels) {
     std::copy_n(told.begin(), std::min(told.size(), levels.size()), levels.begin());
 }
 
-/// Nobody is higher, and no list is longer. The battle can count with all that is left.
-constexpr std::int32_t HIGHEST_LEVEL = 999;
+/// Nobody comes near these, and no list is longer. The battle can count with all that is left.
+constexpr std::int32_t HIGHEST_LEVEL = 999, HIGHEST_VALUE = 10'000'000;
 constexpr std::size_t LONGEST_LIST = 100, LONGEST_NAME = 64, PARTS = 6; // of the body, to wear something
 
 bool AreLevels(const std::vector<std::int32_t>& levels) {
     return std::ranges::all_of(levels, [](std::int32_t level) { return 0 <= level && level <= HIGHEST_LEVEL; });
 }
 
-/// Only some abilities are for pieces of equipment, and only up to a certain strength; the others would make a
-/// character invincible.
-bool IsPossible(const EquipmentAbilityInfoMessage& told) {
-    const std::array values{told.effectParam1, told.effectParam2, told.effectParam3, told.effectParam4,
-                            told.effectParam5};
-    if (told.abilityId == SEquipmentAbilityInfo().abilityId)
-        return true;
-    const auto allowed = EquipFunction::GetAllowedAbility({told.abilityId, values});
-    return allowed && allowed->ability_effect_param == values;
+/// Effects may also take something away.
+bool IsPossible(const EquipmentAbilityInfoMessage& ability) {
+    return std::ranges::all_of(std::array{ability.effectParam1, ability.effectParam2, ability.effectParam3,
+                                          ability.effectParam4, ability.effectParam5},
+                               [](std::int32_t told) { return -HIGHEST_VALUE <= told && told <= HIGHEST_VALUE; });
 }
 
 bool IsPossible(const EquipmentInfoMessage& piece) {
@@ -98,13 +90,15 @@ bool IsPossible(const EquipmentInfoMessage& piece) {
 
 bool IsPossible(const CharacterMasterMessage& character) {
     const CharacterParameterMessage& told = character.parameter;
-    return told.health > 0 && character.level > 0 && AreLevels({character.level, character.rank}) &&
-           AreLevels(told.chargeLevel) && AreLevels(told.passiveLevel) && 0 <= character.supportSkill &&
+    return told.health > 0 && character.level > 0 &&
+           AreLevels({character.level, character.rank, told.teamSkillLevel}) && AreLevels(told.chargeLevel) &&
+           AreLevels(told.passiveLevel) && 0 <= character.supportSkill &&
            character.supportSkill <= std::int32_t(CosmoType::None) && character.boostSkills.size() <= LONGEST_LIST &&
            character.equipments.size() <= PARTS &&
            std::ranges::all_of(VALUES,
                                [&](const Value& value) {
-                                   return value.told == &CharacterParameterMessage::attribute || 0 <= told.*value.told;
+                                   return value.told == &CharacterParameterMessage::attribute ||
+                                          (0 <= told.*value.told && told.*value.told <= HIGHEST_VALUE);
                                }) &&
            std::ranges::all_of(character.equipments,
                                [](const EquipmentInfoMessage& piece) { return IsPossible(piece); });
@@ -132,63 +126,6 @@ CharacterMasterProxy FromCharacterMessage(const CharacterMasterMessage& message)
     return character;
 }
 
-using Spec = character_spec_master_novir;
-
-/// Each board says at which level and rank the next one opens. The battle counts them in their order, whatever they are
-/// called.
-bool HasOpenedBoards(const CharacterMasterProxy& character, const Spec& spec) {
-    const auto classes = BoostFunction::GetClassupData(spec.boost_class_up_master_id);
-    return std::ranges::all_of(classes->table, [&](const boost_class_up_master::Table& board) {
-        return std::size_t(board.character_class_id) >= character.boostSkills().size() ||
-               (board.base_unlock_level <= character.level() && board.base_unlock_rank <= character.rank());
-    });
-}
-
-/// Skills ask for no level of the character, but the tables end somewhere.
-bool HasLearntSkills(const CharacterMasterProxy& character, const Spec& spec) {
-    const SCharacterParameter& told = character.unit_parameter();
-    return std::ranges::all_of(
-        CharacterParameterGenerator::GetSkills(spec, told.chargeLevel, told.passiveLevel, told.teamSkillLevel),
-        [](const auto& skill) {
-            const auto [id, level] = skill;
-            return level <= 1 || GetSkillLevelTable(id, level) != nullptr;
-        });
-}
-
-/// One piece on each part of the body, and none that is too big.
-bool CanWearEquipment(const CharacterMasterProxy& character) {
-    std::set<std::int32_t> parts;
-    return std::ranges::all_of(character.equipments(), [&](const SEquipmentInfo& piece) {
-        const auto kind = item_equipment::GetData(piece.equipmentId);
-        return kind->cond_level <= character.level() && parts.insert(kind->group_id).second;
-    });
-}
-
-/// By level, rank, skills and boards this client knows what the character is worth. The other player's adds equipment,
-/// and some of the bonuses that there are.
-bool IsWorthIt(const CharacterMasterProxy& character) {
-    constexpr std::size_t ABILITIES = 3;
-    SCharacterParameter more = CharacterParameterGenerator::GetAllBonuses();
-    for (const SEquipmentInfo& piece : character.equipments())
-        more.ModifyBasicStatus(CharacterParameterGenerator::GetEquipStatusUp(piece.equipmentId, ABILITIES),
-                               std::plus());
-    const SCharacterParameter& told = character.unit_parameter();
-    SCharacterParameter most = CharacterMasterProxy(character.character_id(), -1,
-                                                    {.level = character.level(),
-                                                     .rank = character.rank(),
-                                                     .boostSkills = character.boostSkills(),
-                                                     .chargeLevel = told.chargeLevel,
-                                                     .passiveLevel = told.passiveLevel,
-                                                     .teamSkillLevel = told.teamSkillLevel},
-                                                    true)
-                                   .unit_parameter();
-    most.ModifyBasicStatus(more, std::plus());
-    most.total_power += CharacterParameterGenerator::GetTotalPower(more, 0) + 1; // each of the sums is rounded
-    const auto spec = Spec::GetData(character.character_id());
-    return std::ranges::all_of(VALUES, [&](const Value& value) { return told.*value.own <= most.*value.own; }) &&
-           HasOpenedBoards(character, *spec) && HasLearntSkills(character, *spec) && CanWearEquipment(character);
-}
-
 }
 
 TeamInfoMessage PeerTeam::ToMessage(const TeamInfo& team) {
@@ -203,11 +140,7 @@ bool PeerTeam::IsName(const std::string& name) {
     return name.size() <= LONGEST_NAME;
 }
 
-bool PeerTeam::IsRatingRank(std::int32_t rank) {
-    return rank == 0 || rating_battle_rank::GetData(rank);
-}
-
-TeamInfo PeerTeam::FromRecord(const TeamInfoMessage& message) {
+TeamInfo PeerTeam::FromMessage(const TeamInfoMessage& message) {
     constexpr std::size_t FIGHTERS = 3;
     std::set<std::int32_t> ids;
     for (const auto* const part : {&message.battleCharacters, &message.backupCharacters})
@@ -223,15 +156,5 @@ TeamInfo PeerTeam::FromRecord(const TeamInfoMessage& message) {
     CopyPlayer(message, team);
     std::ranges::transform(message.battleCharacters, std::back_inserter(team.battleCharacters), FromCharacterMessage);
     std::ranges::transform(message.backupCharacters, std::back_inserter(team.backupCharacters), FromCharacterMessage);
-    return team;
-}
-
-TeamInfo PeerTeam::FromMessage(const TeamInfoMessage& message) {
-    if (!IsRatingRank(message.ratingRank))
-        throw std::runtime_error("nobody can have the other player's rank");
-    TeamInfo team = FromRecord(message);
-    for (const auto* const part : {&team.battleCharacters, &team.backupCharacters})
-        if (!std::ranges::all_of(*part, IsWorthIt))
-            throw std::runtime_error("the other player's characters are stronger than they can be");
     return team;
 }

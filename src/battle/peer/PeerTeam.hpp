@@ -7,11 +7,9 @@
 namespace PeerTeam {
 
 TeamInfoMessage ToMessage(const TeamInfo& team);
-/// Throws when the message tells of a side that can't be: with too many characters, or some that come twice, that
-/// nobody knows, or that are worth less than nothing or more than they can be. Who plays it isn't told.
+/// Throws when no battle can be fought with the side: it has too many characters, some that come twice or that nobody
+/// knows, or values beyond all bounds. How strong they are, only its own client knows. Who plays it isn't told.
 TeamInfo FromMessage(const TeamInfoMessage& message);
-/// The same of a side that this client has written down itself. Guests of stories are worth what their story says.
-TeamInfo FromRecord(const TeamInfoMessage& record);
 /// What a side is besides its characters, in whichever form.
 template <class From, class To>
 void CopyPlayer(const From& from, To& to) {
@@ -27,7 +25,5 @@ void CopyPlayer(const From& from, To& to) {
 }
 /// Short enough to be shown.
 bool IsName(const std::string& name);
-/// Of rated battles; 0 before the first.
-bool IsRatingRank(std::int32_t rank);
 
 }

@@ -76,8 +76,7 @@ struct BattleRecord {
         Command command;
         std::int32_t decidePriority = 0;
         bool judgmentGame = false;
-        std::int32_t diceSeed = 0; // of the turn, between two players; 0: they go on
-        FIELDS(decidedTurn, commandPriority, command, decidePriority, judgmentGame, diceSeed)
+        FIELDS(decidedTurn, commandPriority, command, decidePriority, judgmentGame)
     };
 
     struct Inputs {

@@ -41,32 +41,19 @@ void BattleRecorder::Begin(const BattleSetting& battle) {
         data.version.master = DataBaseRoot::Instance()->MasterData->loader->LocalVersion();
 }
 
-void BattleRecorder::AddInput(const Sequence::PhaseInput& input, std::int32_t turn, bool isPlayer,
-                              std::int32_t diceSeed) {
+void BattleRecorder::AddInput(const Sequence::PhaseInput& input, std::int32_t turn, bool isPlayer) {
     std::vector<BattleRecord::PhaseInput>& inputs = (isPlayer ? data.playerInputs : data.enemyInputs).sequenceInputs;
     inputs.resize(std::max(inputs.size(), std::size_t(turn) - 1));
-    inputs.push_back({input.decidedTurn,
-                      input.commandPriority,
-                      {input.command},
-                      input.decidePriority,
-                      input.judgmentGame,
-                      diceSeed});
-}
-
-const BattleRecord::PhaseInput* BattleRecorder::FindInput(std::int32_t turn, bool isPlayer) const {
-    const std::vector<BattleRecord::PhaseInput>& inputs = InputsOf(isPlayer).sequenceInputs;
-    const auto found = std::ranges::find(inputs, turn, &BattleRecord::PhaseInput::decidedTurn);
-    return found == inputs.end() ? nullptr : &*found;
+    inputs.push_back(
+        {input.decidedTurn, input.commandPriority, {input.command}, input.decidePriority, input.judgmentGame});
 }
 
 ReservedInfo BattleRecorder::FindCommand(std::int32_t turn, bool isPlayer) const {
-    const BattleRecord::PhaseInput* const input = FindInput(turn, isPlayer);
-    return input ? ReservedInfo(input->command) : ReservedInfo::Through(CommandThroughCause::Skip);
-}
-
-std::int32_t BattleRecorder::FindDiceSeed(std::int32_t turn, bool isPlayer) const {
-    const BattleRecord::PhaseInput* const input = FindInput(turn, isPlayer);
-    return input ? input->diceSeed : 0;
+    const std::vector<BattleRecord::PhaseInput>& inputs = InputsOf(isPlayer).sequenceInputs;
+    const auto found = std::ranges::find(inputs, turn, &BattleRecord::PhaseInput::decidedTurn);
+    if (found == inputs.end())
+        return ReservedInfo::Through(CommandThroughCause::Skip);
+    return found->command;
 }
 
 void BattleRecorder::AddScores(std::int32_t player, std::int32_t enemy) {

@@ -16,11 +16,9 @@ public:
 
     void Begin(const BattleSetting& battle);
     /// What a side has decided for a turn. Turns that are skipped stay empty.
-    void AddInput(const Sequence::PhaseInput& input, std::int32_t turn, bool isPlayer, std::int32_t diceSeed);
+    void AddInput(const Sequence::PhaseInput& input, std::int32_t turn, bool isPlayer);
     /// What a side did in a turn. It passes where the record says nothing.
     ReservedInfo FindCommand(std::int32_t turn, bool isPlayer) const;
-    /// 0 where the dice go on.
-    std::int32_t FindDiceSeed(std::int32_t turn, bool isPlayer) const;
     // Of the mini-games, counted from 1
     void AddScores(std::int32_t player, std::int32_t enemy);
     std::int32_t FindScore(std::size_t game, bool isPlayer) const;
@@ -41,7 +39,6 @@ private:
     const BattleRecord::Inputs& InputsOf(bool isPlayer) const {
         return isPlayer ? data.playerInputs : data.enemyInputs;
     }
-    const BattleRecord::PhaseInput* FindInput(std::int32_t turn, bool isPlayer) const;
     void Read(const std::string& text);
     void Save() const;
 };

@@ -70,7 +70,7 @@ void SequenceManager::VisitSupporters(Visit&& visit) const {
 /// Two skills of one speed.
 void SequenceManager::BeginJudgmentGame() {
     step = nullptr;
-    patience.Begin(Battle().judgmentGameManager->timeSettings.limitTime);
+    watchdogTimer = WATCHDOG_TIME + Battle().judgmentGameManager->timeSettings.limitTime;
     isCurrentActionAttackType = false; // the blow of the turn before has landed long ago
     HudController::PlayIfExists(HudType::Team, HudController::PlayType::Out);
     VisitSupporters([](TeamManager& team, int supporter) { team.StartSupportSkillChange(supporter); });

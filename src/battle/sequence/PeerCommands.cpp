@@ -2,8 +2,6 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
-#include "battle/peer/Seal.hpp"
-#include "battle/replay/BattleRecorder.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -13,84 +11,32 @@ ReservedInfo ToCommand(const CommandReserveMessage& told) {
     return {CommandType(told.type), told.arg1, told.arg2, told.arg3, told.arg4};
 }
 
-/// On the command alone: the rest isn't decided yet.
-std::string SealOn(const CommandMessage& message) {
-    return SealOf(CommandMessage{.command = message.command, .salt = message.salt});
 }
 
-}
-
-/// Until the other player has chosen, too, he learns no more than that there is a command.
 PeerMessage SequenceManager::CreateSyncMessage() const {
     const ReservedInfo& command = toldInput.command;
-    CommandMessage message{.turn = toldInput.decidedTurn,
-                           .priority = toldInput.commandPriority,
-                           .command = {std::int32_t(command.commandType), command.commandArg1, command.commandArg2,
-                                       command.commandArg3, command.commandArg4},
-                           .decidePriority = toldInput.decidePriority,
-                           .judgmentGame = toldInput.judgmentGame,
-                           .salt = salt};
-    message.seal = SealOn(message);
-    if (enemySeal.empty())
-        message = {.turn = message.turn, .seal = message.seal};
-    return MakeMessage(message);
+    return MakeMessage(CommandMessage{.turn = toldInput.decidedTurn,
+                                      .priority = toldInput.commandPriority,
+                                      .command = {std::int32_t(command.commandType), command.commandArg1,
+                                                  command.commandArg2, command.commandArg3, command.commandArg4},
+                                      .decidePriority = toldInput.decidePriority,
+                                      .judgmentGame = toldInput.judgmentGame});
 }
 
-/// The side's first seal of this turn counts, then the first command that fits it, and only if it could give it here
-/// too. After that, and until both clients agree on the order, nothing but their verdicts on it is read.
+/// The side's first command of this turn counts, and only if it could give it here too. After that, and until both
+/// clients agree on the order, nothing but their verdicts on it is read.
 void SequenceManager::ReceivedSyncMessage(const PeerMessage& received) {
     const auto message = PeerWire::Read<CommandMessage>(received.body);
     if (!message || isOrderDecided || message->turn != enemyInfo.inputTurn)
         return;
-    if (enemySeal.empty())
-        TakeSeal(message->seal);
     if (!enemyInfo.input.IsDecideInput(enemyInfo.inputTurn)) {
-        if (BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase || !IsUnsealed(*message) ||
+        if (BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase ||
             !TakeCommand(*enemyInfo.team, ToCommand(message->command)))
             return;
         ConvertInputCommand(enemyInfo);
-        enemySalt = message->salt;
     }
     enemyInfo.input.decidePriority = message->decidePriority;
     enemyInfo.input.judgmentGame = message->judgmentGame;
-}
-
-/// Players see that the other one is ready, or can't act.
-void SequenceManager::TakeSeal(const std::string& seal) {
-    if (seal.empty())
-        return;
-    enemySeal = seal;
-    VariableTeamStatus& enemy = enemyInfo.team->status->variableTeamStatus;
-    enemy.isSelectedCommand = true;
-    enemy.isSelectedCommandInactivity = IsIncapacitated(*enemyInfo.team);
-    Sync(); // he waits for this one's command, if there is one already
-}
-
-/// Whoever sends this client's own seal back, to do the same as its player, can't open it with the same salt.
-bool SequenceManager::IsUnsealed(const CommandMessage& message) const {
-    if (message.salt.empty())
-        return false; // not yet
-    const bool isRight = message.salt != salt && SealOn(message) == enemySeal;
-    if (!isRight)
-        Log("battle", "a command came from outside that doesn't fit its seal");
-    return isRight;
-}
-
-/// Between two players, each turn has dice of its own, which nobody knows while he chooses: they come from the salts
-/// beneath both seals.
-void SequenceManager::RenewDice() {
-    if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Play))
-        for (const ControlInfo* const info : {&playerInfo, &enemyInfo})
-            if (const std::int32_t seed = recorder->FindDiceSeed(info->inputTurn, info == &playerInfo))
-                info->team->syncRandom = RandomGenerator(seed);
-    if (enemySalt.empty())
-        return;
-    const auto dice = [](const std::string& own, const std::string& other) {
-        constexpr std::size_t DIGITS = 7; // of a positive seed
-        return RandomGenerator(std::int32_t(std::stol(Sha256Text(own + other).substr(0, DIGITS), nullptr, 16)));
-    };
-    playerInfo.team->syncRandom = dice(salt, enemySalt);
-    enemyInfo.team->syncRandom = dice(enemySalt, salt);
 }
 
 /// A command from outside, reserved as if it were given here, so that its numbers are this client's own.
@@ -146,8 +92,9 @@ void SequenceManager::Watch(float deltaTime) {
     BattleManager& battle = *BattleManager::Instance();
     if (!networkManager || battle.isProblemOccuredWithP2P || battle.IsDecided())
         return;
-    const bool isExpired = IsWaitingForPeer() && !patience.Wait(deltaTime);
-    if (!isExpired && IsLinked())
+    if (IsWaitingForPeer())
+        watchdogTimer -= deltaTime;
+    if (watchdogTimer > 0 && IsLinked())
         return;
     battle.isProblemOccuredWithP2P = true;
     networkManager->ForceDisconnect(PeerNetworkManager::ErrorType::SequenceManagerError);

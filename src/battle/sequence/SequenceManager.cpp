@@ -4,7 +4,6 @@
 #include "battle/ai/AIEngine.hpp"
 #include "battle/hud/SkillDescriptionViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
-#include "battle/peer/Seal.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -89,12 +88,9 @@ void SequenceManager::UpdateCommandFirst() {
     const std::int32_t percent = FreeRandom::Next(0, battle.enemyTeam->teamInfo.aiDataTimeRateToThink);
     aiTimeToThink = battle.isTimeStop() ? 0 : percent * battle.battleSetting.spec.timeLimit / 100;
     toldInput = {};
-    salt = makeSalt ? makeSalt() : NewSalt();
-    enemySeal.clear();
-    enemySalt.clear();
     isSync = true;
     isOrderDecided = false;
-    patience.Begin(float(battle.battleSetting.spec.timeLimit)); // the other player may use all of it
+    watchdogTimer = WATCHDOG_TIME + float(battle.battleSetting.spec.timeLimit); // the other player may use all of it
     phaseTimer = 0;
     GoTo(&SequenceManager::UpdateCommandBegin);
 }
@@ -121,7 +117,6 @@ void SequenceManager::UpdateCommandSync() {
         return;
     }
     step = nullptr;
-    RenewDice();
     Battle().BroadcastEvent({EventParam::CommandDecided});
 }
 
@@ -156,14 +151,11 @@ void SequenceManager::ApplyReplay(ControlInfo& info, const BattleRecorder& recor
     ConvertInputCommand(info);
 }
 
-bool SequenceManager::IsIncapacitated(const TeamManager& team) {
-    const CommandLauncher& command = *team.command;
-    return !team.CanMove(team.activeCharaIndex) && !command.IsEnabledCommand_SupportSkill(1) &&
-           !command.IsEnabledCommand_SupportSkill(2);
-}
-
 void SequenceManager::ApplyIncapacitated(ControlInfo& info) {
-    if (IsIncapacitated(*info.team))
+    const TeamManager& team = *info.team;
+    const CommandLauncher& command = *team.command;
+    if (!team.CanMove(team.activeCharaIndex) && !command.IsEnabledCommand_SupportSkill(1) &&
+        !command.IsEnabledCommand_SupportSkill(2))
         Pass(info, CommandThroughCause::InactivityAilment);
 }
 
@@ -303,9 +295,8 @@ void SequenceManager::UpdatePriorityOrderFirst() {
         enemyInfo.input.decidePriority = enemy;
         enemyInfo.input.judgmentGame = player == enemy;
     }
-    toldInput.decidePriority = player; // the command stays as it was sealed
-    toldInput.judgmentGame = player == enemy;
-    patience.Begin();
+    toldInput = playerInfo.input;
+    watchdogTimer = WATCHDOG_TIME;
     phaseTimer = 0;
     GoTo(&SequenceManager::UpdatePriorityOrderBegin);
 }
@@ -328,8 +319,7 @@ void SequenceManager::UpdatePriorityOrderPhase() {
     isOrderDecided = true;
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Record))
         for (const ControlInfo* const info : {&playerInfo, &enemyInfo})
-            recorder->AddInput(info->input, info->inputTurn, info == &playerInfo,
-                               enemySalt.empty() ? 0 : info->team->syncRandom.Seed());
+            recorder->AddInput(info->input, info->inputTurn, info == &playerInfo);
     step = nullptr;
     Battle().BroadcastEvent({EventParam::ActionsDecided});
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "battle/EventDispatcher.hpp"
-#include "battle/peer/PeerPatience.hpp"
 #include "battle/peer/PeerSync.hpp"
 #include "battle/sequence/SequencePlayer.hpp"
 #include "engine/core/Component.hpp"
@@ -18,7 +17,6 @@ public:
     float phaseTime = 0.25f;     // seconds between two looks at the commands
     float inputDelayTime = 0.1f; // before such a look the other client is told in every frame
     FIELDS(phaseTime, inputDelayTime)
-    std::function<std::string()> makeSalt; // in place of a random one, for battles that are to be repeated
 
     void Start() override;
     void Update() override;
@@ -55,6 +53,7 @@ private:
         static constexpr std::int32_t Through = 1, Skill = 1000, SkillUpperLimit = 10000, CounterSkill = 11000,
                                       Charge = 20000, Change = 30000;
     };
+    static constexpr float WATCHDOG_TIME = 60; // seconds, on top of what the other player may use
     using ControlInfo = Sequence::ControlInfo;
     using PhaseInput = Sequence::PhaseInput;
     using ResultAction = Sequence::ResultAction;
@@ -79,12 +78,10 @@ private:
         (this->*next)();
     }
     void BeginCycle();
-    void RenewDice();
     bool IsCycleOver();
 
     // The commands
     void ApplyInputs();
-    static bool IsIncapacitated(const TeamManager& team);
     void ApplyIncapacitated(ControlInfo& info);
     void ApplyTimeUp(ControlInfo& info);
     void Pass(ControlInfo& info, CommandThroughCause cause);
@@ -124,8 +121,6 @@ private:
     bool IsSync() const override { return isSync; }
     PeerMessage CreateSyncMessage() const override;
     void ReceivedSyncMessage(const PeerMessage& message) override;
-    void TakeSeal(const std::string& seal);
-    bool IsUnsealed(const CommandMessage& message) const;
     static bool TakeCommand(const TeamManager& team, const ReservedInfo& command);
     void Watch(float deltaTime);
 
@@ -139,12 +134,9 @@ private:
     SequencePlayer sequencePlayer;
     Step step = nullptr;
     float phaseTimer = 0;
-    int phaseCounterInTimeCount = 0; // cycles since the time limit counted last
-    bool isSync = false;             // there is a command to tell the other client
-    bool isOrderDecided = true;      // both clients agree on the turn
-    PhaseInput toldInput;            // this turn's, as the other client is told
-    std::string salt;                // of the seal on it
-    std::string enemySeal;           // on the other player's command; empty until he has chosen
-    std::string enemySalt;           // of that; empty until he has opened it
-    PeerPatience patience{60};
+    int phaseCounterInTimeCount = 0;     // cycles since the time limit counted last
+    bool isSync = false;                 // there is a command to tell the other client
+    bool isOrderDecided = true;          // both clients agree on the turn
+    PhaseInput toldInput;                // this turn's, as the other client is told
+    float watchdogTimer = WATCHDOG_TIME; // for which the other client may still keep this one waiting
 };

@@ -85,10 +85,6 @@ void Common::UpdateRatingParam(const Zephyk::Api::GetResultRatingBattleResponse&
 }
 
 void LoginData::UpdateLastResponseReceiveTime(std::int64_t time) {
-    std::int64_t& checked = checkNewDayResponse.common.serverTime;
-    constexpr std::int64_t HOUR = 3'600'000;
-    if (time < checked - HOUR) // the server's clock was ahead
-        checked = time;
     lastResponseReceiveTime = time;
     TimeFunction::SetServerTime(time);
 }

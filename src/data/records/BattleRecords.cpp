@@ -1,6 +1,5 @@
 #include "data/records/BattleRecords.hpp"
 
-#include "data/Nonce.hpp"
 #include "data/records/IdList.hpp"
 
 namespace Saved {
@@ -60,11 +59,6 @@ void Story::SetResumeBattleInfo(const Zephyk::Api::PlayStoryBattleRequest& reque
            });
 }
 
-void Online::SetSession(const Zephyk::Api::SessionInfo& session) {
-    Change(sessionInfo, {.session = BattleSession(session),
-                         .result = {.battleResult = Zephyk::Api::BattleResultForZephykApi::Draw, .nonce = NewNonce()}});
-}
-
 Zephyk::Api::GetResultRatingBattleRequest Online::Result() const {
     Zephyk::Api::GetResultRatingBattleRequest result = sessionInfo.result;
     result.sessionInfo = GetSession();
@@ -109,10 +103,6 @@ void Online::AddResult(std::uint8_t result) {
     if (resultInfo.results.size() > RESULT_MAX)
         resultInfo.results.erase(resultInfo.results.begin());
     SetDirty();
-}
-
-void Online::TakeBackVictory(std::size_t index, Zephyk::Api::BattleResultForZephykApi result) {
-    Change(resultInfo.results.at(index), std::uint8_t(result));
 }
 
 }

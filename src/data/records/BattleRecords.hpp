@@ -125,20 +125,19 @@ public:
 
         std::int32_t seasonId = 0, rank = 0, bestRank = 0;
         std::int32_t promotionGames = NO_PROMOTION; // fought so far
-        std::int32_t points = 0;                    // with all that his battles have brought since
-        FIELDS(seasonId, rank, bestRank, promotionGames, points)
+        FIELDS(seasonId, rank, bestRank, promotionGames)
         friend bool operator==(const StandingInfo&, const StandingInfo&) = default;
     };
     FIELDS(sessionInfo, seasonInfo, resultInfo, reviewInfo, standingInfo)
 
-    /// The battle has yet to load. Whatever keeps it from that, here or there, it is a draw that costs nothing.
-    void SetSession(const Zephyk::Api::SessionInfo& session);
+    /// Both are through loading: whoever leaves from now on has lost.
+    void SetSession(const Zephyk::Api::SessionInfo& session) {
+        Change(sessionInfo, {.session = BattleSession(session)});
+    }
     Zephyk::Api::SessionInfo GetSession() const { return sessionInfo.session.Info(); }
     /// The server has yet to hear how it ended.
     bool ExistsSession() const { return !sessionInfo.session._sessionKey._str.value.empty(); }
     void ClearSession() { Change(sessionInfo, {}); }
-    /// Both are through loading: whoever leaves from now on has lost.
-    void NoteBegun() { Change(sessionInfo.result, {}); }
     /// As the server hears of it.
     Zephyk::Api::GetResultRatingBattleRequest Result() const;
     const Zephyk::Api::MissionPages& Missions() const { return sessionInfo.missions; }
@@ -156,8 +155,6 @@ public:
 
     void AddResult(std::uint8_t result);
     const std::vector<std::uint8_t>& Results() const { return resultInfo.results; }
-    /// It was something else.
-    void TakeBackVictory(std::size_t index, Zephyk::Api::BattleResultForZephykApi result);
 
     bool HasSeenVictory() const { return reviewInfo.savedFirstWinFlag > 0; }
     void SeeVictory() { Change(reviewInfo.savedFirstWinFlag, 1); }
@@ -168,7 +165,6 @@ public:
         Change(standingInfo, {});
         Change(resultInfo, {});
     }
-    void AddPoints(std::int32_t gain) { Change(standingInfo.points, standingInfo.points + gain); }
 
 private:
     ReviewInfo reviewInfo;
@@ -181,17 +177,14 @@ private:
 class Friend : public LocalRecord<Friend> {
 public:
     static constexpr const char* TYPE_NAME = "LocalSaveData+Friend";
-    FIELDS(session_key, hasBegun, result, missions)
+    FIELDS(session_key, result, missions)
 
     /// Empty when no friend battle is being fought.
     const std::string& SessionKey() const { return session_key.value; }
     void SetSessionKey(const std::string& key) {
         Change(session_key, key);
-        Change(hasBegun, false);
         SetResult({}, {});
     }
-    void NoteBegun() { Change(hasBegun, true); }
-    bool IsUntold() const { return !SessionKey().empty() && (hasBegun || result.nonce != 0); }
     Zephyk::Api::GetResultFriendBattleRequest Result() const;
     const Zephyk::Api::MissionPages& Missions() const { return missions; }
     void SetResult(const Zephyk::Api::GetResultFriendBattleRequest& told, const Zephyk::Api::MissionPages& happened) {
@@ -201,7 +194,6 @@ public:
 
 private:
     Secret<std::string> session_key;
-    bool hasBegun = false; // nobody hears of one that never did
     Zephyk::Api::GetResultFriendBattleRequest result;
     Zephyk::Api::MissionPages missions;
 };

@@ -23,17 +23,14 @@ constexpr std::uint64_t MOST_PIXELS = 1 << 23; // 2048 x 4096. A small file may 
 
 constexpr std::string_view PNG = "\x89PNG\r\n\x1A\n", JPEG = "\xFF\xD8";
 
-/// Both kinds of files write their numbers with the highest byte first.
-std::uint64_t NumberIn(std::string_view file, std::size_t place, std::size_t bytes) {
-    std::uint64_t value = 0;
-    for (const char byte : file.substr(std::min(place, file.size()), bytes))
-        value = value << 8 | static_cast<std::uint8_t>(byte);
-    return value;
-}
-
 /// As a PNG or JPEG file states it, in the place where it is read from, too; 0 for any other.
 std::uint64_t PixelsIn(std::string_view file) {
-    const auto number = [file](std::size_t place, std::size_t bytes) { return NumberIn(file, place, bytes); };
+    const auto number = [file](std::size_t place, std::size_t bytes) {
+        std::uint64_t value = 0;
+        for (const char byte : file.substr(std::min(place, file.size()), bytes))
+            value = value << 8 | static_cast<std::uint8_t>(byte);
+        return value;
+    };
     if (file.starts_with(PNG))
         return file.substr(PNG.size()).find("IHDR") == 4 ? number(16, 4) * number(20, 4) : 0;
     std::size_t place = file.starts_with(JPEG) ? JPEG.size() : file.size();
@@ -47,29 +44,6 @@ std::uint64_t PixelsIn(std::string_view file) {
         place += kind == 0xFF ? 1 : isBare ? 2 : 2 + number(place + 2, 2);
     }
     return 0;
-}
-
-/// A PNG file without what doesn't change its picture. The library would unpack all texts, however long they get.
-std::string WithoutTexts(const std::string& png) {
-    constexpr std::array<std::string_view, 5> NEEDED{"IHDR", "PLTE", "tRNS", "IDAT", "IEND"};
-    constexpr std::size_t AROUND = 12; // a part's length, name and checksum
-    std::string picture(PNG);
-    for (std::size_t place = PNG.size(), size = 0; place + AROUND <= png.size(); place += size) {
-        size = NumberIn(png, place, 4) + AROUND;
-        if (std::ranges::count(NEEDED, std::string_view(png).substr(place + 4, 4)) > 0)
-            picture.append(png, place, size);
-    }
-    return picture;
-}
-
-/// A JPEG file may draw its picture in several passes, and each takes time for all pixels, however short it is.
-bool HasTooManyPasses(std::string_view jpeg) {
-    constexpr std::string_view PASS = "\xFF\xDA"; // never within one
-    constexpr int MOST = 100;                     // ten are common
-    int passes = 0;
-    for (std::size_t place = jpeg.find(PASS); place != jpeg.npos; place = jpeg.find(PASS, place + 1))
-        passes++;
-    return passes > MOST;
 }
 
 /// Pictures in files begin with their upper row.
@@ -245,13 +219,9 @@ std::shared_ptr<Texture> Texture::Unpack(const std::string& bytes) {
     const std::uint64_t pixelCount = PixelsIn(bytes);
     if (pixelCount == 0 || pixelCount > MOST_PIXELS)
         throw std::runtime_error(pixelCount == 0 ? "neither a PNG nor a JPEG picture" : "the picture is too large");
-    const bool isPng = bytes.starts_with(PNG);
-    if (!isPng && HasTooManyPasses(bytes))
-        throw std::runtime_error("the picture has too many passes");
-    const std::string needed = isPng ? WithoutTexts(bytes) : bytes;
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
-        SDL_RWFromConstMem(needed.data(), static_cast<int>(needed.size())), &SDL_RWclose);
-    const auto load = isPng ? &IMG_LoadPNG_RW : &IMG_LoadJPG_RW; // others state their size elsewhere
+        SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), &SDL_RWclose);
+    const auto load = bytes.starts_with(PNG) ? &IMG_LoadPNG_RW : &IMG_LoadJPG_RW; // others state their size elsewhere
     const Surface loaded(load(stream.get()), &SDL_FreeSurface);
     const Surface picture(loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
                           &SDL_FreeSurface);

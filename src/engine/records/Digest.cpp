@@ -27,7 +27,3 @@ std::string Md5Text(std::string_view text) {
 std::string Sha1Text(std::string_view text) {
     return DigestText(text, EVP_sha1());
 }
-
-std::string Sha256Text(std::string_view text) {
-    return DigestText(text, EVP_sha256());
-}

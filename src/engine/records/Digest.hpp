@@ -9,6 +9,3 @@
 std::string Md5Text(std::string_view text);
 
 std::string Sha1Text(std::string_view text);
-
-/// Nobody can find another text with the same one.
-std::string Sha256Text(std::string_view text);

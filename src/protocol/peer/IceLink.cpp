@@ -103,7 +103,7 @@ struct IceLink::Agent {
     }
     void Receive(std::string_view bytes) {
         PieceHeader header{};
-        if (bytes.size() > LARGEST + sizeof header)
+        if (bytes.size() > LARGEST * MOST_PIECES) // others may send it whole
             return;
         if (bytes.empty() || std::uint8_t(bytes.front()) != IS_PIECE)
             return (void)received.emplace_back(bytes);

@@ -1,8 +1,8 @@
 #include "rules/battle/TeamInfo.hpp"
 
 #include "data/UserDataRoot.hpp"
+#include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
-#include "rules/equipment/EquipFunction.hpp"
 
 #include <algorithm>
 
@@ -21,15 +21,10 @@ void TeamInfo::SetBattleMemberEquip(std::int32_t partyIndex) {
             if (character.isStoryChara() || member == members.end() || !player.unit.GetUnit(character.character_id()))
                 continue;
             std::vector<SEquipmentInfo> worn;
-            for (EquipFunction::EquipItem item : player.item.equipItems) {
-                if (std::ranges::find(member->equips, item.id) == member->equips.end() ||
-                    !item_equipment::GetData(item.equipId)) // it has left the tables
-                    continue;
-                for (EquipFunction::EquipItem::Ability& ability : item.ability)
-                    ability = EquipFunction::GetAllowedAbility(ability).value_or(
-                        EquipFunction::EquipItem::Ability{.ability_id = -1});
-                worn.emplace_back(item);
-            }
+            for (const Mirror::OwnItemInfo::EquipItem& item : player.item.equipItems)
+                if (std::ranges::find(member->equips, item.id) != member->equips.end() &&
+                    item_equipment::GetData(item.equipId)) // else it has left the tables
+                    worn.emplace_back(item);
             character.SetEquipments(std::move(worn));
         }
 }

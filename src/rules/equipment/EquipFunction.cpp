@@ -14,8 +14,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
-#include <utility>
 
 namespace {
 
@@ -165,29 +163,6 @@ std::string EquipFunction::GetAbilityEffectListText(std::int32_t abilityId, cons
                 InColor(ink, Format(pattern, {GetEquipAbilityParam(abilityId, float(params[i]), float(bases[i]))})));
     }
     return lines;
-}
-
-std::optional<EquipItem::Ability> EquipFunction::GetAllowedAbility(const EquipItem::Ability& ability) {
-    std::optional<EquipItem::Ability> nearest;
-    std::int64_t least = std::numeric_limits<std::int64_t>::max();
-    for (const equipment_ability_table& slot : equipment_ability_table::data())
-        for (const equipment_ability_table::Table& entry : slot.table) {
-            if (entry.equipment_ability_id != ability.ability_id)
-                continue;
-            EquipItem::Ability allowed = ability;
-            std::int64_t distance = 0;
-            for (std::size_t effect = 0; effect < allowed.ability_effect_param.size(); effect++) {
-                const auto [lowest, highest] = entry.GetAbilityParameterRange(int(effect));
-                std::int32_t& value = allowed.ability_effect_param[effect];
-                const std::int64_t told = std::exchange(value, std::clamp<std::int32_t>(value, lowest, highest));
-                distance += std::abs(value - told);
-            }
-            if (distance < least) {
-                nearest = allowed;
-                least = distance;
-            }
-        }
-    return nearest;
 }
 
 std::string EquipFunction::GetSkillDetail(const std::string& textId, std::int32_t abilityId) {

@@ -7,8 +7,6 @@
 #include "engine/core/Callback.hpp"
 #include "engine/core/Routine.hpp"
 
-#include <optional>
-
 /// The rules of equipment. Look-ups throw when there is no such row or piece. A piece has two numbers: the master id of
 /// its kind, in 32 bits, and its own instance id, in 64.
 struct EquipFunction {
@@ -42,9 +40,6 @@ struct EquipFunction {
     /// A line for each effect of an ability. With the row of its table, the best possible values stand out.
     static std::string GetAbilityEffectListText(std::int32_t abilityId, const std::array<std::int32_t, 5>& params,
                                                 const equipment_ability_table::Table* row, bool isSet);
-    /// What it counts by today's tables: a piece may be older, and better than any can be now. Nothing when it has left
-    /// them.
-    static std::optional<EquipItem::Ability> GetAllowedAbility(const EquipItem::Ability& ability);
     static std::string GetSkillDetail(const std::string& textId, std::int32_t abilityId);
 
     // Costs. The money comes first.

@@ -29,9 +29,7 @@ std::int64_t Weekday(DateTime time) {
 template <class Info>
 const Info* OfToday(const std::map<std::int32_t, Info>& infos, std::int32_t id) {
     const auto found = infos.find(id);
-    const bool isOfToday =
-        found != infos.end() && GameDay(found->second.updateDate) == GameDay(StoryFunction::GetNow());
-    return isOfToday ? &found->second : nullptr;
+    return found == infos.end() || StoryFunction::IsOvernight(found->second.updateDate) ? nullptr : &found->second;
 }
 
 /// A limit less what was used of it today. Below 0 there is none, but for an item there must be such an item.

@@ -75,9 +75,9 @@ Routine BeforeBattleLoad::ShowEnemy() {
 }
 
 Routine BeforeBattleLoad::LosePatience() {
+    constexpr float LONGEST = 120; // seconds
+    co_yield Seconds{LONGEST};
     const Ref<PeerNetworkManager> link = PeerNetworkManager::Instance();
-    while (link && !link->IsBattleOverdue())
-        co_yield NextFrame;
     if (link && link->IsConnected() && networkStep < NetworkStep::SyncEnd)
         link->ForceDisconnect(PeerNetworkManager::ErrorType::NoneResponseError);
 }
@@ -103,16 +103,19 @@ Routine BeforeBattleLoad::MeetEnemy(RoutineHandle gauge) {
     co_yield Seconds{1};
 }
 
-/// Whoever leaves from now on has lost, unless the battle counts for nothing.
+/// Until its result is told. Nobody hears of a battle that never got here, nor of one that counts for nothing.
 void BeforeBattleLoad::NoteBegun() const {
     if (transitionOnTerminateBattle)
         return;
-    const auto note = [](auto& record) {
-        record.NoteBegun();
-        record.Save();
-    };
+    const Zephyk::Api::SessionInfo& session = UserDataRoot::Instance()->sessionInfo;
     LocalSaveData& saved = Saves();
-    battleSetting.isFriendBattle() ? note(saved.friendData) : note(saved.onlineData);
+    if (battleSetting.isFriendBattle()) {
+        saved.friendData.SetSessionKey(session.sessionKey.value.Text());
+        saved.friendData.Save();
+    } else {
+        saved.onlineData.SetSession(session);
+        saved.onlineData.Save();
+    }
 }
 
 /// What goes wrong is in the log. Then there is no battle, for nobody.

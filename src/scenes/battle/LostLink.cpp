@@ -95,9 +95,8 @@ void BeforeBattleLoad::WatchLink() {
 }
 
 Routine BeforeBattleLoad::LostLinkProc(ErrorType error, bool isLocalCause) {
-    const bool isPaid = battleSetting.onlineBattleType == BattleSetting::OnlineBattleType::Rating;
-    const char* const text = isLocalCause ? "FRB_0009" : isPaid ? "ONL_0022" : "FRB_0020";
-    co_yield LostLink::Tell(text, PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
-                                      error, isLocalCause, UseScene::BeforeBattleLoad, int(networkStep)));
+    co_yield LostLink::Tell(isLocalCause ? "FRB_0009" : "FRB_0020",
+                            PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
+                                error, isLocalCause, UseScene::BeforeBattleLoad, int(networkStep)));
     co_yield LostLink::GoBack(battleSetting.onlineBattleType, battleSetting.friendBattleType);
 }

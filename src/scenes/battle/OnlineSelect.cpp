@@ -44,17 +44,6 @@ std::vector<CharacterInfoMinimum> Describe(const TeamInfo& team) {
     return all;
 }
 
-/// The servers know that the other one doesn't own what he has shown: no fault of this player's.
-template <class Reply>
-OnFailure<Reply> UnlessUnfair(CallbackOf<bool> found) {
-    return Free([found = std::move(found)](const Reply& reply) {
-        const bool isUnfair = reply.resultStatus == StatusCode::ERROR_RATING_NO_ENEMY_CHARA_INFO;
-        if (isUnfair)
-            found(true);
-        return TellPlayerIf(!isUnfair);
-    });
-}
-
 }
 
 void OnlineSelect::Prepare(const Wanted& newWanted, std::int32_t newPartyIndex) {
@@ -171,8 +160,6 @@ Routine OnlineSelect::MeetPlayerProc() {
         else
             StartCoroutine(LostLinkProc(error, isLocalCause));
     }));
-    constexpr double PATIENCE = 180; // seconds: one minute to choose, two to load
-    link->ExpectBattle(PATIENCE);
     networkStep = NetworkStep::P2P_SyncTeamInfo;
     setting = OnlineFunction::GetBattleSettingPvP(wanted.type, wanted.role, partyIndex, enemyUserId);
     matchingManager->Initialize(MatchingManager::Matching, setting, wanted.stageId);
@@ -286,9 +273,7 @@ Routine OnlineSelect::AgreeProc() {
     matchingManager->Initialize(MatchingManager::Ready, setting, wanted.stageId);
     co_yield ExchangeProc();
     setting.enemyTeam = matchingManager->enemyTeamInfo;
-    const std::int64_t playerUid = ClientRequest::Instance()->UserId();
-    battleSeed = matchingManager->GetRandomSeed(playerUid, enemyUserId);
-    matchingManager->ShareSeed(setting, playerUid, enemyUserId);
+    battleSeed = matchingManager->GetRandomSeed(ClientRequest::Instance()->UserId(), enemyUserId);
     networkStep = NetworkStep::P2P_SyncEnd;
 }
 
@@ -321,7 +306,6 @@ Routine OnlineSelect::FightProc() {
 
 Routine OnlineSelect::AskServerProc() {
     const std::vector<std::int16_t> ownIds(fighterIds.begin(), fighterIds.end());
-    AnswerOf<bool> unfair;
     if (IsFriendBattle()) {
         AnswerOf<PlayFriendBattleResponse> begun;
         co_yield ClientRequest::PlayFriendBattle({.enemyUid = enemyUserId,
@@ -330,8 +314,7 @@ Routine OnlineSelect::AskServerProc() {
                                                   .myCharacterIdList = ownIds,
                                                   .enemyCharacterList = Describe(setting.enemyTeam),
                                                   .nonce = NewNonce()},
-                                                 wanted.role, begun.Hand(),
-                                                 UnlessUnfair<PlayFriendBattleResponse>(unfair.Hand()));
+                                                 wanted.role, begun.Hand());
         hasBegun = bool(begun);
     } else {
         AnswerOf<PlayRatingBattleResponse> begun;
@@ -344,11 +327,9 @@ Routine OnlineSelect::AskServerProc() {
                                                   .myCharacterIdList = ownIds,
                                                   .enemyCharacterList = Describe(setting.enemyTeam),
                                                   .nonce = NewNonce()},
-                                                 begun.Hand(), UnlessUnfair<PlayRatingBattleResponse>(unfair.Hand()));
+                                                 begun.Hand());
         hasBegun = bool(begun);
     }
-    if (unfair)
-        co_yield LostLink::Tell(IsFriendBattle() ? "FRB_0020" : "ONL_0022", "");
 }
 
 Routine OnlineSelect::LostLinkProc(PeerNetworkManager::ErrorType error, bool isLocalCause) {

@@ -11,7 +11,6 @@
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/ResultRows.hpp"
 #include "scenes/battle/ResultSource.hpp"
-#include "scenes/online/DoubtedVictory.hpp"
 #include "scenes/online/PromotionNews.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
@@ -53,18 +52,9 @@ public:
         if (!answer)
             co_return;
         reply = *answer;
-        if (outcome.IsWon() && reply.totalGainPoint <= 0) { // a victory brings more, but in promotion games
-            co_yield DoubtedVictory::Find(doubting.Hand());
-            if (doubting && doubting->isLast)
-                outcome.result = doubting->result;
-        }
         Take();
     }
-    Routine TellNews() const override {
-        if (doubting)
-            co_yield doubting->Tell();
-        co_yield PromotionNews::TellResult(reply);
-    }
+    Routine TellNews() const override { co_yield PromotionNews::TellResult(reply); }
 
     const char* RewardTag() const override { return ItemParameter::TAG_RATING_BATTLE_REWARD; }
 
@@ -117,7 +107,6 @@ private:
     }
 
     Reply reply;
-    AnswerOf<DoubtedVictory> doubting; // the other player, when both had won
 };
 
 /// Friends fight for nothing, and go on together if they can.

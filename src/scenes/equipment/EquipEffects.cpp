@@ -14,12 +14,14 @@ void EquipEffect::Setting(const std::string& name, const std::string& text, bool
 
 void EquipEffects::Setting(const EquipFunction::EquipItem& item, bool isKept) {
     for (std::size_t i = 0; i < Ability.size(); i++) {
-        const auto ability = i < item.ability.size() ? EquipFunction::GetAllowedAbility(item.ability[i]) : std::nullopt;
+        const bool isThere = i < item.ability.size() &&
+                             ability_master::GetData(item.ability[i].ability_id); // it may have left the tables
         Ability[i]->Setting(NumberedText("EQM_{0:D4}", 4005 + std::int32_t(i)),
-                            ability ? EquipFunction::GetAbilityEffectListText(
-                                          ability->ability_id, ability->ability_effect_param, nullptr, isKept)
+                            isThere ? EquipFunction::GetAbilityEffectListText(item.ability[i].ability_id,
+                                                                              item.ability[i].ability_effect_param,
+                                                                              nullptr, isKept)
                                     : Localized("EQM_4008"),
-                            ability.has_value());
+                            isThere);
     }
     const auto set = set_effect_master::GetData(EquipFunction::GetEquipData(item.equipId)->set_id);
     if (!set)

@@ -15,7 +15,6 @@
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/equipment/EquipmentRoom.hpp"
 #include "scenes/friends/FriendBattleTop.hpp"
-#include "scenes/online/DoubtedVictory.hpp"
 #include "scenes/online/OnlineBattleHistory.hpp"
 #include "scenes/online/OnlineBattleSeasonInfo.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
@@ -31,7 +30,6 @@
 #include "shell/web/WebViewPopup.hpp"
 
 #include <algorithm>
-#include <ranges>
 
 using namespace Zephyk::Api;
 
@@ -194,30 +192,15 @@ Routine OnlineBattleTop::ArriveProc() {
     co_yield TellStanding();
 }
 
-/// What the result of a battle has told isn't told again, unless the server has corrected it since: then the player has
-/// fewer points, or has lost a game for a promotion that he had won. Such games bring no points.
+/// What the result of a battle has told isn't told again.
 Routine OnlineBattleTop::TellStanding() {
     const PromotionNews::Standing now = PromotionNews::StandingOf(response), before = Saves().onlineData.Standing();
-    const bool hasFewerPoints = now.seasonId == before.seasonId && now.points < before.points;
-    if (hasFewerPoints || HasLostPromotionGame())
-        co_yield DoubtedVictory::FindAndTell();
     if (now == before)
         co_return;
     Saves().onlineData.SetStanding(now);
     if (from != From::Result)
         co_yield PromotionNews::TellSince(before, response);
     co_yield Saves().onlineData.SaveProc();
-}
-
-/// The games for a promotion are the player's last battles. One that nobody knows who has won is none.
-bool OnlineBattleTop::HasLostPromotionGame() const {
-    constexpr auto WON = BattleResultForZephykApi::Win;
-    const std::vector<BattleResultForZephykApi>& games = response.promotionBattleWltab;
-    if (response.promotionBattleStatus != 0 &&
-        std::int32_t(games.size()) < Saves().onlineData.Standing().promotionGames)
-        return true;
-    const auto known = Saves().onlineData.Results() | std::views::reverse | std::views::take(games.size());
-    return std::ranges::count(known, std::uint8_t(WON)) > std::ranges::count(games, WON);
 }
 
 /// For the rank that the player reached in the last season, or for his place.

@@ -69,7 +69,6 @@ private:
     Routine TellReward(bool isRanking);
     Routine TellSeasonStart();
     Routine TellStanding();
-    bool HasLostPromotionGame() const;
     Routine RateBattleProc();
 
     From from = From::Default;

@@ -49,8 +49,7 @@ PromotionNews::Standing PromotionNews::StandingOf(const RatingTopInfoResponse& t
     return {.seasonId = top.seasonId,
             .rank = top.rank,
             .bestRank = top.bestRank,
-            .promotionGames = isPromotion ? std::int32_t(top.promotionBattleWltab.size()) : Standing::NO_PROMOTION,
-            .points = top.rp};
+            .promotionGames = isPromotion ? std::int32_t(top.promotionBattleWltab.size()) : Standing::NO_PROMOTION};
 }
 
 /// A new season begins anew. So does a device that knows nothing of the player yet.

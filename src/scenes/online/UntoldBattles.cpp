@@ -7,7 +7,6 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/online/DoubtedVictory.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -81,13 +80,11 @@ Routine UntoldBattles::TellRated() {
         co_yield Question::Notice(Localized("ONL_0026"));
     co_yield ItemGetFlow::Show(
         {.itemResultTag = ItemParameter::TAG_RATING_BATTLE_REWARD, .customDialogMessage = Localized("ONL_0413")});
-    if (*told == BattleResultForZephykApi::Win) // which the other player may have claimed, too
-        co_yield DoubtedVictory::FindAndTell();
 }
 
 Routine UntoldBattles::TellFriendly() {
     Saved::Friend& record = Saves().friendData;
-    if (!record.IsUntold())
+    if (record.SessionKey().empty())
         co_return;
     AnswerOf<BattleResultForZephykApi> told;
     co_yield TellServer(&record, ClientRequest::GetResultFriendBattle, told.Hand());

@@ -12,7 +12,6 @@
 #include "standin/agent/Rating.hpp"
 #include "standin/agent/Rewards.hpp"
 #include "standin/agent/Stamina.hpp"
-#include "standin/agent/Story.hpp"
 
 namespace StandIn {
 
@@ -84,7 +83,6 @@ void AddAccountReplies(Replies& replies) {
         session.player->Get<UploadedPages>() = {};
         session.player->Get<Stamina>().FollowClock(session.world.Now());
         session.player->Get<Rating>().FollowClock(session.world.Now());
-        session.player->Get<Story>().FollowClock(session.world.Now());
         HelloResponse reply;
         reply.uid = session.player->Uid();
         return reply;

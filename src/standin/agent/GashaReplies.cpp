@@ -4,7 +4,6 @@
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/Rewards.hpp"
-#include "standin/agent/SeenPrices.hpp"
 
 #include <algorithm>
 #include <map>
@@ -59,23 +58,6 @@ bool IsNextStep(Draws& draws, const DesignRow& pack) {
     return steps == 0 || draws.steps[series] % steps + 1 == pack["step_number"];
 }
 
-/// What it is paid with, all that it may bring, how likely that is, and what comes with it.
-Json ContentsOf(const DesignRow& pack) {
-    JsonArray rows{pack["consume_item_type"], pack["consume_item_id"]};
-    const auto add = [&rows](std::string_view table, std::string_view column, std::int64_t value) {
-        for (const DesignRow& row : DesignTable("GashaGroup", table))
-            if (row[column] == value)
-                rows.push_back(row.ToJson());
-    };
-    for (const DesignRow& table : DesignTable("GashaGroup", "gasha_table"))
-        if (table["gasha_pack_id"] == pack["gasha_pack_id"]) {
-            rows.push_back(table["lottery_num"]);
-            add("gasha_table_item", "gasha_table_id", table["gasha_table_id"]);
-        }
-    add("gasha_reward", "reward_pack_id", pack["reward_pack_id"]);
-    return rows;
-}
-
 Item DrawFrom(std::int64_t table, std::minstd_rand& luck) {
     std::vector<DesignRow> items;
     std::vector<double> weights;
@@ -92,8 +74,7 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
     const DesignRow pack = FindDesign("GashaGroup", "gasha_pack", "gasha_pack_id", request.gashaId);
     Draws& draws = player.Get<Draws>();
     const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
-    if (!pack.IsOpen(player.Now()) ||
-        player.Get<SeenPrices>().AreOver(SeenPrices::Of::Draws, request.gashaId, price.itemCount, ContentsOf(pack)))
+    if (!pack.IsOpen(player.Now()))
         throw Refusal{StatusCode::ERROR_INVALID_TERM_GASHA_PACK};
     if (!FindDesign("GashaGroup", "gasha_series", "gasha_series_id", pack["gasha_series_id"]).IsOpen(player.Now()))
         throw Refusal{StatusCode::ERROR_INVALID_TERM_GASHA_SERIES};
@@ -152,7 +133,6 @@ GetGashaInfoResponse GetInfo(Player& player, const GetGashaInfoRequest&) {
     for (const DesignRow& pack : OffersTo(player)) {
         const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
         const auto id = static_cast<std::int32_t>(pack["gasha_pack_id"]);
-        player.Get<SeenPrices>().See(SeenPrices::Of::Draws, id, price.itemCount, ContentsOf(pack));
         reply.gashaInfoList.push_back({.gashaPackId = id,
                                        .gashaSeriesId = static_cast<std::int32_t>(pack["gasha_series_id"]),
                                        .consumeItemType = price.categoryId,

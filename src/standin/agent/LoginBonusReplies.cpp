@@ -85,12 +85,8 @@ CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
     const std::vector<DesignRow> comebacks = DesignTable("LoginBonusGroup", "login_bonus_comeback_master");
     const std::int64_t today = GameDay(player.Now());
     Logins& logins = player.Get<Logins>();
-    const std::int64_t away = today - logins.lastDay;
-    // A clock that was ahead and is right again brings nothing on a day that had its bonuses.
-    const bool isNewDay = away > 0 || (away < 0 && today > logins.dayBefore);
-    const std::int64_t last = std::exchange(logins.lastDay, today);
-    if (away > 0)
-        logins.dayBefore = last;
+    const std::int64_t away = today - std::exchange(logins.lastDay, today);
+    const bool isNewDay = away != 0;
     if (isNewDay) {
         const bool isBack = logins.total > 0 && !comebacks.empty() && away > comebacks.front()["blank_date_count"];
         logins.sinceReturn = isBack ? 1 : logins.sinceReturn + (logins.sinceReturn > 0);

@@ -3,10 +3,8 @@
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "standin/Presence.hpp"
 #include "standin/agent/AgentReplies.hpp"
-#include "standin/agent/Logins.hpp"
 #include "standin/agent/Match.hpp"
 #include "standin/agent/Neighbours.hpp"
-#include "standin/agent/Rating.hpp"
 #include "standin/server/Relay.hpp"
 
 #include <algorithm>
@@ -30,21 +28,6 @@ Reply ToRequest(std::int64_t number, std::int16_t status = 0) {
     return reply;
 }
 
-/// What one player's client writes to another one's. Without end, that would keep the other one from playing: then it
-/// is lost.
-template <class Message>
-void Tell(Player& from, Player& to, const Message& message) {
-    constexpr std::size_t MOST = 30;
-    constexpr std::chrono::seconds LATELY(5);
-    std::vector<Presence::Clock::time_point>& told = from.Get<Match>().told;
-    const Presence::Clock::time_point now = Presence::Clock::now();
-    std::erase_if(told, [&](const auto& when) { return when < now - LATELY; });
-    if (told.size() >= MOST || !to.Get<Presence>().session)
-        return;
-    told.push_back(now);
-    to.Push(message);
-}
-
 void StopSearch(Player& player) {
     player.Get<Match>().EndSearch();
     player.Get<Match>().opponent = 0;
@@ -54,8 +37,6 @@ void StopSearch(Player& player) {
 void Pair(Player& one, Player& other) {
     one.Get<Match>().opponent = other.Uid();
     other.Get<Match>().opponent = one.Uid();
-    one.Get<Match>().meeting = other.Get<Match>().meeting = std::random_device()();
-    one.Get<Match>().ways = other.Get<Match>().ways = 0;
 }
 
 bool IsAlone(World& world, const Player& player) {
@@ -64,137 +45,34 @@ bool IsAlone(World& world, const Player& player) {
     });
 }
 
-bool HasMissedSeveral(Player& player) {
-    return player.Get<Match>().missed.size() >= 3;
-}
-
-/// New, or has never fought anybody.
-bool IsUnknown(Player& player) {
-    constexpr std::int32_t DAYS = 3;
-    return player.Get<Logins>().total < DAYS ||
-           std::ranges::none_of(
-               player.Get<Rating>().history, [](const OnlineBattleHistory& one) { return one.enemyUserId > 0; });
-}
-
-/// What speaks against their meeting: that they have just missed each other, above all. If either has missed several,
-/// then also that he who waits is unknown, and how many he has missed.
-struct Doubt {
-    bool haveMissed = false, isUnknown = false;
-    std::size_t others = 0;
-    auto operator<=>(const Doubt&) const = default;
-};
-Doubt DoubtAbout(Player& player, Player& other) {
-    const auto &missed = player.Get<Match>().missed, &missedByOther = other.Get<Match>().missed;
-    Doubt doubt{.haveMissed = missed.contains(other.Uid()) || missedByOther.contains(player.Uid())};
-    if (HasMissedSeveral(player) || HasMissedSeveral(other)) {
-        doubt.isUnknown = IsUnknown(other);
-        doubt.others = 1 + missedByOther.size();
-    }
-    return doubt;
-}
-
-/// Two who can't reach each other don't try for ever, nor is one bad minute the end of their evening.
-bool HaveTriedEnough(Player& player, Player& other) {
-    constexpr std::ptrdiff_t TWICE = 2;
-    const auto isRecent = [](const auto& one) {
-        return one.second > Presence::Clock::now() - std::chrono::minutes(10);
-    };
-    const auto [first, last] = player.Get<Match>().missed.equal_range(other.Uid());
-    return std::count_if(first, last, isRecent) >= TWICE;
-}
-
-struct Found {
-    Player* opponent = nullptr;
-    bool mayWait = false;          // for a better one
-    bool isAboutToBeFound = false; // by somebody else
-};
-
-/// Who waits in the same room, with the same tables: others can't fight him. Some clients never answer, or can't be
-/// reached: one that may be such is the last resort, and nobody gets him a third time within minutes. No stranger takes
-/// who has missed several before that one has waited: somebody better may still come for him, or he takes the stranger.
-Found FindWaiting(World& world, Player& player) {
-    if (!player.Get<Match>().room)
-        return {};
-    Found found;
-    Doubt least;
-    for (auto& [uid, other] : world.Players()) {
-        const Presence& presence = other.Get<Presence>();
-        if (&other == &player || other.Get<Match>().room != player.Get<Match>().room ||
-            other.Get<Match>().tables != player.Get<Match>().tables || !presence.session || !presence.postponed ||
-            HaveTriedEnough(player, other) || HaveTriedEnough(other, player))
-            continue;
-        const Doubt doubt = DoubtAbout(player, other);
-        if (HasMissedSeveral(other) && IsUnknown(player) && !other.Get<Match>().hasWaited)
-            found.isAboutToBeFound |= !doubt.haveMissed;
-        else if ((player.Get<Match>().hasWaited || doubt == Doubt()) && (!found.opponent || doubt < least)) {
-            found.opponent = &other;
-            least = doubt;
-        }
-    }
-    found.mayWait = least.haveMissed && found.isAboutToBeFound;
-    return found;
-}
-
-void BringTogether(Player& one, Player& other) {
-    Pair(one, other);
-    one.Get<Match>().room = other.Get<Match>().room = std::nullopt;
-    one.Get<Match>().missed.emplace(other.Uid(), Presence::Clock::now());
-    other.Get<Match>().missed.emplace(one.Uid(), Presence::Clock::now());
-}
-
-/// To one who has waited.
-template <class Reply>
-void TellOf(const Player& opponent, Player& player, bool isControlling) {
-    player.Get<Presence>().CallBack();
-    auto found = ToRequest<Reply>(player.Get<Match>().requestNumber);
-    found.uid = opponent.Uid();
-    found.controlling = isControlling;
-    player.Push(found);
-}
-
-/// After a while he hears that there is nobody; a little later if somebody may still find him.
-template <class Reply, class Failure>
-void LookAgainLater(World& world, Player& player, std::chrono::milliseconds patience, std::chrono::milliseconds more) {
-    const auto pause = std::min<std::chrono::milliseconds>(patience, std::chrono::seconds(5));
-    player.Get<Presence>().Postpone(pause, [&world, &player, left = patience - pause, more] {
-        player.Get<Match>().hasWaited = true;
-        const Found found = FindWaiting(world, player);
-        const bool isLastLook = left.count() == 0 && more.count() == 0;
-        if (found.opponent && (isLastLook || !found.mayWait)) {
-            BringTogether(player, *found.opponent);
-            TellOf<Reply>(player, *found.opponent, true);
-            TellOf<Reply>(*found.opponent, player, false);
-        } else if (left.count() > 0) {
-            LookAgainLater<Reply, Failure>(world, player, left, more);
-        } else if (found.isAboutToBeFound && more.count() > 0) {
-            LookAgainLater<Reply, Failure>(world, player, more, {});
-        } else {
-            player.Push(ToRequest<Failure>(player.Get<Match>().requestNumber, NO_OPPONENT));
-        }
-    });
-}
-
-/// Who comes first waits for the next one in the same room; then both hear of each other.
+/// Who comes first waits for the next one in the same room; then both hear of each other. After a while he hears that
+/// there is nobody.
 template <class Reply, class Failure, class Request>
 Reply FindOpponent(World& world, Player& player, const Request& request) {
     StopSearch(player);
     if (world.sparesLonePlayers && IsAlone(world, player))
         throw Refusal{NO_OPPONENT};
     Match& match = player.Get<Match>();
-    std::erase_if(match.missed,
-                  [](const auto& one) { return one.second < Presence::Clock::now() - std::chrono::minutes(30); });
     match.room = {Reply::CmdId, request.roomId};
     match.requestNumber = request.timestamp;
-    match.hasWaited = false;
-    if (Player* const other = FindWaiting(world, player).opponent) {
-        BringTogether(player, *other);
-        TellOf<Reply>(player, *other, true);
+    for (auto& [uid, other] : world.Players()) {
+        Match& waiting = other.Get<Match>();
+        if (&other == &player || waiting.room != match.room || waiting.tables != match.tables ||
+            !other.Get<Presence>().session || !other.Get<Presence>().CallBack())
+            continue;
+        waiting.room = match.room = std::nullopt;
+        Pair(player, other);
+        auto found = ToRequest<Reply>(waiting.requestNumber);
+        found.uid = player.Uid();
+        found.controlling = 1;
+        other.Push(found);
         Reply reply;
-        reply.uid = other->Uid();
+        reply.uid = uid;
         return reply;
     }
-    constexpr std::chrono::milliseconds MORE = std::chrono::seconds(3);
-    LookAgainLater<Reply, Failure>(world, player, match.patience, std::min(match.patience, MORE));
+    player.Get<Presence>().Postpone(match.patience, [&player, number = request.timestamp] {
+        player.Push(ToRequest<Failure>(number, NO_OPPONENT));
+    });
     throw Later();
 }
 
@@ -243,7 +121,7 @@ RequestFriendMatchResponse AskHost(World& world, Player& guest, const RequestFri
             guest.Get<Match>().requestNumber = request.timestamp;
             FriendMatchRequestResponse push;
             push.uid = guest.Uid();
-            Tell(guest, host, push);
+            host.Push(push);
             guest.Get<Presence>().Postpone(guest.Get<Match>().patience, [&guest, number = request.timestamp] {
                 guest.Get<Match>().host = 0;
                 guest.Push(ToRequest<RequestFriendMatchErrorResponse>(number, DENIED));
@@ -290,7 +168,7 @@ CancelFriendMatchResponse Withdraw(World& world, Player& guest, const CancelFrie
     if (host != 0 || opponent != 0) {
         FrinedMatchCanceledResponse push;
         push.uid = guest.Uid();
-        Tell(guest, world.GetPlayer(host != 0 ? host : opponent), push);
+        world.GetPlayer(host != 0 ? host : opponent).Push(push);
     }
     return {};
 }
@@ -309,7 +187,7 @@ DeliverFriendMatchTokenResponse Invite(World& world, Player& host, const Deliver
         FriendMatchTokenReceivedResponse push;
         push.from = host.Uid();
         push.token.value = host.Get<Match>().token;
-        Tell(host, world.GetPlayer(uid), push);
+        world.GetPlayer(uid).Push(push);
     }
     return reply;
 }
@@ -342,18 +220,11 @@ SendPeerInfoResponse PassOn(World& world, Player& player, const SendPeerInfoRequ
     const auto other = world.Players().find(request.uid);
     if (other == world.Players().end() || !other->second.Get<Presence>().session ||
         other->second.Get<Match>().opponent != player.Uid())
-        throw Refusal{NO_OPPONENT};   // or no longer: he has cancelled
-    constexpr std::size_t MOST = 100; // his client takes no longer packets, and would end its connection
-    if (request.myPeerInfo.candidates.size() > MOST)
-        throw Refusal{INVALID_PARAMETER};
-    constexpr int MOST_TRIES = 30;
-    if (player.Get<Match>().ways >= MOST_TRIES) // the other one does something else by now
-        throw Refusal{NO_OPPONENT};
-    player.Get<Match>().ways++;
+        throw Refusal{NO_OPPONENT}; // or no longer: he has cancelled
     RecvPeerInfoResponse push;
     push.from = player.Uid();
     push.opponentPeerInfo = request.myPeerInfo;
-    Tell(player, other->second, push);
+    other->second.Push(push);
     return {};
 }
 

@@ -94,22 +94,6 @@ std::vector<Item> Reward(Player& player, Missions& missions, const std::vector<D
 
 }
 
-void Missions::Change(std::int32_t id, std::int64_t from, std::int64_t to, bool isReceived) {
-    constexpr std::size_t KEPT = 3;
-    std::map<std::int64_t, Left>& rounds = left[id];
-    if (const auto done = progress.extract(id))
-        rounds[from] = {done.mapped(), told.erase(id) > 0, isReceived};
-    if (const auto known = rounds.find(to); known != rounds.end()) {
-        progress[id] = known->second.progress;
-        if (known->second.isTold)
-            told.insert(id);
-        if (known->second.isReceived)
-            received.insert(id);
-    }
-    if (rounds.size() > KEPT)
-        rounds.erase(rounds.begin());
-}
-
 std::vector<DesignRow> Missions::TakeGone() {
     std::set<std::int32_t> known;
     for (const DesignRow& mission : AllMissions())
@@ -139,11 +123,11 @@ Missions& Missions::Of(Player& player) {
         if (!round || round->begin == before->begin)
             continue;
         const auto id = std::int32_t(mission["mission_id"]);
-        const bool isComplete = missions.IsComplete(mission);
-        if (missions.received.erase(id) == 0 && isComplete)
+        if (missions.received.erase(id) == 0 && missions.IsComplete(mission))
             uncollected.push_back(AsEarned(missions, mission));
         missions.earned.erase(id);
-        missions.Change(id, before->begin, round->begin, isComplete);
+        missions.progress.erase(id);
+        missions.told.erase(id);
     }
     if (!uncollected.empty())
         for (const Item& item : Reward(player, missions, uncollected))

@@ -37,14 +37,7 @@ struct Missions {
     std::map<std::int32_t, Json> earned;
     std::int64_t points = 0;
     std::int64_t day = 0; // of the daily ones
-    struct Left {
-        std::int32_t progress = 0;
-        bool isTold = false, isReceived = false;
-        FIELDS(progress, isTold, isReceived)
-    };
-    /// The last rounds, by mission and first day. They go on when a clock that was wrong is set right.
-    std::map<std::int32_t, std::map<std::int64_t, Left>> left;
-    FIELDS(progress, told, received, earned, points, day, left)
+    FIELDS(progress, told, received, earned, points, day)
 
     /// Those of today: the daily ones begin anew with the game's day.
     static Missions& Of(Player& player);
@@ -59,8 +52,6 @@ struct Missions {
 private:
     /// Forgets all that have left the tables: their numbers may come again. Returns those whose rewards are still due.
     std::vector<DesignRow> TakeGone();
-    /// From one round of a mission to another one.
-    void Change(std::int32_t id, std::int64_t from, std::int64_t to, bool isReceived);
 };
 
 /// What happened in a battle, by the pages' numbers: one whose reply was lost comes again. A new login finds none.

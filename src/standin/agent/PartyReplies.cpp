@@ -74,12 +74,8 @@ void CheckFit(Player& player, const PartyCharacterEquipmentInfo& member) {
     }
 }
 
-/// The player's own characters and pieces, each once. Others see them, in replies that have room for no more.
+/// The player's own characters and pieces, each once.
 void CheckMembers(Player& player, const std::vector<PartyCharacterEquipmentInfo>& members) {
-    if (members.size() > MEMBERS)
-        throw Refusal{StatusCode::ERROR_OVER_CHARACTER_SIZE};
-    if (std::ranges::any_of(members, [](const auto& member) { return member.equipmentInsIds.size() > SLOTS; }))
-        throw Refusal{StatusCode::ERROR_TOO_MANY_SELECTED_EQUIPMENT};
     for (const PartyCharacterEquipmentInfo& member : members)
         CheckFit(player, member);
     std::set<std::int32_t> there;

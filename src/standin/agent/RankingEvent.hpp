@@ -28,23 +28,13 @@ struct RankingEvent {
     std::map<std::int32_t, Json> earned; // those that are due, as the tables had them when his points reached them
     bool isEarnedKnown = false;          // or he last fought before they were kept
     std::set<std::int64_t> paidRankings; // whose reward the player has: game days, and below 0 the Mondays of events
-    std::map<std::int64_t, std::int64_t> paidAt; // which don't count when the clock was ahead then
-    /// An event that goes on when a clock that was wrong is set right.
-    struct Week {
-        std::int32_t bestScore = 0, bestPower = 0, dailyBestScore = 0, exPoints = 0;
-        Zephyk::Api::String10 bestPartyName;
-        std::vector<Zephyk::Api::BattleCharacterInfo> bestParty;
-        std::set<std::int32_t> received;
-        FIELDS(bestScore, bestPower, dailyBestScore, exPoints, bestPartyName, bestParty, received)
-    };
-    std::map<std::int64_t, Week> left; // the last ones, by their Mondays
     FIELDS(status, scores, gameDay, monday, bestScore, dailyBestScore, exPoints, bestPower, bestPartyName, bestParty,
-           pace, received, earned, isEarnedKnown, paidRankings, paidAt, left)
+           pace, received, earned, isEarnedKnown, paidRankings)
 
     /// As it is this week. What his points had earned in an earlier one, and he never took, comes as presents.
     static RankingEvent& Of(Player& player);
     /// After a battle that was won. Those of other stories don't count. True for a new best score.
-    bool Count(std::int32_t storyId, std::int32_t told, std::int64_t now, std::int32_t power = 0);
+    bool Count(std::int32_t storyId, std::int32_t score, std::int64_t now, std::int32_t power = 0);
     /// What others see of the best score.
     void KeepParty(Player& player, std::int32_t partyId);
     /// Without the place among others.
@@ -57,7 +47,6 @@ struct RankingEvent {
 private:
     bool HasEarned(const DesignRow& reward, std::int64_t now) const;
     void NoteEarned(std::int64_t now);
-    void Change(std::int64_t current);
 };
 
 /// His place yesterday, or in the last event, has earned something that he hasn't been given.

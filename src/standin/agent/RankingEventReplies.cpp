@@ -8,7 +8,6 @@
 #include "standin/agent/Rewards.hpp"
 
 #include <algorithm>
-#include <tuple>
 
 namespace StandIn {
 
@@ -35,31 +34,13 @@ void GiveAll(Player& player, const DesignRow& reward, std::vector<RewardResult>&
 
 }
 
-/// Nobody can make more of a battle, whatever his client says.
-static std::int32_t MostPoints(const DesignRow& stage) {
-    const DesignRow group =
-        FindDesign("RankEventGroup", "ranking_score_group", "score_group_id", stage["score_group_id"]);
-    std::int64_t most = 0, percent = 100;
-    for (const std::string score : {"score1", "score2", "score3", "score4", "score5", "score6"}) {
-        std::int64_t points = 0;
-        for (const DesignRow& design : DesignTable("RankEventGroup", "ranking_score"))
-            if (design["score_id"] == group[score + "_id"])
-                points = std::max(points, design["score_point"]);
-        most += points * group[score + "_ratio"] / 100;
-    }
-    for (const DesignRow& favourite : DesignTable("EventGroup", "event_special_character"))
-        percent += favourite["score_bonus_value"];
-    return std::int32_t(most * percent / 100);
-}
-
-bool RankingEvent::Count(std::int32_t storyId, std::int32_t told, std::int64_t now, std::int32_t power) {
+bool RankingEvent::Count(std::int32_t storyId, std::int32_t score, std::int64_t now, std::int32_t power) {
     if (status != OPEN)
         return false;
     bool isBest = false;
     for (const DesignRow& stage : DesignTable("RankEventGroup", "ranking_event_stages")) {
         if (stage["story_master_id"] != storyId)
             continue;
-        const std::int32_t score = std::clamp(told, 0, MostPoints(stage));
         if (GameDay(now) != gameDay)
             dailyBestScore = 0;
         gameDay = GameDay(now);
@@ -88,12 +69,6 @@ std::int64_t RankingEvent::MondayOf(std::int64_t gameDay) {
 
 RankingEvent& RankingEvent::Of(Player& player) {
     RankingEvent& event = player.Get<RankingEvent>();
-    std::erase_if(event.paidAt, [&](const auto& paid) {
-        const bool isAhead = paid.second > player.Now();
-        if (isAhead)
-            event.paidRankings.erase(paid.first);
-        return isAhead;
-    });
     const std::int64_t current = MondayOf(GameDay(player.Now()));
     if (event.monday == current)
         return event;
@@ -101,22 +76,14 @@ RankingEvent& RankingEvent::Of(Player& player) {
         event.NoteEarned(BeginOfDay(event.monday + WEEK) - 1);
     std::vector<RewardResult> unseen;
     for (const auto& [id, reward] : std::exchange(event.earned, {}))
-        if (event.received.insert(id).second)
+        if (!event.received.contains(id))
             GiveAll(player, DesignRow(reward), unseen);
-    event.Change(current);
+    event.monday = current;
+    event.received.clear();
+    event.bestScore = event.bestPower = event.dailyBestScore = event.exPoints = 0;
+    event.bestPartyName = {};
+    event.bestParty.clear();
     return event;
-}
-
-void RankingEvent::Change(std::int64_t current) {
-    constexpr std::size_t KEPT = 4;
-    left[monday] = {bestScore, bestPower, dailyBestScore, exPoints, bestPartyName, bestParty, received};
-    const Week begun = left[current];
-    if (left.size() > KEPT)
-        left.erase(left.begin());
-    monday = current;
-    std::tie(bestScore, bestPower, dailyBestScore, exPoints, bestPartyName, bestParty, received) =
-        std::tie(begun.bestScore, begun.bestPower, begun.dailyBestScore, begun.exPoints, begun.bestPartyName,
-                 begun.bestParty, begun.received);
 }
 
 bool RankingEvent::HasScoreReward(std::int64_t now) const {
@@ -338,10 +305,7 @@ GetRankingEventRankingRewardResponse TakeRankReward(World& world, Player& player
     if (!IsPaidOut(world, player, day))
         throw Refusal{StatusCode::ERROR_RANKING_EVENT_OUT_OF_REWARD_TERM};
     GetRankingEventRankingRewardResponse reply;
-    RankingEvent& event = player.Get<RankingEvent>();
-    const std::int64_t receipt = ReceiptFor(day, world.Now());
-    event.paidRankings.insert(receipt);
-    event.paidAt[receipt] = world.Now();
+    player.Get<RankingEvent>().paidRankings.insert(ReceiptFor(day, world.Now()));
     GiveAll(player, *RewardFor(PlaceOf(world, player, day), request.isDaily), reply.gainedRewardItemList);
     return reply;
 }

@@ -1,11 +1,9 @@
-#include "engine/core/Routine.hpp"
 #include "engine/format/DateTime.hpp"
 #include "engine/format/Format.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Friendship.hpp"
 #include "standin/agent/Items.hpp"
-#include "standin/agent/Match.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Page.hpp"
@@ -16,8 +14,6 @@
 #include "standin/agent/Rewards.hpp"
 
 #include <algorithm>
-#include <functional>
-#include <ranges>
 
 namespace StandIn {
 
@@ -26,7 +22,6 @@ using namespace Zephyk::Api;
 namespace {
 
 constexpr std::int64_t POINT = Rating::HEALING_SECONDS * 1000;
-constexpr auto RATED = static_cast<std::int16_t>(OnlineBattleType::Rating);
 
 }
 
@@ -47,29 +42,12 @@ OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
 }
 
 void Rating::FollowClock(std::int64_t now) {
-    fullAt = std::min(fullAt - std::max<std::int64_t>(paidAt - now, 0), now + MAX_STAMINA * POINT);
-    paidAt = std::min(paidAt, now);
+    fullAt = std::min(fullAt, now + MAX_STAMINA * POINT);
 }
 
-void Rating::PayStamina(std::int64_t now) {
-    FollowClock(now);
-    fullAt = std::min(std::max(fullAt, now) + POINT, now + MAX_STAMINA * POINT); // it may be paid for later
-    paidAt = now;
-}
-
-void Rating::GiveStaminaBack(World& world) {
-    const bool isGhost = battle.opponent.enemyUserId < 0;
-    if (battle.sessionKey.empty() || !(battle.isMatched || isGhost) || battle.isGivenBack ||
-        battle.opponent.battleType != RATED)
-        return;
-    if (!isGhost)
-        for (const OnlineBattleHistory& told : world.GetPlayer(battle.opponent.enemyUserId).Get<Rating>().history)
-            if (told.sharedBattleId.Text() == battle.opponent.sharedBattleId.Text() &&
-                told.battleResult !=
-                    static_cast<std::int16_t>(BattleResultForZephykApi::Draw)) // it may never have begun
-                return;
-    battle.isGivenBack = true;
-    fullAt -= POINT;
+void Rating::GiveStaminaBack() {
+    if (!battle.sessionKey.empty() && !std::exchange(battle.isGivenBack, true))
+        fullAt -= POINT;
 }
 
 std::int32_t Rating::GainFor(BattleResultForZephykApi result, bool isGhost) {
@@ -99,15 +77,11 @@ GetRatingBattleInfoResponse Prepare(Player& player, const GetRatingBattleInfoReq
     return reply;
 }
 
-/// The same for both players. Whom the server has brought together have a number in common; friends, who may fight
-/// several times, only the seed that they send.
-std::string SharedId(Player& player, std::int64_t battleSeed, std::int64_t enemyUid, OnlineBattleType type) {
+/// The same for both players, who send the same seed.
+std::string SharedId(std::int64_t battleSeed, std::int64_t uid, std::int64_t enemyUid) {
     constexpr std::uint64_t IDS = 100'000'000, PRIME = 1'000'003;
-    const Match& match = player.Get<Match>();
-    const bool isMatched = type == OnlineBattleType::Rating && match.opponent == enemyUid && match.meeting != 0;
-    const std::uint64_t players = std::uint64_t(player.Uid()) + std::uint64_t(enemyUid);
-    return Format("ZB{0:D8}",
-                  {std::int64_t((std::uint64_t(isMatched ? match.meeting : battleSeed) + players * PRIME) % IDS)});
+    const std::uint64_t players = std::uint64_t(uid) + std::uint64_t(enemyUid);
+    return Format("ZB{0:D8}", {std::int64_t((std::uint64_t(battleSeed) + players * PRIME) % IDS)});
 }
 
 /// What the history will tell. Those who fight have their place in the line, the others of the party none.
@@ -116,7 +90,7 @@ OnlineBattleHistory Describe(Player& player, const Request& request, OnlineBattl
     OnlineBattleHistory battle{.battleType = static_cast<std::int16_t>(type),
                                .enemyUserId = request.enemyUid,
                                .battleStartDate = player.Now(),
-                               .sharedBattleId = SharedId(player, request.battleSeed, request.enemyUid, type),
+                               .sharedBattleId = SharedId(request.battleSeed, player.Uid(), request.enemyUid),
                                .enemyCharacterList = request.enemyCharacterList};
     if (!request.enemyCharacterList.empty())
         battle.enemyCharacterId = request.enemyCharacterList.front().characterId;
@@ -139,80 +113,31 @@ std::vector<std::int16_t> FightersOf(const OnlineBattleHistory& battle) {
     return fighters;
 }
 
-/// What his client has shown to the other player's may be better than what he owns.
-bool Has(Player& player, const std::vector<CharacterInfoMinimum>& shown) {
-    const std::vector<CharacterInfo>& owned = player.Get<Characters>().owned;
-    return std::ranges::all_of(shown, [&](const CharacterInfoMinimum& one) {
-        const auto real = std::ranges::find(owned, one.characterId, &CharacterInfo::characterId);
-        return real != owned.end() && one.charaLevel <= real->charaLevel && one.charaRank <= RankOf(player, *real);
-    });
-}
-
-void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
-    constexpr std::size_t MOST = 12; // two parties, and the history keeps them
-    if (std::max(opponent.myCharacterList.size(), opponent.enemyCharacterList.size()) > MOST)
-        throw Refusal{StatusCode::ERROR_RATING_NO_HAVE_CHARACTER};
+Rating::Battle Begin(World& world, Player& player, OnlineBattleHistory opponent, const std::string& sessionKey) {
     if (opponent.enemyUserId == player.Uid())
         throw Refusal{StatusCode::ERROR_ENEMY_UID_OWN};
     for (const std::int16_t fighter : FightersOf(opponent))
         if (std::ranges::count(player.Get<Characters>().owned, fighter, &CharacterInfo::characterId) == 0)
             throw Refusal{StatusCode::ERROR_RATING_NO_HAVE_CHARACTER};
-    Rating& rating = player.Get<Rating>();
     const auto other = world.Players().find(opponent.enemyUserId);
     const bool isKnown = other != world.Players().end(); // the computer is as strong as the player
-    if (isKnown && !Has(other->second, opponent.enemyCharacterList))
-        throw Refusal{StatusCode::ERROR_RATING_NO_ENEMY_CHARA_INFO};
-    const Rating::Battle& last = rating.battle;
-    const std::int64_t before = last.opponent.enemyUserId;
-    if (last.opponent.battleType == RATED && (last.isMatched || before < 0))
-        rating.deserted[before] = last;
-    else if (last.isMatched && rating.deserted[before].opponent.battleType != RATED) // which counts more
-        rating.deserted[before] = last;
-    rating.battle = {.number = ++rating.begun, .sessionKey = {}, .opponent = opponent};
-    rating.battle.opponent.enemyZlv = Describe<UserInfo>(isKnown ? other->second : player, player.Now()).zlv;
-    rating.battle.isMatched = isKnown && player.Get<Match>().opponent == other->first; // who may have left already
-}
-
-/// Whoever never tells of a battle that the other one has won has lost it: his app was killed, and he plays on another
-/// device.
-void EndDeserted(World& world, Player& player);
-
-/// Opens the last battle against that opponent once more, though the next one may have begun; nothing without one. If
-/// it is still undecided then, it goes on waiting.
-void Reopen(Player& player, std::int64_t opponent, const std::function<void()>& end) {
-    Rating& rating = player.Get<Rating>();
-    auto deserted = rating.deserted.extract(opponent);
-    if (deserted.empty())
-        return;
-    std::swap(rating.battle, deserted.mapped());
-    const Finally close([&] {
-        std::swap(rating.battle, deserted.mapped());
-        if (!deserted.mapped().sessionKey.empty())
-            rating.deserted.insert(std::move(deserted));
-    });
-    end();
+    opponent.enemyZlv = Describe<UserInfo>(isKnown ? other->second : player, player.Now()).zlv;
+    return {sessionKey, opponent};
 }
 
 PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBattleRequest& request) {
     Rating& rating = player.Get<Rating>();
     if (rating.offeredKey.empty() || rating.offeredKey != request.sessionInfo.sessionKey.value.Text())
         throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
-    EndDeserted(world, player);
-    const auto earlier = rating.deserted;
-    for (const std::int64_t opponent : std::views::keys(earlier)) // he has fought friends since
-        Reopen(player, opponent, [&] { EndDeserted(world, player); });
+    rating.FollowClock(player.Now());
     if (rating.Stamina(player.Now()).currentStamina < 1)
         throw Refusal{StatusCode::ERROR_LACK_OF_ONLINE_STAMINA};
     OnlineBattleHistory opponent = Describe(player, request, OnlineBattleType::Rating);
     opponent.enemyPlayerName = request.enemyName;
     opponent.enemyPlayerRank = request.enemyRank;
-    Begin(world, player, opponent);
-    std::erase_if(rating.deserted, [](const auto& one) { return one.first < 0; });
-    for (Rating::Battle& known : std::views::values(rating.deserted))
-        known.isTold = true; // from now on his client knows only the new one
-    rating.battle.sessionKey = std::exchange(rating.offeredKey, {});
-    rating.battle.nonce = request.nonce;
-    rating.PayStamina(player.Now());
+    rating.battle = Begin(world, player, opponent, rating.offeredKey);
+    rating.offeredKey.clear();
+    rating.fullAt = std::max(rating.fullAt, player.Now()) + POINT;
     PlayRatingBattleResponse reply;
     reply.onlineStaminaInfo = rating.Stamina(player.Now());
     return reply;
@@ -220,16 +145,14 @@ PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBatt
 
 PlayFriendBattleResponse PlayWithFriend(World& world, Player& player, const PlayFriendBattleRequest& request) {
     CheckParty(player, request.partyId);
-    if (player.Get<Rating>().battle.opponent.battleType != RATED) // which he may still tell
-        EndDeserted(world, player);
     OnlineBattleHistory opponent = Describe(player, request, OnlineBattleType::Friend);
     if (const auto other = world.Players().find(request.enemyUid); other != world.Players().end()) {
         const auto info = Describe<UserInfo>(other->second, player.Now());
         opponent.enemyPlayerName = info.playerName;
         opponent.enemyPlayerRank = info.playerRank;
     }
-    Begin(world, player, opponent);
-    std::string& key = player.Get<Rating>().battle.sessionKey = "f" + std::to_string(player.Now());
+    const std::string key = "f" + std::to_string(player.Now());
+    player.Get<Rating>().friendBattle = Begin(world, player, opponent, key);
     PlayFriendBattleResponse reply;
     reply.sessionInfo.sessionKey.value = key;
     return reply;
@@ -243,41 +166,37 @@ void Complete(Player& player, OnlineBattleHistory& battle) {
                 one = {mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank, one.charaSelect};
 }
 
-/// A battle ends once, as what it was.
-template <class Request>
-void CheckSession(Player& player, const Request& request) {
-    const Rating::Battle& battle = player.Get<Rating>().battle;
-    if (battle.sessionKey.empty() || battle.sessionKey != request.sessionInfo.sessionKey.value.Text())
-        throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
-    if ((battle.opponent.battleType == RATED) != std::is_same_v<Request, GetResultRatingBattleRequest>)
-        throw Refusal{StatusCode::ERROR_ONLINE_BATTLE_TYPE_NOT_MATCH};
+/// As he has told already.
+bool HasOtherWon(World& world, const OnlineBattleHistory& battle) {
+    const auto other = world.Players().find(battle.enemyUserId);
+    return other != world.Players().end() &&
+           std::ranges::any_of(other->second.Get<Rating>().history, [&battle](const OnlineBattleHistory& told) {
+               return told.sharedBattleId.Text() == battle.sharedBattleId.Text() &&
+                      told.battleResult == std::int16_t(BattleResultForZephykApi::Win);
+           });
 }
 
+/// A battle ends once. Two players who have lost each other can't both win it: for whoever tells it later it is a draw.
+/// So is what broke off, as long as the other one hasn't told that he has won.
 template <class Request>
-void End(World& world, Player& player, const Request& request, std::int32_t gain, const Promotion& before) {
-    constexpr std::size_t MOST = 20;
-    CheckSession(player, request);
-    Rating& rating = player.Get<Rating>();
-    const Rating::Battle fought = std::exchange(rating.battle, {});
-    OnlineBattleHistory battle = fought.opponent;
-    if (battle.battleType == RATED)
-        for (Rating::Battle& earlier : std::views::values(rating.deserted))
-            earlier.isPast |= earlier.number <= fought.number;
-    battle.userOnlineBattleId = rating.history.empty() ? 1 : rating.history.front().userOnlineBattleId + 1;
+OnlineBattleHistory TakeBattle(World& world, Player& player, Rating::Battle& open, const Request& told) {
+    using enum BattleResultForZephykApi;
+    if (open.sessionKey.empty() || open.sessionKey != told.sessionInfo.sessionKey.value.Text())
+        throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
+    OnlineBattleHistory battle = std::exchange(open, {}).opponent;
+    const bool isDraw = battle.enemyUserId > 0 && told.battleResult == (HasOtherWon(world, battle) ? Win : Unjust);
+    battle.battleResult = std::int16_t(isDraw ? Draw : told.battleResult);
     Complete(player, battle);
-    battle.battleResult = static_cast<std::int16_t>(request.battleResult);
+    UploadedPages::CountFor(player, told.missionUploadPageCnt);
+    return battle;
+}
+
+void Keep(Rating& rating, OnlineBattleHistory battle, std::int32_t gain) {
+    constexpr std::size_t MOST = 20;
+    battle.userOnlineBattleId = rating.history.empty() ? 1 : rating.history.front().userOnlineBattleId + 1;
     battle.rpDelta = gain;
-    if (fought.isMatched && request.battleResult == BattleResultForZephykApi::Win) {
-        rating.victories[battle.enemyUserId] = {battle.sharedBattleId.Text(), request.koCharacterIdList, before};
-        Player& loser = world.GetPlayer(battle.enemyUserId);
-        Reopen(loser, player.Uid(), [&] {
-            if (loser.Get<Rating>().battle.isTold) // else he may have won, too
-                EndDeserted(world, loser);
-        });
-    }
     rating.history.insert(rating.history.begin(), battle);
     rating.history.resize(std::min(rating.history.size(), MOST));
-    UploadedPages::CountFor(player, request.missionUploadPageCnt);
 }
 
 /// What the season's favourites among the player's own add.
@@ -325,19 +244,6 @@ void SetGain(GetResultRatingBattleResponse& reply, std::int32_t points) {
     reply.streakBonusPoint = reply.trendBonusPoint = 0;
 }
 
-/// Those that may still turn out otherwise.
-void ChangeEarlier(Player& player, const auto& change) {
-    std::ranges::for_each(std::views::values(player.Get<Rating>().victories), change);
-    std::ranges::for_each(std::views::values(player.Get<Rating>().deserted), change);
-}
-
-/// How much of a loss is covered by what promotion games have cut off since. It covers no other one then.
-std::int32_t Spare(Player& player, std::int32_t spared, std::int32_t loss) {
-    const std::int32_t used = std::clamp(loss, 0, spared);
-    ChangeEarlier(player, [used](auto& battle) { battle.spared = std::max(battle.spared - used, 0); });
-    return used;
-}
-
 /// Points alone don't reach a guarded rank: who has enough of them stays below it until he has won some games, in which
 /// there are no points.
 PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResultRatingBattleResponse& reply) {
@@ -356,7 +262,6 @@ PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResu
         if (reply.totalGainPoint <= most)
             return PromotionStatus::None;
         promotion = {.isRunning = true, .results = {}};
-        ChangeEarlier(player, [&](auto& battle) { battle.spared += reply.totalGainPoint - most; });
         SetGain(reply, most);
         return PromotionStatus::Start;
     }
@@ -369,211 +274,56 @@ PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResu
     if (!isWon && std::int64_t(promotion.results.size()) - wins <= games - wanted)
         return PromotionStatus::Now;
     promotion = {};
-    if (isWon)
-        ChangeEarlier(player, [border](auto& battle) { battle.secured = border; });
     SetGain(reply, isWon ? border - points : -SETBACK);
     return isWon ? PromotionStatus::Succeeded : PromotionStatus::Failed;
-}
-
-/// How many who took part in the battle were felled.
-std::ptrdiff_t CountFelled(const std::vector<std::int32_t>& felled, const OnlineBattleHistory& battle) {
-    return std::ranges::count_if(FightersOf(battle), [&](std::int16_t id) { return std::ranges::count(felled, id); });
-}
-
-/// Of a victory that is doubted later, no more is taken back than he has had ever since.
-void SetPoints(Rating& rating, std::int32_t points) {
-    rating.points = points;
-    for (Rating::Victory& earlier : std::views::values(rating.victories))
-        earlier.left = std::min(earlier.left, points);
-}
-
-/// What the player has told as won counts as a draw. Later battles have built upon his promotion games and streak, and
-/// a rank for which he has won such games since stays his.
-void TakeBack(Player& player, OnlineBattleHistory& told, const Rating::Victory& victory) {
-    told.battleResult = static_cast<std::int16_t>(BattleResultForZephykApi::Draw);
-    if (told.battleType != RATED)
-        return;
-    Rating& rating = player.Get<Rating>();
-    const auto last = std::ranges::find(rating.history, RATED, &OnlineBattleHistory::battleType);
-    rating.wins--;
-    const std::int32_t whole = std::min(told.rpDelta, victory.left); // nobody falls below 0: then less is left of it
-    const std::int32_t gain = whole - Spare(player, victory.spared, whole);
-    for (Rating::Victory& earlier : std::views::values(rating.victories))
-        earlier.left = std::max(earlier.left - gain, 0);
-    SetPoints(rating, std::max(rating.points - gain, std::min(rating.points, victory.secured)));
-    told.rpDelta = 0;
-    if (&*last == &told) {
-        rating.streak = static_cast<std::int16_t>(std::max(rating.streak - 1, 0));
-        player.Get<Promotion>() = victory.promotion;
-    }
-}
-
-/// What the other one has told of the battle of which the player has yet to tell: that he won it.
-const Rating::Victory* ClaimOfOther(World& world, Player& player) {
-    const Rating::Battle& battle = player.Get<Rating>().battle;
-    if (!battle.isMatched)
-        return nullptr;
-    const auto& victories = world.GetPlayer(battle.opponent.enemyUserId).Get<Rating>().victories;
-    const auto claim = victories.find(player.Uid());
-    const bool isOfThis =
-        claim != victories.end() && claim->second.sharedBattleId == battle.opponent.sharedBattleId.Text();
-    return isOfThis ? &claim->second : nullptr;
-}
-
-/// It never got through loading, as the player's client noted before: it costs nothing, whatever the other one tells.
-/// So it is if both only looked on from the first turn. His nonces are times, and stay ahead where the clock once was.
-bool IsCalledOff(const GetResultRatingBattleRequest& told, const Rating::Battle& battle) {
-    constexpr std::int64_t LOADING = 180'000;
-    return told.battleResult == BattleResultForZephykApi::Draw && told.koCharacterIdList.empty() &&
-           told.nonce - std::max(battle.nonce, battle.opponent.battleStartDate) < LOADING;
-}
-
-/// What counts of that which the player tells. Once he has told anything but a victory, the first one's stands for
-/// good; else that one may hear that it didn't.
-BattleResultForZephykApi Judge(World& world, Player& player, const std::vector<std::int32_t>& felled,
-                               BattleResultForZephykApi result) {
-    using enum BattleResultForZephykApi;
-    const Rating::Victory* const claim = ClaimOfOther(world, player);
-    if (!claim)
-        return result;
-    const Rating::Victory victory = *claim;
-    const OnlineBattleHistory& battle = player.Get<Rating>().battle.opponent;
-    Player& other = world.GetPlayer(battle.enemyUserId);
-    Rating& rating = other.Get<Rating>();
-    rating.victories.erase(player.Uid());
-    if (result != Win)
-        return result;
-    const auto told = std::ranges::find_if(rating.history, [&victory](const OnlineBattleHistory& one) {
-        return one.sharedBattleId.Text() == victory.sharedBattleId;
-    });
-    if (told == rating.history.end()) // so long ago that nobody can compare
-        return Draw;
-    // Each lost the way to the other one, or one of them lies. Whoever had felled more was about to win; that may be
-    // the lie, so the other one has lost nothing by it.
-    const std::ptrdiff_t lead = CountFelled(felled, *told) - CountFelled(victory.felled, battle);
-    const bool hasEnded = Rating::CurrentSeason(told->battleStartDate) != Rating::CurrentSeason(player.Now());
-    if (lead >= 0 && !hasEnded) // half of what it brought is gone already
-        TakeBack(other, *told, victory);
-    return lead > 0 ? Win : Draw;
-}
-
-/// The server may have been silent for both players. Nobody loses a battle that nobody has won: it counts once the
-/// other one tells of his victory.
-GetResultRatingBattleResponse BreakOff(World& world, Player& player) {
-    Rating& rating = player.Get<Rating>();
-    rating.GiveStaminaBack(world);
-    rating.battle.isTold = true;
-    rating.deserted[rating.battle.opponent.enemyUserId] = rating.battle;
-    rating.battle = {};
-    return {.afterRate = rating.points,
-            .afterRank = Rating::RankOf(rating.points),
-            .streakNum = rating.streak,
-            .zenyGainInfo = {.zeny = player.Get<Items>().zeny}};
-}
-
-/// For the open battle. An old defeat costs nothing once its season has ended, nor a rank that he has won since.
-std::int32_t PointsFor(Player& player, BattleResultForZephykApi result) {
-    const Rating& rating = player.Get<Rating>();
-    const Rating::Battle& battle = rating.battle;
-    const bool hasEnded =
-        battle.isPast && Rating::CurrentSeason(battle.opponent.battleStartDate) != Rating::CurrentSeason(player.Now());
-    const std::int32_t least = hasEnded ? rating.points : std::min(battle.secured, rating.points);
-    const std::int32_t gain = Rating::GainFor(result, battle.opponent.enemyUserId < 0);
-    return std::max(gain + Spare(player, battle.spared, -gain), least - rating.points);
 }
 
 GetResultRatingBattleResponse TakeResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
     constexpr std::int32_t STREAK = 5, STREAK_BONUS = 10;
     using enum BattleResultForZephykApi;
-    CheckSession(player, told);
-    GetResultRatingBattleRequest request = told;
     Rating& rating = player.Get<Rating>();
-    const bool haveHung = world.awakeSince > rating.battle.opponent.battleStartDate; // he may take that for his fault
-    if (told.battleResult == Unjust && rating.battle.isMatched && (haveHung || !ClaimOfOther(world, player)))
-        return BreakOff(world, player);
-    const OnlineBattleHistory battle = rating.battle.opponent;
-    const Promotion before = player.Get<Promotion>();
-    const bool isCalledOff = IsCalledOff(told, rating.battle), isPast = rating.battle.isPast,
-               isMatched = rating.battle.isMatched;
-    if (isCalledOff && !rating.battle.isGivenBack)
-        rating.fullAt -= POINT;
-    else if (!isCalledOff && rating.battle.isGivenBack && !isPast) // it did begin
-        rating.fullAt += POINT;
-    request.battleResult = Judge(world, player, told.koCharacterIdList, told.battleResult);
-    const bool isWon = request.battleResult == Win;
-    const bool isLost = request.battleResult != Draw && !isWon;
+    const bool wasGivenBack = rating.battle.isGivenBack;
+    const OnlineBattleHistory battle = TakeBattle(world, player, rating.battle, told);
+    const auto result = BattleResultForZephykApi(battle.battleResult);
+    const bool isWon = result == Win;
+    const bool isVoid = result == Draw && told.battleResult != Draw; // nobody knows who has won
+    if (isVoid != wasGivenBack)
+        rating.fullAt += isVoid ? -POINT : POINT;
     GetResultRatingBattleResponse reply;
     reply.streakBonusPoint = isWon && (rating.streak + 1) % STREAK == 0 ? STREAK_BONUS : 0;
-    reply.baseResultPoint =
-        PointsFor(player, request.battleResult) + reply.streakBonusPoint; // players see no line for it
+    reply.baseResultPoint = std::max(Rating::GainFor(result, battle.enemyUserId < 0), -rating.points) +
+                            reply.streakBonusPoint; // players see no line for it
     reply.trendBonusPoint = isWon ? BonusOf(battle, 0, player.Now()) : 0;
     reply.totalGainPoint = reply.baseResultPoint + reply.trendBonusPoint;
-    const bool isDoubted = told.battleResult != request.battleResult && request.battleResult == Draw;
-    if (!isCalledOff && !isDoubted && (isWon || !isPast)) // in doubt, nobody knows who has won
-        reply.promotionBattleStatus = static_cast<std::uint8_t>(Promote(player, request.battleResult, reply));
-    End(world, player, request, reply.totalGainPoint, before);
+    if (!isVoid) {
+        reply.promotionBattleStatus = static_cast<std::uint8_t>(Promote(player, result, reply));
+        Missions::Of(player).Count(MissionCondition::RatedBattles, 1, -1);
+    }
+    Keep(rating, battle, reply.totalGainPoint);
     rating.wins += isWon;
 
     const std::int16_t rankBefore = Rating::RankOf(rating.points);
-    SetPoints(rating, rating.points + reply.totalGainPoint);
+    rating.points += reply.totalGainPoint;
     reply.afterRate = rating.points;
     reply.afterRank = Rating::RankOf(rating.points);
     reply.rankDelta = static_cast<std::int16_t>(reply.afterRank - rankBefore);
     RewardNewRanks(player, Rating::RankOf(rating.bestPoints), reply);
     rating.bestPoints = std::max(rating.bestPoints, rating.points);
-    if (isWon)
-        rating.streak++;
-    else if (isLost && !isPast)
-        rating.streak = 0;
+    if (result != Draw)
+        rating.streak = static_cast<std::int16_t>(isWon ? rating.streak + 1 : 0);
     reply.streakNum = rating.streak;
     rating.bestStreak = std::max(rating.bestStreak, rating.streak);
     if (isWon)
         RewardVictory(player, battle, reply);
     reply.zenyGainInfo.zeny = player.Get<Items>().zeny; // what the player has now
-    if (!isCalledOff) {
-        Missions::Of(player).Count(MissionCondition::RatedBattles, 1, -1);
-        if (isMatched)
-            world.GetPlayer(battle.enemyUserId).Get<Match>().missed.erase(player.Uid());
-    } else if (isMatched) { // for which he may have waited for minutes: that is enough for a while
-        const std::pair now(battle.enemyUserId, Presence::Clock::now());
-        player.Get<Match>().missed.insert({now, now});
-    }
-    return reply;
-}
-
-/// Also of a battle that he couldn't tell before another one began, such as against a friend.
-GetResultRatingBattleResponse TakeAnyResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
-    const std::string key = told.sessionInfo.sessionKey.value.Text();
-    const auto& deserted = player.Get<Rating>().deserted;
-    const auto earlier = std::ranges::find_if(
-        deserted, [&key](const auto& one) { return !one.second.isTold && one.second.sessionKey == key; });
-    if (key.empty() || earlier == deserted.end())
-        return TakeResult(world, player, told);
-    GetResultRatingBattleResponse reply;
-    Reopen(player, earlier->first, [&] { reply = TakeResult(world, player, told); });
     return reply;
 }
 
 GetResultFriendBattleResponse TakeFriendResult(World& world, Player& player, const GetResultFriendBattleRequest& told) {
-    CheckSession(player, told);
-    GetResultFriendBattleRequest request = told;
-    request.battleResult = Judge(world, player, request.koCharacterIdList, request.battleResult);
-    End(world, player, request, 0, {});
-    player.Get<Rating>().friendly++;
+    Rating& rating = player.Get<Rating>();
+    Keep(rating, TakeBattle(world, player, rating.friendBattle, told), 0);
+    rating.friendly++;
     return {};
-}
-
-void EndDeserted(World& world, Player& player) {
-    if (!ClaimOfOther(world, player))
-        return;
-    constexpr auto BROKEN_OFF = BattleResultForZephykApi::Unjust;
-    const Rating::Battle battle = player.Get<Rating>().battle;
-    SessionInfo session;
-    session.sessionKey.value = battle.sessionKey;
-    if (battle.opponent.battleType == RATED)
-        TakeResult(world, player, {.battleResult = BROKEN_OFF, .sessionInfo = session});
-    else
-        TakeFriendResult(world, player, {.battleResult = BROKEN_OFF, .sessionInfo = session});
 }
 
 /// For a stone, or for an item.
@@ -613,7 +363,7 @@ AlertUserResponse Report(Player& player, const AlertUserRequest& request) {
 void AddRatingReplies(Replies& replies) {
     replies.On(Prepare);
     replies.On(Play);
-    replies.On(TakeAnyResult);
+    replies.On(TakeResult);
     replies.On(PlayWithFriend);
     replies.On(TakeFriendResult);
     replies.On([](Player& player, const GetFriendBattleInfoRequest&) {

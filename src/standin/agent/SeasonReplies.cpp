@@ -3,11 +3,11 @@
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
+#include "standin/agent/Promotion.hpp"
 #include "standin/agent/Rating.hpp"
 
 #include <algorithm>
 #include <ranges>
-#include <tuple>
 
 namespace StandIn {
 
@@ -17,16 +17,6 @@ namespace {
 
 using enum ItemCategory::Type;
 constexpr std::int32_t OLD_BELLS = 2;
-
-/// From one season into a later one, and through all between them.
-Rating::Standing CarryOn(Rating::Standing standing, std::int32_t from, std::int32_t to, std::int32_t least) {
-    for (std::int32_t season = from; season < to && standing.points > 0; season++) {
-        standing.finished[season] = standing.points;
-        standing.points = std::max(standing.points / 2, least);
-    }
-    standing.promotion = {};
-    return standing;
-}
 
 }
 
@@ -39,34 +29,17 @@ std::int16_t Rating::CurrentSeason(std::int64_t now) {
 }
 
 std::int16_t Rating::EnterSeason(World& world) {
-    constexpr std::size_t KEPT = 4;
     const std::int16_t current = CurrentSeason(world.Now());
     for (Player& player : std::views::values(world.Players())) {
         Rating& rating = player.Get<Rating>();
-        if (rating.season == current)
-            continue;
-        Promotion& promotion = player.Get<Promotion>();
-        Standing standing{rating.points, rating.paidSeason, rating.toldSeason, rating.finished, promotion};
-        rating.left[rating.season] = standing;
-        // A clock that was wrong may have been in other seasons since the last one before this.
-        const auto later = rating.left.lower_bound(current);
-        if (const auto last = later == rating.left.begin() ? later : std::prev(later);
-            last != later && last->first != 0) {
-            Standing carried = CarryOn(last->second, last->first, current, rating.strength);
-            carried.paidSeason = std::min<std::int32_t>(std::max(carried.paidSeason, rating.paidSeason), current - 1);
-            carried.toldSeason = std::min<std::int32_t>(std::max(carried.toldSeason, rating.toldSeason), current - 1);
-            if (rating.season < current || carried.points > standing.points)
-                standing = std::move(carried);
+        for (; rating.season != 0 && rating.season < current; rating.season++) {
+            player.Get<Promotion>() = {};
+            if (rating.points > 0) {
+                rating.finished[rating.season] = rating.points;
+                rating.points = std::max(rating.points / 2, rating.strength);
+            }
         }
-        // In doubt what leaves the player more: that season may have been the mistake.
-        if (const auto known = rating.left.find(current);
-            known != rating.left.end() && known->second.points >= standing.points)
-            standing = known->second;
-        std::tie(rating.points, rating.paidSeason, rating.toldSeason, rating.finished, promotion) =
-            std::tie(standing.points, standing.paidSeason, standing.toldSeason, standing.finished, standing.promotion);
-        if (rating.left.size() > KEPT)
-            rating.left.erase(rating.left.begin());
-        rating.season = current;
+        rating.season = std::max<std::int32_t>(rating.season, current);
     }
     return current;
 }
@@ -145,7 +118,7 @@ RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopIn
     const DesignRow season = FindDesign("RatingGroup", "rating_battle_season", "season_id", seasonId);
     Rating& rating = player.Get<Rating>();
     rating.FollowClock(player.Now());
-    rating.GiveStaminaBack(world);
+    rating.GiveStaminaBack();
     RatingTopInfoResponse reply;
     reply.seasonEnableFlag = player.Now() < season.Time("end_date"); // the next one may begin a little later
     reply.seasonNameId = static_cast<std::int16_t>(season["season_name_id"]);

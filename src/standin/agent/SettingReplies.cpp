@@ -78,11 +78,7 @@ void AddSettingReplies(Replies& replies) {
         return reply;
     });
     replies.On([](Player& player, const SetValueRequest& request) {
-        constexpr std::size_t MOST = 100; // more than clients need
-        auto& entries = player.Get<Settings>().entries;
-        if (entries.size() >= MOST && !entries.contains(request.keyname.Text()))
-            throw Refusal{StatusCode::ERROR_API_INVALID_PARAMETER};
-        entries[request.keyname.Text()] = request.value.Text();
+        player.Get<Settings>().entries[request.keyname.Text()] = request.value.Text();
         return SetValueResponse();
     });
     replies.On([](Player& player, const GetValueRequest& request) {

@@ -8,7 +8,6 @@
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
-#include "standin/agent/SeenPrices.hpp"
 
 #include <limits>
 #include <map>
@@ -59,16 +58,6 @@ std::vector<Item> ItemsOf(const char* table, std::int64_t package) {
     return items;
 }
 
-Json ContentsOf(std::int64_t package) {
-    return JsonArray{Store(ItemsOf("shop_package_item", package)), Store(ItemsOf("shop_package_bonus", package))};
-}
-
-/// With what it is paid for.
-Json ContentsOf(const DesignRow& group, const DesignRow& product) {
-    return JsonArray{Store(ItemIn(product, "item_type", "item_id", "item_num")), group["requisite_item_type"],
-                     product["requisite_item_id"]};
-}
-
 /// Some goods cost less from Friday to Sunday.
 std::uint8_t SaleOf(const DesignRow& product, std::int64_t now) {
     constexpr std::int64_t FRIDAY = 4;
@@ -78,6 +67,11 @@ std::uint8_t SaleOf(const DesignRow& product, std::int64_t now) {
 
 std::int32_t PriceOf(const DesignRow& product, std::int64_t now) {
     return Number(product, SaleOf(product, now) == 0 ? "price" : "discount_price");
+}
+
+/// The player may have read the price before a sale ended.
+std::int32_t PriceToPay(const DesignRow& product, std::int64_t now) {
+    return std::min(PriceOf(product, now), PriceOf(product, now - HOUR));
 }
 
 /// Bags are put to use at once, as the client expects; all else comes as a present.
@@ -113,12 +107,10 @@ PurchasePackageProductResponse BuyPackage(Player& player, const PurchasePackageP
     constexpr std::int32_t MOST_AT_ONCE = 999;
     const std::int32_t left = LeftOf(player, package);
     if (!IsSold(package, player.Now()) || !IsForLevel(player, package) || request.purchaseCount < 1 ||
-        request.purchaseCount > MOST_AT_ONCE || (left != NO_LIMIT && request.purchaseCount > left) ||
-        player.Get<SeenPrices>().AreOver(SeenPrices::Of::Packages, request.shopPackageId,
-                                         PriceOf(package, player.Now()), ContentsOf(request.shopPackageId)))
+        request.purchaseCount > MOST_AT_ONCE || (left != NO_LIMIT && request.purchaseCount > left))
         throw Refusal{StatusCode::ERROR_CANNOT_PURCHASE_PACKAGE_PRODUCT};
     PurchasePackageProductResponse reply;
-    const std::int32_t price = PriceOf(package, player.Now()) * request.purchaseCount;
+    const std::int32_t price = PriceToPay(package, player.Now()) * request.purchaseCount;
     reply.afterTotalStone = static_cast<std::int32_t>(Pay(player, {ItemCategory::STONE, 0, price}));
     BoughtOf(player, package) += request.purchaseCount;
     SendAll(player, ItemsOf("shop_package_item", request.shopPackageId), request.purchaseCount);
@@ -133,7 +125,6 @@ GetPackageProductListResponse ListPackages(Player& player, const GetPackageProdu
         if (!IsSold(package, player.Now()) || !IsForLevel(player, package))
             continue;
         const std::int32_t id = Number(package, "shop_package_id");
-        player.Get<SeenPrices>().See(SeenPrices::Of::Packages, id, PriceOf(package, player.Now()), ContentsOf(id));
         reply.packages.push_back({.shopPackageId = id,
                                   .saleType = SaleOf(package, player.Now()),
                                   .purchasableCount = Number(package, "purchasable_count"),
@@ -181,14 +172,12 @@ TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
     if (!IsSold(group, player.Now()))
         throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
     if (request.tradingCount < 1 || request.tradingCount > LeftOf(player, group, product) ||
-        !IsOnDisplay(player, group, product) ||
-        player.Get<SeenPrices>().AreOver(SeenPrices::Of::Trades, request.tradingItemId, PriceOf(product, player.Now()),
-                                         ContentsOf(group, product)))
+        !IsOnDisplay(player, group, product))
         throw Refusal{StatusCode::ERROR_CANNOT_TRADE_TRADING_ITEM};
     TradeItemResponse reply;
     reply.tradedItemType = Number(group, "requisite_item_type");
     reply.tradedItemId = Number(product, "requisite_item_id");
-    reply.tradedItemNum = std::int64_t(PriceOf(product, player.Now())) * request.tradingCount;
+    reply.tradedItemNum = std::int64_t(PriceToPay(product, player.Now())) * request.tradingCount;
     reply.afterItemNum =
         Pay(player, {std::int16_t(reply.tradedItemType), reply.tradedItemId, std::int32_t(reply.tradedItemNum)});
     TradedOf(player, group, product) += request.tradingCount;
@@ -202,9 +191,7 @@ TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
 GetTradingGroupListResponse ListGroups(Player& player, const GetTradingGroupListRequest&) {
     GetTradingGroupListResponse reply;
     for (const DesignRow& group : DesignTable("ShopGroup", "trading_group"))
-        if (IsSold(group, player.Now())) {
-            player.Get<SeenPrices>().See(SeenPrices::Of::Reshuffling, group["trading_group_id"],
-                                         group["reshuffle_price"]);
+        if (IsSold(group, player.Now()))
             reply.tradingGroups.push_back({.tradingGroupId = Number(group, "trading_group_id"),
                                            .groupCategory = std::uint8_t(group["group_category"]),
                                            .requisiteItemType = Number(group, "requisite_item_type"),
@@ -213,7 +200,6 @@ GetTradingGroupListResponse ListGroups(Player& player, const GetTradingGroupList
                                            .reshufflePrice2 = Number(group, "reshuffle_price2"),
                                            .startDate = group.Time("start_date"),
                                            .endDate = group.Time("end_date")});
-        }
     return reply;
 }
 
@@ -222,8 +208,7 @@ ReshuffleTradingItemListResponse Reshuffle(Player& player, const ReshuffleTradin
     const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", id);
     if (!IsSold(group, player.Now()))
         throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
-    if (group["group_category"] != DAILY || IsReshuffled(player, id) ||
-        player.Get<SeenPrices>().AreOver(SeenPrices::Of::Reshuffling, id, group["reshuffle_price"]))
+    if (group["group_category"] != DAILY || IsReshuffled(player, id))
         throw Refusal{StatusCode::ERROR_CANNOT_RESHUFFLE_TRADING_GROUP};
     ReshuffleTradingItemListResponse reply;
     reply.afterStoneNum = player.Get<Items>().StoneCount();
@@ -247,8 +232,6 @@ GetTradingItemListResponse ListTrades(Player& player, const GetTradingItemListRe
         if (product["trading_group_id"] != request.tradingGroupId || !IsOnDisplay(player, group, product))
             continue;
         const Item item = ItemIn(product, "item_type", "item_id", "item_num");
-        player.Get<SeenPrices>().See(SeenPrices::Of::Trades, product["trading_item_id"], PriceOf(product, player.Now()),
-                                     ContentsOf(group, product));
         reply.tradingItems.push_back({.tradingItemId = Number(product, "trading_item_id"),
                                       .tradingGroupId = request.tradingGroupId,
                                       .saleType = SaleOf(product, player.Now()),

@@ -9,11 +9,11 @@ struct Stamina {
     static constexpr std::int64_t HEALING_SECONDS = 300;
 
     std::int32_t max = 100, tankMax = 200;
-    std::int64_t fullAt = 0, paidAt = 0;
+    std::int64_t fullAt = 0;
     std::int32_t tank = 30;      // kept for later
     std::int32_t recoveries = 0; // for stones, on the game day
     std::int64_t gameDay = 0;    // of the last one
-    FIELDS(max, tankMax, fullAt, paidAt, tank, recoveries, gameDay)
+    FIELDS(max, tankMax, fullAt, tank, recoveries, gameDay)
 
     std::int32_t RecoveriesOn(std::int64_t now) const; // today
 

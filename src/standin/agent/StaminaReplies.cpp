@@ -23,8 +23,7 @@ void Stamina::GrowWith(std::int32_t playerLevel) {
 }
 
 void Stamina::FollowClock(std::int64_t now) {
-    fullAt = std::min(fullAt - std::max<std::int64_t>(paidAt - now, 0), now - 1 + max * POINT);
-    paidAt = std::min(paidAt, now);
+    fullAt = std::min(fullAt, now - 1 + max * POINT);
 }
 
 std::int32_t Stamina::Current(std::int64_t now) const {
@@ -37,10 +36,8 @@ void Stamina::Spend(std::int64_t points, std::int64_t now) {
     FollowClock(now);
     if (Current(now) < points)
         throw Refusal{StatusCode::ERROR_LACK_OF_STAMINA};
-    if (points <= 0)
-        return;
-    fullAt = (fullAt > now ? fullAt : now - 1) + points * POINT;
-    paidAt = now;
+    if (points > 0)
+        fullAt = (fullAt > now ? fullAt : now - 1) + points * POINT;
 }
 
 void Stamina::Add(std::int64_t points, std::int64_t now) {

@@ -2,7 +2,6 @@
 
 #include "protocol/messages/shop/ShopMessages.hpp"
 #include "standin/Player.hpp"
-#include "standin/agent/EarlyPayments.hpp"
 
 namespace StandIn {
 
@@ -18,8 +17,7 @@ struct StoneShop {
 
     std::vector<Zephyk::Api::PurchaseLog> purchases; // the newest first
     std::map<std::int32_t, Pass> passes;             // by their ids, which are those of their products
-    EarlyPayments paidEarly;                         // for them
-    FIELDS(purchases, passes, paidEarly)
+    FIELDS(purchases, passes)
 
     /// As a store reports it. Refuses what isn't on sale.
     static void Buy(Player& player, std::int32_t shopItemId);

@@ -103,10 +103,8 @@ GiveVipRewardResponse GiveReward(Player& player, const GiveVipRewardRequest& req
 
 /// Those that still bring something.
 GetAvailableVipIdListResponse ListPasses(Player& player, const GetAvailableVipIdListRequest&) {
-    StoneShop& shop = player.Get<StoneShop>();
-    shop.paidEarly.FollowClock(player.Now(), [&](std::int32_t id, std::int64_t lost) { shop.passes[id].end += lost; });
     GetAvailableVipIdListResponse reply;
-    for (auto& [id, pass] : shop.passes)
+    for (auto& [id, pass] : player.Get<StoneShop>().passes)
         if (pass.end > player.Now())
             if (const auto terms = TermsOf(id, pass); terms && pass.received < (*terms)["max_count"])
                 reply.vipIdList.push_back(id);
@@ -124,7 +122,6 @@ void StoneShop::Buy(Player& player, std::int32_t shopItemId) {
     if (product->shopItemCategory == PASS) {
         const DesignRow pass = FindDesign("ItemGroup", "vip_master", "vip_id", shopItemId);
         shop.passes[shopItemId] = {.end = player.Now() + pass["vip_duration_time"] * DAY};
-        shop.paidEarly.Note(shopItemId, player.Now());
     } else {
         player.Get<Items>().stones.paidStone += product->productNum;
     }

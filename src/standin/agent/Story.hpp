@@ -3,7 +3,6 @@
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "protocol/messages/story/TrainingBattleMessages.hpp"
 #include "standin/DesignTables.hpp"
-#include "standin/agent/EarlyPayments.hpp"
 
 namespace StandIn {
 
@@ -19,13 +18,9 @@ struct Story {
 
     std::map<std::int32_t, Zephyk::Api::StoryModeStatus> battles;           // those that he has tried, by their ids
     std::map<std::int32_t, Zephyk::Api::TrainCategoryInfo> trainCategories; // those that he has opened
-    EarlyPayments paidEarly;                                                // for them
     std::map<std::int32_t, Zephyk::Api::TrainBattleInfo> trainings;         // those that he has tried
     Battle battle;
-    FIELDS(battles, trainCategories, paidEarly, trainings, battle)
-
-    /// A clock that was behind may have been set right: what he has paid for opens now.
-    void FollowClock(std::int64_t now);
+    FIELDS(battles, trainCategories, trainings, battle)
 };
 
 /// To which event a battle belongs, whatever its difficulty.

@@ -73,10 +73,6 @@ std::optional<EventBattle> EventBattleOf(std::int32_t storyId) {
 
 }
 
-void Story::FollowClock(std::int64_t now) {
-    paidEarly.FollowClock(now, [this](std::int32_t id, std::int64_t lost) { trainCategories[id].ExpireDate += lost; });
-}
-
 std::optional<DesignRow> EventOf(std::int32_t storyId) {
     const std::optional<EventBattle> battle = EventBattleOf(storyId);
     if (!battle)
@@ -432,7 +428,6 @@ OpenStoryBattleResponse Open(Player& player, const OpenStoryBattleRequest& reque
                 .updateDate = player.Now(),
                 .ExpireDate = player.Now() + design["open_stone_sec"] * 1000,
                 .OpenStoneCount = isToday ? category.OpenStoneCount + 1 : 1};
-    player.Get<Story>().paidEarly.Note(request.trainCategoryId, player.Now());
     OpenStoryBattleResponse reply;
     reply.stoneTotalCount = player.Get<Items>().StoneCount();
     reply.trainCategoryInfo = category;

@@ -12,20 +12,13 @@ namespace StandIn {
 
 namespace {
 
-/// False when the client has gone. Whoever reads next to nothing would keep others from his place.
+/// False when the client has gone.
 bool SendAll(int client, std::string_view bytes) {
-    constexpr std::chrono::duration<double> PATIENCE(60);
-    constexpr double LEAST = 1000; // bytes a second
-    const auto begin = std::chrono::steady_clock::now();
-    const std::size_t size = bytes.size();
     while (!bytes.empty()) {
         const ssize_t sent = send(client, bytes.data(), bytes.size(), MSG_NOSIGNAL);
         if (sent <= 0)
             return false;
         bytes.remove_prefix(std::size_t(sent));
-        const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - begin;
-        if (passed > PATIENCE && double(size - bytes.size()) < LEAST * passed.count())
-            return false;
     }
     return true;
 }
@@ -94,14 +87,9 @@ std::vector<std::string> DataServer::Asked() const {
 }
 
 void DataServer::Run() {
-    constexpr int LONGEST_WAIT = 20;   // milliseconds
-    constexpr std::size_t MOST = 1000; // at once: each has a thread
+    constexpr int LONGEST_WAIT = 20; // milliseconds
     while (Wait({})) {
         std::erase_if(talks, [](const Talk& talk) { return talk.isOver.load(); });
-        if (talks.size() >= MOST) {
-            Wait(std::chrono::milliseconds(LONGEST_WAIT));
-            continue;
-        }
         pollfd waiting{listener.Handle(), POLLIN, 0};
         if (poll(&waiting, 1, LONGEST_WAIT) <= 0)
             continue;
@@ -154,9 +142,7 @@ void DataServer::Send(int client, const Reply& reply) {
 DataServer::Reply DataServer::ReplyTo(const std::string& address) {
     const std::string path = address.substr(0, address.find('?'));
     const std::lock_guard lock(mutex);
-    constexpr std::size_t MOST = 10'000; // of which somebody may ask
-    if (requests.size() < MOST || requests.contains(path))
-        requests[path]++;
+    requests[path]++;
     if (const auto page = pages.find(path); page != pages.end()) {
         const auto [text, location] = page->second(address);
         const std::string status = location.empty() ? "200 ." : "302 .\r\nLocation: " + location;

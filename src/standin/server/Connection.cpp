@@ -31,9 +31,6 @@ void Connection::Receive() {
                 throw std::runtime_error("a damaged packet in a sound one");
             requests.push_back(inner->Body());
         }
-        constexpr std::size_t MOST = 100; // clients wait for their replies, and others want theirs
-        if (requests.size() > MOST)
-            throw std::runtime_error("more requests at once than a client sends");
     }
 }
 
@@ -47,7 +44,6 @@ void Connection::Flush(Clock::time_point now) {
                 isClosed = !BIO_should_retry(stream.get());
                 return;
             }
-            unread -= std::size_t(written);
             next.bytes.erase(next.bytes.begin(), next.bytes.begin() + written);
         }
         if (next.bytes.empty()) {

@@ -37,12 +37,7 @@ public:
     }
 
     /// In the order of the calls: what is delayed holds up the rest.
-    void Send(Quillet::Runtime::Bytes bytes, Clock::time_point due = {}) {
-        constexpr std::size_t MOST = 4'000'000; // that are waiting: he reads nothing
-        unread += bytes.size();
-        isClosed |= unread > MOST;
-        outbox.push_back({due, std::move(bytes)});
-    }
+    void Send(Quillet::Runtime::Bytes bytes, Clock::time_point due = {}) { outbox.push_back({due, std::move(bytes)}); }
     void Close(Clock::time_point due = {}) {
         if (outbox.empty() || !outbox.back().closes)
             outbox.push_back({due, {}, true});
@@ -72,7 +67,6 @@ private:
     Quillet::Runtime::PacketReader reader;
     std::deque<Quillet::Runtime::ByteString> requests;
     std::deque<Outgoing> outbox;
-    std::size_t unread = 0; // bytes in it
     bool isClosed = false;
 };
 

@@ -44,7 +44,6 @@ Program Relay::Start() const {
                     "--listening-port=" + std::to_string(port),
                     "--allow-loopback-peers",
                     "--use-auth-secret",
-                    "--user-quota=20", // or one player could take all places
                     "--max-allocate-lifetime=600",
                     "--static-auth-secret=" + secret,
                     std::string("--realm=") + REALM,

@@ -18,8 +18,6 @@ namespace StandIn {
 
 namespace {
 
-constexpr std::chrono::seconds HANG{3}; // clients in a battle take a longer one for their own
-
 /// The bytes that go out in place of a reply.
 Bytes Spoil(Bytes frame, Order::Reply reply) {
     if (reply == Order::Reply::None)
@@ -101,17 +99,11 @@ void Server::Run() {
     sigaddset(&broken, SIGPIPE);
     pthread_sigmask(SIG_BLOCK, &broken, nullptr);
 
-    {
-        const auto lock = world.Lock();
-        world.awakeSince = world.Now();
-    }
-    for (Clock::time_point last = Clock::now();;) {
+    while (true) {
         Wait();
         const auto lock = world.Lock();
         if (isStopping)
             break;
-        if (Clock::now() - std::exchange(last, Clock::now()) > HANG)
-            world.awakeSince = world.Now();
         if (std::exchange(isDropping, false)) {
             std::ranges::for_each(connections, Leave);
             connections.clear();
@@ -134,7 +126,7 @@ void Server::Run() {
     connections.clear();
 }
 
-/// For a second at most, so that a longer round was a hang.
+/// For a second at most: a newer connection may have replaced one that says nothing.
 void Server::Wait() {
     using std::chrono::milliseconds;
     std::vector<pollfd> sockets{{listener.Handle(), POLLIN, 0}, {wakener.Handle(), POLLIN, 0}};
@@ -177,17 +169,8 @@ void Server::Accept() {
             ::close(handle);
         } else {
             connections.emplace_back(handle, options.tls, world);
-            MakeRoom();
         }
     }
-}
-
-/// Whoever connects and never says who he is would take the places of all others.
-void Server::MakeRoom() {
-    constexpr std::ptrdiff_t MOST = 300;
-    const auto isIdle = [](const Connection& connection) { return !PresenceOn(connection); };
-    if (std::ranges::count_if(connections, isIdle) > MOST)
-        connections.erase(std::ranges::find_if(connections, isIdle)); // who has waited longest
 }
 
 /// One request in each round, so that nobody holds up the others. What a player was sent before goes out before the

@@ -77,7 +77,6 @@ private:
     void Run();
     void Wait();
     void Accept();
-    void MakeRoom();
     void Serve(Connection& connection);
     void SendPushes();
     Requested Heard(std::uint16_t command) const;

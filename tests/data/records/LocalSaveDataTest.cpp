@@ -74,6 +74,8 @@ TEST(LocalSaveData, FilesMayLackWhatLaterVersionsAdded) {
     WriteText(FileOf(folder, "LocalSaveData+Common"), R"({"sound_": {"bgmVolume_": 0}, "unknown": 1,
                                                               "other_": {"viewLanguage_": 99, "isEventNotice_": false}})");
     WriteText(FileOf(folder, "LocalSaveData+Equip"), R"({"sortParams": [{"sortType_": 2}]})");
+    WriteText(FileOf(folder, "LocalSaveData+Online"),
+              R"({"sessionInfo": {"session": {"_sessionKey": {"_str": "abc"}}}})");
     Phone phone(folder.Path());
     LoadAll(phone);
     const Saved::Common& common = phone.Records().common;
@@ -85,6 +87,7 @@ TEST(LocalSaveData, FilesMayLackWhatLaterVersionsAdded) {
     EXPECT_TRUE(common.GetScreen().isTapEffectView_);
     EXPECT_EQ(phone.Records().equip.GetSortType(Saved::Equip::ListType::Change), 2);
     EXPECT_EQ(phone.Records().equip.GetSortType(Saved::Equip::ListType::Sale), 0);
+    EXPECT_TRUE(phone.Records().onlineData.ExistsSession()) << "a battle that was cut off";
 }
 
 TEST(LocalSaveData, DeletedRecordsAreGoneAlsoWhenASaveStillRuns) {

@@ -4,7 +4,6 @@
 #include "engine/drawing/GlyphAtlas.hpp"
 #include "engine/loading/Scenes.hpp"
 #include "engine/records/Cipher.hpp"
-#include "engine/records/Compression.hpp"
 
 #include "engine/ui/Raycast.hpp"
 #include "engine/ui/RectMask.hpp"
@@ -20,7 +19,6 @@
 #include <random>
 #include <sstream>
 #include <sys/resource.h>
-#include <zlib.h>
 
 namespace {
 
@@ -372,68 +370,40 @@ TEST_F(RendererTest, WrittenPictureCanBeShownAgain) {
     EXPECT_THROW(renderer.WritePicture("no/such/folder/picture.png"), std::runtime_error);
 }
 
-/// The kilobytes that this program has taken at most, until now.
-long MostMemory() {
-    rusage usage{};
-    getrusage(RUSAGE_SELF, &usage);
-    return usage.ru_maxrss;
-}
-
-/// Files of the smallest pictures.
-const std::string JPEG = FromBase64(
-    "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAFA3PEY8MlBGQUZaVVBfeMiCeG5uePWvuZHI////////////////////////////////////////"
-    "////////////wAALCAABAAEBAREA/8QAFAABAAAAAAAAAAAAAAAAAAAABP/EABQQAQAAAAAAAAAAAAAAAAAAAAD/2gAIAQEAAD8Aa//Z");
-const std::string PNG = FromBase64("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR42mP4DwQMQAAAGe8D"
-                                   "/XGg2n4AAAAASUVORK5CYII=");
-
 /// Each states a small size where the check looks for it. Another reader finds another picture in it.
 TEST_F(RendererTest, NoPictureIsReadAsAnotherThanItWasCheckedAs) {
-    EXPECT_TRUE(Texture::FromFile(JPEG));
-    EXPECT_TRUE(Texture::FromFile(PNG));
+    const std::string jpeg = FromBase64(
+        "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAFA3PEY8MlBGQUZaVVBfeMiCeG5uePWvuZHI////////////////////////////////////////"
+        "////////////wAALCAABAAEBAREA/8QAFAABAAAAAAAAAAAAAAAAAAAABP/EABQQAQAAAAAAAAAAAAAAAAAAAAD/2gAIAQEAAD8Aa//Z");
+    const std::string png = FromBase64("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR42mP4DwQMQAAAGe8D"
+                                       "/XGg2n4AAAAASUVORK5CYII=");
+    EXPECT_TRUE(Texture::FromFile(jpeg));
+    EXPECT_TRUE(Texture::FromFile(png));
 
     const std::string drawing = "<svg xmlns='http://www.w3.org/2000/svg' width='40' height='40'></svg>";
     EXPECT_THROW(Texture::FromFile("\xFF\xD8\xFF\xC0" + std::string(9, '\t') + drawing), std::runtime_error);
 
-    const std::string frame = JPEG.substr(JPEG.find("\xFF\xC0"), 13);
-    const auto length = static_cast<char>(JPEG.size()); // of all up to the second frame, which no reader of JPEG sees
-    const std::string hidden = std::string{'\xFF', 0, 0, length} + JPEG.substr(2) + frame + "\xFF\xD9";
-    EXPECT_THROW(Texture::FromFile(JPEG.substr(0, 2) + hidden), std::runtime_error);
+    const std::string frame = jpeg.substr(jpeg.find("\xFF\xC0"), 13);
+    const auto length = static_cast<char>(jpeg.size()); // of all up to the second frame, which no reader of JPEG sees
+    const std::string hidden = std::string{'\xFF', 0, 0, length} + jpeg.substr(2) + frame + "\xFF\xD9";
+    EXPECT_THROW(Texture::FromFile(jpeg.substr(0, 2) + hidden), std::runtime_error);
 
     const std::string other{0, 0, 0, 8, 'o', 't', 'H', 'r', 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0, 0};
-    EXPECT_THROW(Texture::FromFile(PNG.substr(0, 8) + other + PNG.substr(8)), std::runtime_error);
-}
-
-/// What comes from outside may hold far more than a picture.
-TEST_F(RendererTest, SmallPicturesStaySmall) {
-    const std::string text = std::string{'a', 0, 0} + Deflate(std::string(7'000'000, ' '));
-    std::string part{0, 0, static_cast<char>(text.size() >> 8), static_cast<char>(text.size())};
-    part += "zTXt" + text;
-    const auto sum = crc32(0, reinterpret_cast<const Bytef*>(&part[4]), static_cast<uInt>(part.size() - 4));
-    for (const int shift : {24, 16, 8, 0})
-        part += static_cast<char>(sum >> shift);
-    std::string texts;
-    for (int i = 0; i < 30; i++)
-        texts += part;
-    const std::size_t start = PNG.find("IDAT") - 4;
-    const long before = MostMemory();
-    EXPECT_TRUE(Texture::FromFile(PNG.substr(0, start) + texts + PNG.substr(start)));
-    EXPECT_LT(MostMemory() - before, 100'000);
-
-    const std::size_t end = JPEG.size() - 2;
-    const std::string pass = JPEG.substr(JPEG.find("\xFF\xDA"), end);
-    std::string passes = JPEG.substr(0, end);
-    for (int i = 0; i < 100; i++)
-        passes += pass;
-    EXPECT_THROW(Texture::FromFile(passes + JPEG.substr(end)), std::runtime_error);
+    EXPECT_THROW(Texture::FromFile(png.substr(0, 8) + other + png.substr(8)), std::runtime_error);
 }
 
 TEST_F(RendererTest, ALetterThatHasNoRoomTakesNoMemory) {
+    const auto most = [] { // kilobytes, until now
+        rusage usage{};
+        getrusage(RUSAGE_SELF, &usage);
+        return usage.ru_maxrss;
+    };
     const ShapedGlyph letter = Font::Of(FontScript::Japanese).Shape("W").front();
     GlyphAtlas atlas;
     EXPECT_TRUE(atlas.Find(letter.glyph, {.font = letter.font, .pixels = 20}));
-    const long before = MostMemory();
+    const long before = most();
     EXPECT_FALSE(atlas.Find(letter.glyph, {.font = letter.font, .pixels = 20'000}));
-    EXPECT_LT(MostMemory() - before, 100'000);
+    EXPECT_LT(most() - before, 100'000);
 }
 
 /// A white pixel beside an invisible black one, on white: where they mix, nothing gets dark.
@@ -441,7 +411,9 @@ TEST_F(RendererTest, EdgesOfPicturesKeepTheirColour) {
     AddImage(canvas->GetGameObject(), {{0, 0}, {100, 100}}, {1, 1, 1, 1});
     RawImage& shown = AddCanvas("screen").GetGameObject().AddChild("shown").Add<RawImage>();
     shown.GetTransform().sizeDelta = {100, 100};
-    shown.texture = Texture::FromFile(PNG);
+    shown.texture =
+        Texture::FromFile(FromBase64("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR42mP4DwQMQAAAGe8D"
+                                     "/XGg2n4AAAAASUVORK5CYII="));
     Draw();
     for (const float x : {10.0f, 40.0f, 50.0f, 60.0f, 90.0f})
         ExpectColor(At(x, 50), {1, 1, 1, 1});

@@ -48,13 +48,15 @@ public:
     void Carry() {
         std::array<char, 2000> bytes{};
         for (std::size_t from : {0, 1})
-            for (ssize_t size = 0; (size = recv(ends[1 - from].socket, bytes.data(), bytes.size(), 0)) > 0;) {
-                sockaddr_in to{.sin_family = AF_INET, .sin_port = htons(std::uint16_t(ends[1 - from].player))};
-                to.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+            for (ssize_t size = 0; (size = recv(ends[1 - from].socket, bytes.data(), bytes.size(), 0)) > 0;)
                 if (!isCut)
-                    (void)sendto(ends[from].socket, bytes.data(), std::size_t(size), 0,
-                                 reinterpret_cast<sockaddr*>(&to), sizeof to);
-            }
+                    Send(from, {bytes.data(), std::size_t(size)});
+    }
+    /// In one datagram.
+    void Send(std::size_t from, std::string_view bytes) const {
+        sockaddr_in to{.sin_family = AF_INET, .sin_port = htons(std::uint16_t(ends.at(1 - from).player))};
+        to.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        (void)sendto(ends.at(from).socket, bytes.data(), bytes.size(), 0, reinterpret_cast<sockaddr*>(&to), sizeof to);
     }
 
     bool isCut = false;
@@ -125,6 +127,17 @@ TEST(IceLinkTest, PlayersReachEachOtherDirectlyOrOverTheRelay) {
     meet({}, CandidateType::Host);
     relay.Revive();
     meet({.direct = false}, CandidateType::Relay);
+}
+
+TEST(IceLinkTest, ALargeDatagramMayComeWhole) {
+    StandIn::Relay relay;
+    TwoLinks links(relay, {.relay = false}, "");
+    links.Connect(true);
+    const std::string said(5000, '\x04');
+    links.line.Send(0, said);
+    std::optional<std::string> heard;
+    ASSERT_TRUE(links.Reach([&] { return heard || (heard = links.other.Receive()); }));
+    EXPECT_EQ(heard, said);
 }
 
 /// Such as that of a phone on a train.

@@ -5,12 +5,10 @@
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/peer/MatchingManager.hpp"
 #include "battle/peer/PeerTeam.hpp"
-#include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/AbilityEffectGroup.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "engine/core/Pending.hpp"
-#include "engine/format/Format.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "support/client/LossyLink.hpp"
@@ -340,9 +338,6 @@ BattleRun::Outcome BattleRun::Play() const {
                                       .supplyCosmo = 4,
                                       .isNetwork = link != nullptr},
                              .playerInitiative = !areSidesSwapped});
-    battle.sequenceManager->makeSalt = [this, turns = 0]() mutable {
-        return Format("{0} {1} {2}", {std::int64_t(seed), std::int64_t(areSidesSwapped), std::int64_t(++turns)});
-    };
     Outcome outcome;
     battle.isAutoPlay = isByComputer;
     battle.playerTeam->aiEngine->SetEnabled(isByComputer);
@@ -417,24 +412,14 @@ std::string FindDifference(std::int32_t seed) {
     return fault;
 }
 
-/// Line by line.
-static std::string TextOf(const BattleRun::Outcome& outcome) {
-    std::string text;
-    for (const TurnDigest::Line& line : outcome.digest)
-        text += line.ToString() + "\n";
-    for (const std::int32_t count : outcome.counts)
-        text += std::to_string(count) + "\n";
-    return text;
-}
-
 std::string FindPeerDifference(std::int32_t seed, bool isLinkSilent) {
-    std::array<int, 2> sockets{}, report{};
-    if (socketpair(AF_UNIX, SOCK_SEQPACKET, 0, sockets.data()) != 0 || pipe(report.data()) != 0)
+    const BattleRun::Outcome& bare = FightBare(seed); // both clients know it
+    std::array<int, 2> sockets{};
+    if (socketpair(AF_UNIX, SOCK_SEQPACKET, 0, sockets.data()) != 0)
         return "no sockets";
     const pid_t child = fork();
     const bool isOther = child == 0;
     close(sockets[!isOther]);
-    close(report[isOther ? 0 : 1]);
     const BattleRun::Outcome outcome = BattleRun{.seed = seed,
                                                  .areSidesSwapped = isOther,
                                                  .isBare = seed % 2 == 0,
@@ -442,30 +427,16 @@ std::string FindPeerDifference(std::int32_t seed, bool isLinkSilent) {
                                                  .socket = sockets[isOther],
                                                  .isLinkSilent = isLinkSilent}
                                            .Play();
-    std::string fault = FindFault(isOther ? "on the other client" : "on one of two clients", seed, outcome, outcome);
+    std::string fault = FindFault(isOther ? "on the other client" : "on one of two clients", seed, outcome,
+                                  isLinkSilent ? outcome : bare);
     if (fault.empty() && outcome.linkErrors != isLinkSilent)
         fault = "battle " + std::to_string(seed) + (isLinkSilent ? " goes on alone" : " gives up the link");
-    const std::string own = TextOf(outcome);
     if (isOther) {
         std::cerr << fault << (fault.empty() ? "" : "\n");
-        const bool isTold = write(report[1], own.data(), own.size()) == ssize_t(own.size());
-        _exit(!fault.empty() || !isTold);
+        _exit(!fault.empty());
     }
     close(sockets[0]);
-    std::string others(own.size() + 1, ' ');
-    std::size_t size = 0;
-    for (ssize_t part = 0; (part = read(report[0], others.data() + size, others.size() - size)) > 0;)
-        size += std::size_t(part);
-    others.resize(size);
-    close(report[0]);
     int status = 0;
     waitpid(child, &status, 0);
-    if (fault.empty() && status != 0)
-        return "battle " + std::to_string(seed) + " fails on the other client";
-    if (fault.empty() && !isLinkSilent && own != others) {
-        const std::size_t end = std::size_t(std::ranges::mismatch(own, others).in1 - own.begin());
-        fault = "battle " + std::to_string(seed) + ": two clients differ at " +
-                own.substr(own.rfind('\n', end) + 1, own.find('\n', end) - own.rfind('\n', end) - 1);
-    }
-    return fault;
+    return fault.empty() && status != 0 ? "battle " + std::to_string(seed) + " fails on the other client" : fault;
 }

@@ -41,7 +41,7 @@ std::function<double()> UnevenFrameTime(unsigned seed);
 /// The battle in steps of half a second, in which no character plays anything. Asked for again it isn't fought again.
 const BattleRun::Outcome& FightBare(std::int32_t seed);
 
-/// The battle fought by two processes over a bad link: where one sees another than the other.
+/// The battle fought by two processes over a bad link, against the one that a single client fights for both.
 std::string FindPeerDifference(std::int32_t seed, bool isLinkSilent = false);
 
 /// The same battle at 60 frames a second, at uneven frame times, from the other side and bare. What differs or hangs;

@@ -94,5 +94,6 @@ void TestGame::Speak(Language language) {
 Routine WinUntold() {
     co_yield ClientRequest::GetRatingBattleInfo({});
     co_yield ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 9});
+    Saves().onlineData.SetSession(UserDataRoot::Instance()->sessionInfo);
     Saves().onlineData.SetResult({.battleResult = Zephyk::Api::BattleResultForZephykApi::Win, .nonce = 77}, {});
 }
