@@ -1,7 +1,6 @@
 #include "battle/judgment/JudgmentGameManager.hpp"
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/HudController.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -28,15 +27,6 @@ const AnimationCurve& UpAndDown() {
 
 float Delta() {
     return BattleManager::Instance()->logicDeltaTime();
-}
-
-void PlayHud(HudController::PlayType play) {
-    HudController::PlayIfExists(HudType::JudgmetGame, play);
-}
-
-void PlayTimer(HudController::PlayType play) {
-    if (HudController::IsExist())
-        HudController::Instance()->PlayTimer(play, true);
 }
 
 std::int32_t ScoreOf(const TeamManager& team, float baseScore) {
@@ -80,12 +70,12 @@ Routine JudgmentGameManager::Play(Ref<BattleManager> battle) {
     player.PlayAction("MarrowfallReadyA", 0, true);
     battle->enemyTeam->activeChara().PlayDefaultAction();
     co_yield Wait(timeSettings.introTime);
-    PlayHud(HudController::PlayType::In);
+    battle->audience->ShowJudgmentGame(true);
     co_yield Wait(timeSettings.captionTime);
     co_yield battle->Explain(GuideMoment::ExitMarrowfallCaptionIn);
     isGaugeMoving = true;
     co_yield Wait(timeSettings.descriptionTime);
-    PlayTimer(HudController::PlayType::In);
+    battle->audience->ShowJudgmentTimer(true);
 
     isChallenge = true;
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Play))
@@ -99,7 +89,7 @@ Routine JudgmentGameManager::Play(Ref<BattleManager> battle) {
             co_yield NextFrame;
     }
     isChallenge = false;
-    PlayTimer(HudController::PlayType::Out);
+    battle->audience->ShowJudgmentTimer(false);
     if (battle->battleSetting.spec.isNetwork)
         co_yield Wait(timeSettings.syncWaitTime);
     while (!declares[ENEMY].enable)
@@ -111,7 +101,7 @@ Routine JudgmentGameManager::Play(Ref<BattleManager> battle) {
     battle->playerTeam->activeChara().PlayAction(isWin() ? "MarrowfallWin" : "MarrowfallLose", 0, true);
     co_yield Wait(timeSettings.resultTime);
     RewardWinner(*battle);
-    PlayHud(HudController::PlayType::Out);
+    battle->audience->ShowJudgmentGame(false);
     Deactivate(true);
 }
 

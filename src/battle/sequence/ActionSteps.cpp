@@ -1,8 +1,6 @@
 // How the turn's actions follow each other, and what a command comes to.
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/ActionAnnounceViewManager.hpp"
-#include "battle/hud/HudController.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -50,9 +48,7 @@ void SequenceManager::UpdateActionsFirst() {
 void SequenceManager::BeginAction() {
     FixCommandByCancellation(*currentInfo);
     const ControlInfo& counter = CounterOf(currentInfo == &playerInfo ? enemyInfo : playerInfo);
-    if (ActionAnnounceViewManager::IsExist())
-        ActionAnnounceViewManager::Instance()->PlayAnimation(*currentInfo->team, currentInfo->input.command, true,
-                                                             bool(counter.team));
+    Battle().audience->OnAction(*currentInfo->team, currentInfo->input.command, bool(counter.team));
     isCurrentActionAttackType = false;
     isCurrentActionPlayerTeam = currentInfo == &playerInfo;
     const CommandType type = currentInfo->input.command.commandType;
@@ -72,7 +68,7 @@ void SequenceManager::BeginJudgmentGame() {
     step = nullptr;
     watchdogTimer = WATCHDOG_TIME + Battle().judgmentGameManager->timeSettings.limitTime;
     isCurrentActionAttackType = false; // the blow of the turn before has landed long ago
-    HudController::PlayIfExists(HudType::Team, HudController::PlayType::Out);
+    Battle().audience->HideSides();
     VisitSupporters([](TeamManager& team, int supporter) { team.StartSupportSkillChange(supporter); });
     AbilityManager::TriggerPassives(AbilityManager::AllMembers, AbilityTrigger::Marrowfall);
     for (const ControlInfo* const info : {&playerInfo, &enemyInfo})
@@ -92,7 +88,7 @@ void SequenceManager::OnEndJudgmentGame(bool isPlayerWin) {
 void SequenceManager::UpdateActionsSetup() {
     TeamManager& team = *currentInfo->team;
     const ReservedInfo& command = currentInfo->input.command;
-    HudController::PlayIfExists(HudType::Team, HudController::PlayType::Out); // until there is something to see there
+    Battle().audience->HideSides();
     Battle().fastForwardTimeMultiplier = !Battle().isOnline() && Battle().isFastForward ? 3 : 1;
     team.statsMgr.AddPhaseSituationFlag(team.status->variableTeamStatus.isFirstAttack ? Stats::Situation::ActionFirst
                                                                                       : Stats::Situation::ActionAfter);

@@ -1,8 +1,6 @@
 // Skills that are held back to answer another.
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/ActionAnnounceViewManager.hpp"
-#include "battle/hud/CounterViewManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -37,12 +35,7 @@ void SequenceManager::TakeOver(ControlInfo& counter) {
     currentInfo = &counter == &counterPlayerInfo ? &playerInfo : &enemyInfo;
     *currentInfo = std::exchange(counter, {});
     currentInfo->team->status->variableTeamStatus.decideCommandType = CommandType::ChargeSkill;
-    if (CounterViewManager::IsExist())
-        CounterViewManager::Instance()->PlayAnimation(currentInfo == &playerInfo, counterTargetSpeed);
-    if (ActionAnnounceViewManager::IsExist()) {
-        ActionAnnounceViewManager::Instance()->RequestCloseAnimation(currentInfo != &playerInfo);
-        ActionAnnounceViewManager::Instance()->PlayAnimation(*currentInfo->team, currentInfo->input.command, false);
-    }
+    BattleManager::Instance()->audience->OnCounter(*currentInfo->team, currentInfo->input.command, counterTargetSpeed);
     currentInfo->team->activeChara().PlayAction("CounterStart", 0, true);
     GoTo(&SequenceManager::UpdateActionsCounter);
 }

@@ -2,7 +2,6 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/ai/AIEngine.hpp"
-#include "battle/hud/SkillDescriptionViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -18,12 +17,6 @@ constexpr int CYCLES_OF_A_SECOND = 4; // the time limit counts whole ones
 
 BattleManager& Battle() {
     return *BattleManager::Instance();
-}
-
-/// The player learns what a skill does. Time waits for him, unless another player does.
-bool IsReading() {
-    return !Battle().IsAgainstPlayer() && SkillDescriptionViewManager::IsExist() &&
-           SkillDescriptionViewManager::Instance()->IsOpen();
 }
 
 }
@@ -109,7 +102,8 @@ void SequenceManager::UpdateCommandPhase() {
 
 void SequenceManager::UpdateCommandSync() {
     phaseCounterInTimeCount = (phaseCounterInTimeCount + 1) % CYCLES_OF_A_SECOND;
-    if (phaseCounterInTimeCount == 0 && !IsReading())
+    const bool isWaiting = Battle().isReading && !Battle().IsAgainstPlayer();
+    if (phaseCounterInTimeCount == 0 && !isWaiting)
         Battle().SpendTimer(1);
     const std::int32_t turn = Battle().currentTurn;
     if (!playerInfo.input.IsDecideInput(turn) || !enemyInfo.input.IsDecideInput(turn)) {

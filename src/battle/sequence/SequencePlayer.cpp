@@ -2,8 +2,6 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/field/HitboxManager.hpp"
-#include "battle/hud/HitDamageViewManager.hpp"
-#include "battle/hud/SkillAnnounceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/AbilityGroup.hpp"
 
@@ -37,10 +35,8 @@ void SequencePlayer::Start(const Sequence::Result& result) {
     ProcAbilities();
     attackerTeam->status->MarkConditionFlag();
     if (attackerTeam->status->currentConditionFlag.Has(ConditionFlag::AttackHit)) {
-        const SkillAnnounceManager::At timing(SkillAnnounceManager::FlushTiming::PostAttack);
-        const std::int32_t damage = attackerTeam->AttackProcess();
-        if (HitDamageViewManager::IsExist())
-            HitDamageViewManager::Instance()->Setup(*attackerTeam, damage);
+        const AbilityManager::ToldAt timing(FlushTiming::PostAttack);
+        BattleManager::Instance()->audience->OnAttack(*attackerTeam, attackerTeam->AttackProcess());
     }
     CollectFollowUps();
 

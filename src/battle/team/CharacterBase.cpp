@@ -2,7 +2,6 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/action/CharacterSoundPlayer.hpp"
-#include "battle/hud/CounterViewManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -88,8 +87,7 @@ void CharacterBase::ApplyDamageReaction(const CharacterBase& sender, const Damag
                                                               : "DownDemo";
     else if (type == Dodge) {
         action = "Dodge";
-        if (DodgeViewManager::IsExist())
-            DodgeViewManager::Instance()->PlayAnimation(teamManager->isLocalTeam);
+        BattleManager::Instance()->audience->OnDodge(*teamManager);
     } else if (type == ForceChange)
         variableStatus().isForceChanged = true;
     PlayAction(action, 0, true);

@@ -2,7 +2,6 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/ai/AIEngine.hpp"
-#include "battle/hud/SkillAnnounceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
 #include <algorithm>
@@ -122,9 +121,8 @@ void TeamManager::HealClenched() {
     VariableCharacterStatus& character = activeChara().variableStatus();
     if (!character.IsDead() || !IsClench(activeCharaIndex))
         return;
-    using enum SkillAnnounceManager::FlushTiming;
-    if (SkillAnnounceManager::IsExist())
-        SkillAnnounceManager::Instance()->Flush(isLocalTeam ? PlayerClench : EnemyClench);
+    BattleManager::Instance()->audience->TellAbilities(isLocalTeam ? FlushTiming::PlayerClench
+                                                                   : FlushTiming::EnemyClench);
     if (character.clenchHeal <= 0)
         return;
     Heal(activeCharaIndex, std::exchange(character.clenchHeal, 0), HealthUpdateReason::Healed);
