@@ -9,7 +9,7 @@
 namespace {
 
 std::string NameOf(const CharacterMasterProxy& chara, const ReservedInfo& command) {
-    const auto type = CosmoType(command.commandArg1);
+    const auto type = command.Skill();
     switch (command.commandType) {
     case CommandType::ChargeSkill:
     case CommandType::SupportSkill:
@@ -34,21 +34,21 @@ void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const Res
         return;
     ActionAnnounceView& view = team.isLocalTeam ? *player : *opponent;
     const bool isSupport = command.commandType == CommandType::SupportSkill;
-    const CharacterBase& actor = isSupport ? team.GetCharacter(command.commandArg2) : team.activeChara();
+    const CharacterBase& actor = isSupport ? team.GetCharacter(command.Supporter()) : team.activeChara();
     const CharacterMasterProxy& chara = actor.charaMaster();
     if (command.IsSpecialSkill(chara) && !isCounterHeld) { // what can be explained here still is
         BattleManager& battle = *BattleManager::Instance();
         battle.StartCoroutine(battle.Explain(view.moment));
         return;
     }
-    const auto type = CosmoType(command.commandArg1);
+    const auto type = command.Skill();
     view.face->sprite = HudParameter::GetFace(chara.LookName());
     view.charaName->SetText(chara.character_name());
     view.order->SetWord(!isOrderTold || command.commandType == CommandType::CounterChargeSkill ? ""
                         : team.status->variableTeamStatus.isFirstAttack                        ? "actionFirst"
                                                                                                : "actionAfter");
     view.actionName->SetText(NameOf(chara, command));
-    const std::int32_t spent = command.commandType == CommandType::ChargeSkill ? command.commandArg2 : 0;
+    const std::int32_t spent = command.commandType == CommandType::ChargeSkill ? command.Cosmos() : 0;
     for (std::size_t i = 0; i < view.cosmos.size(); i++) {
         view.cosmos[i]->SetEnabled(std::int32_t(i) < spent);
         if (HudParameter::IsExist())

@@ -284,7 +284,7 @@ TEST_F(PeerBattleTest, TheOtherPlayerCanOnlyDoWhatHisSideCan) {
     EXPECT_TRUE(enemy.isSelectedCommand);
     const ReservedInfo& command = battle.enemyTeam->command->CurrentCommand();
     EXPECT_EQ(command.commandType, CommandType::ChargeSkill) << "the first counts";
-    EXPECT_EQ(command.commandArg2, 3) << "with the cosmos that it really has";
+    EXPECT_EQ(command.Cosmos(), 3) << "with the cosmos that it really has";
     EXPECT_EQ(engine.Log().size(), 5U);
 }
 

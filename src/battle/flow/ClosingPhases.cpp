@@ -1,6 +1,7 @@
 #include "battle/flow/ClosingPhases.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/flow/Touched.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/replay/BattleRecorder.hpp"
@@ -92,7 +93,7 @@ Ref<CharacterBase> Flow_Result::ShowWinner(const BattleManager& mgr) {
         return {};
     team.OpponentTeam->activeChara().GetGameObject().SetActive(false);
     team.activeChara().GetGameObject().SetActive(true);
-    team.activeChara().PlayAction("DemoWin", 0, true);
+    team.activeChara().PlayAction(ActionNames::WIN, 0, true);
     return &team.activeChara();
 }
 

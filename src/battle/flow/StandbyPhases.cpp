@@ -1,6 +1,7 @@
 #include "battle/flow/StandbyPhases.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -15,19 +16,19 @@ namespace {
 const char* ToActionStateName(std::optional<Kind> condition) {
     switch (condition.value_or(Kind::Attack)) {
     case Kind::Poison:
-        return "StatePoison";
+        return ActionNames::POISONED;
     case Kind::Bleed:
-        return "StateBleed";
+        return ActionNames::BLEEDING;
     case Kind::Burn:
-        return "StateBurned";
+        return ActionNames::BURNING;
     case Kind::Stun:
-        return "StateStun";
+        return ActionNames::STUNNED;
     case Kind::Freeze:
-        return "StateFreeze";
+        return ActionNames::FROZEN;
     case Kind::Stone:
-        return "StateStone";
+        return ActionNames::PETRIFIED;
     case Kind::Hellfire:
-        return "StateHellfire";
+        return ActionNames::IN_HELLFIRE;
     default:
         return OrvelEngine::IDLE;
     }
@@ -143,7 +144,7 @@ Routine Flow_StandbyPhase::ShowDeaths(Ref<BattleManager> mgr) {
             continue;
         }
         team->Fall(team->activeCharaIndex, DeathCause::SlipDamage);
-        team->activeChara().PlayAction("DownDemoDoT", 0, true);
+        team->activeChara().PlayAction(ActionNames::FALL_BY_SLIP, 0, true);
     }
     if (std::ranges::any_of(teams,
                             [](const Ref<TeamManager>& team) { return team->status->GetAliveCharacterNum() == 0; })) {

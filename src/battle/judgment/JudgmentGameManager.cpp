@@ -1,6 +1,7 @@
 #include "battle/judgment/JudgmentGameManager.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -67,7 +68,7 @@ void JudgmentGameManager::Deactivate(bool isOnEnd) {
 
 Routine JudgmentGameManager::Play(Ref<BattleManager> battle) {
     CharacterBase& player = battle->playerTeam->activeChara();
-    player.PlayAction("MarrowfallReadyA", 0, true);
+    player.PlayAction(ActionNames::MARROWFALL_READY, 0, true);
     battle->enemyTeam->activeChara().PlayDefaultAction();
     co_yield Wait(timeSettings.introTime);
     battle->audience->ShowJudgmentGame(true);
@@ -98,7 +99,8 @@ Routine JudgmentGameManager::Play(Ref<BattleManager> battle) {
     DecideResult();
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Record))
         recorder->AddScores(declares[PLAYER].score, declares[ENEMY].score);
-    battle->playerTeam->activeChara().PlayAction(isWin() ? "MarrowfallWin" : "MarrowfallLose", 0, true);
+    battle->playerTeam->activeChara().PlayAction(isWin() ? ActionNames::MARROWFALL_WIN : ActionNames::MARROWFALL_LOSE,
+                                                 0, true);
     co_yield Wait(timeSettings.resultTime);
     RewardWinner(*battle);
     battle->audience->ShowJudgmentGame(false);

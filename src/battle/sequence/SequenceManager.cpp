@@ -208,7 +208,7 @@ void SequenceManager::ConvertInputCommand(ControlInfo& info) {
 }
 
 std::int32_t SequenceManager::GetCommandPriority(const TeamManager& team, const ReservedInfo& command) {
-    const auto skill = CosmoType(command.commandArg1);
+    const CosmoType skill = command.Skill();
     switch (command.commandType) {
     case CommandType::Charge:
         return CommandPriority::Charge;
@@ -219,7 +219,7 @@ std::int32_t SequenceManager::GetCommandPriority(const TeamManager& team, const 
     case CommandType::ChargeSkill:
         return CommandPriority::Skill + team.status->GetChargeSkillSpeed(team.activeCharaIndex, skill);
     case CommandType::SupportSkill:
-        return CommandPriority::Skill + team.status->GetChargeSkillSpeedValue(command.commandArg2, skill);
+        return CommandPriority::Skill + team.status->GetChargeSkillSpeedValue(command.Supporter(), skill);
     default:
         return CommandPriority::Through;
     }
@@ -237,13 +237,13 @@ void SequenceManager::FixCommandByCancellation(ControlInfo& info) {
         isByActiveChara = true;
         break;
     case CommandType::SupportSkill:
-        isByActiveChara = command.commandArg2 == team.activeCharaIndex;
+        isByActiveChara = command.Supporter() == team.activeCharaIndex;
         break;
     default:
         break;
     }
     const bool isDisabled = isByActiveChara && !team.CanMove(team.activeCharaIndex);
-    const bool isBlocked = command.commandType == CommandType::Change && !team.CanCharaChange(command.commandArg1);
+    const bool isBlocked = command.commandType == CommandType::Change && !team.CanCharaChange(command.Successor());
     if (!isDisabled && !isBlocked)
         return;
     info.input.commandPriority = CommandPriority::Through;

@@ -1,6 +1,7 @@
 #include "battle/sequence/SequencePlayer.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/field/HitboxManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/AbilityGroup.hpp"
@@ -10,7 +11,7 @@ namespace {
 /// It is knocked back, dodges or stands in a pose: nobody waits for that.
 bool IsDamageReaction(const CharacterBase& chara) {
     const std::string name = chara.GetActionName();
-    return name == "DmgStand" || name == "DmgFallDown" || name == "Dodge";
+    return name == ActionNames::STRUCK || name == ActionNames::THROWN || name == ActionNames::DODGE;
 }
 
 bool IsPlaying(const Ref<CharacterBase>& chara) {
@@ -99,7 +100,7 @@ bool SequencePlayer::Continue() {
 /// Both sides begin together.
 bool SequencePlayer::StartAfter() {
     if (attackerActions.empty())
-        attackerActions.push_back("Nop");
+        attackerActions.push_back(ActionNames::NOTHING);
     attackerAfterChara->PlayContinuousAction(std::exchange(attackerActions, {}));
     defenderAfterChara->PlayContinuousAction(std::exchange(defenderActions, {}));
     return IsPlayingAction();
