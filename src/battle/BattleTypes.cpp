@@ -13,6 +13,7 @@
 #include "battle/peer/FriendMatchingManager.hpp"
 #include "battle/peer/LoadSyncManager.hpp"
 #include "battle/peer/MatchingManager.hpp"
+#include "battle/peer/OnlineLink.hpp"
 #include "battle/peer/Sync6_3Manager.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "battle/sequence/SequenceManager.hpp"
@@ -38,8 +39,8 @@ void AddBattleTypes(TypeTable& types) {
     types.AddData<Orvel::DocumentHolder, OrvelCurve, ShowHudSkillAnnounce>();
     types.Add<BattleBgmPlayer, BattleCueSheetManager, BattleManager, BattleRecorder, BattleSystemParam, CharacterBase,
               CharacterSoundPlayer, CommandLauncher, DistanceManager, HitboxManager, FriendMatchingManager,
-              LoadSyncManager, MatchingManager, Sync6_3Manager, JudgmentGameManager, OrvelEngine, SequenceManager,
-              TargetPoint, TeamManager, TeamStatus>();
+              LoadSyncManager, MatchingManager, Sync6_3Manager, JudgmentGameManager, OnlineLink, OrvelEngine,
+              SequenceManager, TargetPoint, TeamManager, TeamStatus>();
     types.AddBehaviour<NotifyTutorialAnimationTiming>();
     AddAbilityAssets(types);
     types.AddData<GuidedBattles, AIConfig, AISaveData, AISaveDataDevelop>();

@@ -14,7 +14,9 @@ void ActionReadyView::Update() {
     if (!isDecided)
         return Hide();
     const bool isHeld = team.isSelectedCommandInactivity;
-    words->SetWord(isHeld ? "actionReady_02" : "actionReady_01");
+    words->SetWord(isPlayer ? isHeld ? "actionReadyPlayer_02" : "actionReadyPlayer_01"
+                   : isHeld ? "actionReadyEnemy_02"
+                            : "actionReadyEnemy_01");
     PlaySound(isHeld ? SystemSound::Hud_Action_Incapacitated : SystemSound::Hud_Action_Ready);
     Show("B_Hud_Popup_In", true);
 }

@@ -46,6 +46,11 @@ public:
 
     void OpenConditionStatusView(bool isOpen);
     bool IsOpen() const { return isOpen; }
+    /// Also in a lesson: closed, for the player to open.
+    void SetVisibleConditionStatus() {
+        OpenConditionStatusView(false);
+        conditionStatusButton->GetGameObject().SetActive(true);
+    }
 
 private:
     bool isOpen = false;

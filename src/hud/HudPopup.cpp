@@ -1,6 +1,9 @@
 #include "hud/HudPopup.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "engine/ui/Image.hpp"
+
+#include <algorithm>
 
 void HudPopup::MadeUp() {
     GameObject& object = GetGameObject();
@@ -32,6 +35,11 @@ void HudPopup::Hide() {
 
 Routine HudPopup::ShowProc(std::string inState, bool isStaying) {
     const Finally end([this] { isPlaying = false; });
+    const auto isUnpacking = [](const Image* picture) { return picture->IsUnpacking(); };
+    while (std::ranges::any_of(GetGameObject().GetInChildren<Image>(), isUnpacking)) { // the last one would be seen
+        canvasGroup->alpha = 0;
+        co_yield NextFrame;
+    }
     animator->Play(inState, true);
     while (animator->AnimatorIsPlaying())
         co_yield NextFrame;

@@ -228,7 +228,7 @@ TEST_F(PeerBattleTest, WhoHasSeenTheEndMayLeave) {
     bool hasEnded = false;
     battle.onTerminateBattle.Add(Bound(&battle, [&hasEnded] { hasEnded = true; }));
     battle.conditionManager->AttachToCharacter(
-        {.attachConditionInfo = {{Btl::Condition::Hellfire}}, .baseDuration = -1}, 100, true, 0, {false, 0});
+        {.attachConditionInfo = {{Btl::Condition::Hellfire, {}, 1}}, .baseDuration = -1}, 100, true, 0, {false, 0});
     battle.playerTeam->command->ReserveCommand_Through(CommandThroughCause::Skip);
     for (int frame = 0; frame < 1000 && !hasEnded; frame++) {
         link.SayCommand(1, CommandType::Through, 0, 0, 1);

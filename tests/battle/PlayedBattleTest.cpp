@@ -403,7 +403,7 @@ TEST_F(PlayedBattleTest, AHealTellsAllThatItGivesToWhoFights) {
 TEST_F(PlayedBattleTest, EachConditionHasItsOwnIcon) {
     ASSERT_TRUE(WaitForChoice());
     const ConditionManager::AttachEffect stronger{
-        .attachConditionInfo = {{Btl::Condition::Attack}}, .baseDuration = 3, .icon = 0};
+        .attachConditionInfo = {{Btl::Condition::Attack, {}, 1}}, .baseDuration = 3, .icon = 0};
     for (int i = 0; i < 2; i++)
         BattleManager::Instance()->conditionManager->AttachToCharacter(stronger, 5, true, 0, {});
     game.Run(2);

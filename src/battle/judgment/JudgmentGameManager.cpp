@@ -21,11 +21,6 @@ constexpr float autoPlayLeastGauge = 0.5f;   // nobody would stop it nearly empt
 
 enum MessageType : std::uint8_t { ScoreMessage, ResponseMessage };
 
-const AnimationCurve& UpAndDown() {
-    static const AnimationCurve CURVE({{0, 0, 2, 2}, {0.5f, 1, 2, -2}, {1, 0, -2, -2}});
-    return CURVE;
-}
-
 float Delta() {
     return BattleManager::Instance()->logicDeltaTime();
 }
@@ -116,7 +111,7 @@ void JudgmentGameManager::UpdateGauge() {
     if (currentGaugeTimer >= 1)
         currentGaugeTimer = 0;
     currentGaugeTimer += Delta() * speedRate;
-    gauge = UpAndDown().Evaluate(std::min(1.0f, currentGaugeTimer));
+    gauge = baseGaugeSpeed.Evaluate(std::min(1.0f, currentGaugeTimer));
 }
 
 void JudgmentGameManager::StopGauge() {

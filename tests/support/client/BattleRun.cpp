@@ -205,7 +205,7 @@ std::shared_ptr<const AbilityEffectBase> Fighter::MakeEffect() {
                                    Kind::ArgumentRate};
         auto attach = std::make_shared<AbilityEffectAttachCondition>();
         const Kind kind = KINDS[std::size_t(Below(random, int(KINDS.size())))];
-        attach->attachConditionInfo = {{kind, ConditionSubType(Below(random, 4) ? 0 : Below(random, 5))}};
+        attach->attachConditionInfo = {{kind, ConditionSubType(Below(random, 4) ? 0 : Below(random, 5)), 1}};
         attach->asTeamCondition = kind == Kind::BlockChange;
         attach->asGameLogicCondition = kind == Kind::SpeedChargeSkillReverse;
         return attach;

@@ -92,7 +92,7 @@ public:
                  {&ToggleButtonViewManager::Instance()->autoPlay, &ToggleButtonViewManager::Instance()->fastForward})
                 toggle->button->GetGameObject().SetActive(true);
         if (ConditionStatusViewManager::IsExist())
-            ConditionStatusViewManager::Instance()->OpenConditionStatusView(true);
+            ConditionStatusViewManager::Instance()->SetVisibleConditionStatus();
     }
 };
 
