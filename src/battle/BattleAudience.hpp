@@ -52,7 +52,7 @@ public:
     // Actions
     /// Both sides' plates make way, until there is something to see there.
     virtual void HideSides() {}
-    virtual void OnAction(const TeamManager&, const ReservedInfo&, [[maybe_unused]] bool isCounterHeld) {}
+    virtual void OnAction(const TeamManager&, const ReservedInfo&) {}
     /// It takes the place of the other side's skill, which would have been so fast.
     virtual void OnCounter(const TeamManager&, const ReservedInfo&, [[maybe_unused]] std::int32_t speed) {}
     /// The rules know it before it is seen to land.

@@ -28,19 +28,16 @@ std::string NameOf(const CharacterMasterProxy& chara, const ReservedInfo& comman
 
 }
 
-void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const ReservedInfo& command, bool isOrderTold,
-                                              bool isCounterHeld) const {
+void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const ReservedInfo& command,
+                                              bool isOrderTold) const {
     if (command.commandType == CommandType::Through)
         return;
-    ActionAnnounceView& view = team.isLocalTeam ? *player : *opponent;
     const bool isSupport = command.commandType == CommandType::SupportSkill;
     const CharacterBase& actor = isSupport ? team.GetCharacter(command.Supporter()) : team.activeChara();
     const CharacterMasterProxy& chara = actor.charaMaster();
-    if (command.IsSpecialSkill(chara) && !isCounterHeld) { // what can be explained here still is
-        BattleManager& battle = *BattleManager::Instance();
-        battle.StartCoroutine(battle.Explain(view.moment));
-        return;
-    }
+    const Ref<ActionAnnounceView>& usual = team.isLocalTeam ? player : opponent;
+    ActionAnnounceView& view = command.IsSpecialSkill(chara) ? *special : *usual;
+    view.moment = usual->moment;
     const auto type = command.Skill();
     view.face->sprite = HudParameter::GetFace(chara.LookName());
     view.charaName->SetText(chara.character_name());

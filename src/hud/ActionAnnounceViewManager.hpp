@@ -23,13 +23,16 @@ public:
 class ActionAnnounceViewManager : public SingletonComponent<ActionAnnounceViewManager> {
 public:
     Ref<ActionAnnounceView> player, opponent;
-    FIELDS(player, opponent)
+    Ref<ActionAnnounceView> special; // for the special skills of both: beneath the large name, where no face reaches
+    FIELDS(player, opponent, special)
 
     /// Where it comes first or second that is told, too; a counter comes when it is set off. Who passes does nothing
-    /// that could be told, and a special skill tells its name itself, unless a counter comes first.
-    void PlayAnimation(const TeamManager& team, const ReservedInfo& command, bool isOrderTold = true,
-                       bool isCounterHeld = false) const;
+    /// that could be told.
+    void PlayAnimation(const TeamManager& team, const ReservedInfo& command, bool isOrderTold = true) const;
     /// What it says doesn't come: the other side has countered.
-    void RequestCloseAnimation(bool isPlayer) const { (isPlayer ? player : opponent)->Leave(); }
+    void RequestCloseAnimation(bool isPlayer) const {
+        (isPlayer ? player : opponent)->Leave();
+        special->Leave();
+    }
     bool IsPlayingAnimation(bool isPlayer) const { return (isPlayer ? player : opponent)->IsPlaying(); }
 };

@@ -17,6 +17,7 @@ std::vector<const Component*> ControlsOf(GuideTarget target) {
     const auto& helpers = SupportSkillViewManager::Instance()->supportSkillDesc;
     const Ref<TeamViewManager> teams = TeamViewManager::Instance();
     const auto& members = teams->playerTeam->slots;
+    const Ref<ActionAnnounceViewManager> announce = ActionAnnounceViewManager::Instance();
     switch (target) {
     case GuideTarget::Skills:
         return {skills->chargeSkillDesc.front().Get(), skills->chargeSkillDesc.back()->quickInfo.Get()};
@@ -31,7 +32,7 @@ std::vector<const Component*> ControlsOf(GuideTarget target) {
     case GuideTarget::Opponent:
         return {teams->opponentTeam->slots.front().Get()};
     case GuideTarget::Action:
-        return {ActionAnnounceViewManager::Instance()->player.Get()};
+        return {announce->special->IsPlaying() ? announce->special.Get() : announce->player.Get()};
     case GuideTarget::Damage:
         return {HitDamageViewManager::Instance()->opponent.Get()};
     case GuideTarget::Effects:

@@ -89,9 +89,9 @@ void HudAudience::HideSides() {
     HudController::PlayIfExists(HudType::Team, Out);
 }
 
-void HudAudience::OnAction(const TeamManager& team, const ReservedInfo& command, bool isCounterHeld) {
+void HudAudience::OnAction(const TeamManager& team, const ReservedInfo& command) {
     if (ActionAnnounceViewManager::IsExist())
-        ActionAnnounceViewManager::Instance()->PlayAnimation(team, command, true, isCounterHeld);
+        ActionAnnounceViewManager::Instance()->PlayAnimation(team, command);
 }
 
 void HudAudience::OnCounter(const TeamManager& team, const ReservedInfo& command, std::int32_t speed) {

@@ -19,7 +19,7 @@ public:
     Routine CloseChoice() override;
 
     void HideSides() override;
-    void OnAction(const TeamManager& team, const ReservedInfo& command, bool isCounterHeld) override;
+    void OnAction(const TeamManager& team, const ReservedInfo& command) override;
     void OnCounter(const TeamManager& team, const ReservedInfo& command, std::int32_t speed) override;
     void OnAttack(const TeamManager& attacker, std::int32_t damage) override;
     void OnDodge(const TeamManager& team) override;

@@ -7,9 +7,9 @@
 
 namespace {
 
-/// What tells of actions and their effects.
+/// What would lie over the name of a skill.
 void PlayMessages(HudController::PlayType play) {
-    for (const HudType type : {HudType::ActionAnnounce, HudType::SkillAnnounce, HudType::Counter})
+    for (const HudType type : {HudType::SkillAnnounce, HudType::Counter})
         HudController::PlayIfExists(type, play);
 }
 
@@ -45,6 +45,7 @@ void ShowHudKoFinish::Begin(const CharacterBase& chara) const {
     const bool isOwnDown = own.IsDeadCause(), isOtherDown = other.IsDeadCause();
     if (!isOwnDown && !isOtherDown)
         return;
+    HudController::PlayIfExists(HudType::Team, HudController::PlayType::Out); // it would lie over who has fallen
     const bool isOwnSideDown = own.teamManager->status->GetAliveCharacterNum() == 0;
     const bool isOtherSideDown = other.teamManager->status->GetAliveCharacterNum() == 0;
     AnnounceViewManager::Instance()->PlayAnimation(isOwnSideDown && isOtherSideDown   ? DoubleFinish

@@ -48,8 +48,7 @@ void SequenceManager::UpdateActionsFirst() {
 
 void SequenceManager::BeginAction() {
     FixCommandByCancellation(*currentInfo);
-    const ControlInfo& counter = CounterOf(currentInfo == &playerInfo ? enemyInfo : playerInfo);
-    Battle().audience->OnAction(*currentInfo->team, currentInfo->input.command, bool(counter.team));
+    Battle().audience->OnAction(*currentInfo->team, currentInfo->input.command);
     isCurrentActionAttackType = false;
     isCurrentActionPlayerTeam = currentInfo == &playerInfo;
     const CommandType type = currentInfo->input.command.commandType;
