@@ -77,7 +77,8 @@ public:
     };
     std::map<Id, Account> accounts; // by their names
 
-    /// For what nobody may lose once he was told of it, such as what he has paid for. Refuses what can't be written.
+    /// For what nobody may lose once he was told of it, such as what he has paid for. What can't be written is undone
+    /// and refused.
     void KeepOrUndo(const std::function<void()>& undo);
 
     /// All accounts with their players.
