@@ -182,13 +182,9 @@ private:
                                   [&] { return handler(session.world, *session.player, request); });
             };
             if constexpr (COUNTS) {
-                session.world.CheckKeeping();
                 const Json before = session.world.keep ? session.player->ToJson() : Json();
                 Reply counted = reply();
-                if constexpr (requires { request.missionUploadPageCnt; }) // a result: it has changed others, too,
-                    session.world.Keep();                                 // and is told again
-                else
-                    session.world.KeepOrUndo([&] { session.player->FromJson(before); });
+                session.world.KeepOrUndo([&] { session.player->FromJson(before); });
                 return counted;
             } else {
                 return reply();

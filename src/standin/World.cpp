@@ -16,15 +16,14 @@ struct Known {
     std::map<Id, World::Account> accounts;
     std::set<Id> retired;
     std::map<OutsideAccount, std::int64_t> outsideAccounts;
-    std::map<std::string, std::string> signInCodes;
     std::map<std::int64_t, Json> players;
-    FIELDS(accounts, retired, outsideAccounts, signInCodes, players)
+    FIELDS(accounts, retired, outsideAccounts, players)
 };
 
 }
 
 std::string World::ToText() const {
-    Known kept{accounts, retired, outsideAccounts, signInCodes, {}};
+    Known kept{accounts, retired, outsideAccounts, {}};
     for (const auto& [name, account] : accounts)
         if (const auto player = players.find(account.uid); player != players.end())
             kept.players[account.uid] = player->second.ToJson();
@@ -37,28 +36,15 @@ void World::FromText(const std::string& text) {
     accounts = std::move(kept.accounts);
     retired = std::move(kept.retired);
     outsideAccounts = std::move(kept.outsideAccounts);
-    signInCodes = std::move(kept.signInCodes);
     for (const auto& [uid, player] : kept.players)
         GetPlayer(uid).FromJson(player);
 }
 
-void World::CheckKeeping() {
-    if (!isKept)
-        Keep(); // there may be room again
-}
-
-void World::Keep() {
-    if (keep && !keep())
-        throw Refusal{StatusCode::ERROR_DATA_ACCESS};
-}
-
 void World::KeepOrUndo(const std::function<void()>& undo) {
-    try {
-        Keep();
-    } catch (const Refusal&) {
-        undo();
-        throw;
-    }
+    if (!keep || keep())
+        return;
+    undo();
+    throw Refusal{StatusCode::ERROR_DATA_ACCESS};
 }
 
 std::int64_t World::Now() const {
@@ -76,7 +62,7 @@ Player& World::LogIn(const Id& guid, const Id& key) {
     constexpr std::int64_t MOST = std::numeric_limits<std::int64_t>::max();
     // Taken from the name, so that a client finds its player again after the servers have been restarted.
     const std::int64_t uid = Quillet::Runtime::LoadLE<std::int64_t>(guid.data()) & MOST;
-    if (uid == 0 || !IsReal(uid))
+    if (uid == 0)
         throw Refusal{LoginStatus::INVALID_PARAMETER};
     if (retired.contains(guid))
         throw Refusal{LoginStatus::AUTHORIZATION_FAILURE};
@@ -87,8 +73,6 @@ Player& World::LogIn(const Id& guid, const Id& key) {
 }
 
 void World::Rename(Player& player, const Id& guid, const Id& key) {
-    if (const auto known = accounts.find(guid); known != accounts.end() && known->second.uid != player.Uid())
-        throw Refusal{LoginStatus::INVALID_PARAMETER};
     const auto accountsBefore = accounts;
     const auto retiredBefore = retired;
     std::erase_if(accounts, [&](const auto& entry) {
@@ -106,21 +90,6 @@ void World::Rename(Player& player, const Id& guid, const Id& key) {
     player.EndSessions();
     if (onMoved)
         onMoved();
-}
-
-std::string World::IssueSignInCode(const std::string& account) {
-    std::erase_if(signInCodes, [&account](const auto& entry) { return entry.second == account; });
-    std::random_device random;
-    std::string code = "pass";
-    for (int part = 0; part < 4; part++) // nobody guesses it: it stays good for long
-        code += "-" + std::to_string(random());
-    signInCodes[code] = account;
-    return code;
-}
-
-OutsideAccount World::Identify(std::int32_t kind, const std::string& code) const {
-    const auto found = signInCodes.find(code); // it stays, for whoever missed the reply shows it again
-    return {kind, found == signInCodes.end() ? std::string() : found->second};
 }
 
 Id World::IssueToken(const Player& player) {

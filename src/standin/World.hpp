@@ -5,7 +5,6 @@
 #include "protocol/api/Users.hpp"
 #include "standin/Player.hpp"
 
-#include <atomic>
 #include <chrono>
 #include <functional>
 #include <mutex>
@@ -22,6 +21,13 @@ using Id = std::array<std::uint8_t, 16>;
 /// An account outside the game, by its kind (a SnsType or GAME_CENTER) and its name there.
 using OutsideAccount = std::pair<std::int32_t, std::string>;
 inline constexpr std::int32_t GAME_CENTER = 99;
+
+/// Stands before the account's name in the code of who has signed in at the outside service.
+inline constexpr std::string_view SIGN_IN_CODE = "pass-";
+/// The account that a code stands for. It has no name if the code is none.
+inline OutsideAccount Identify(std::int32_t kind, const std::string& code) {
+    return {kind, code.starts_with(SIGN_IN_CODE) ? code.substr(SIGN_IN_CODE.size()) : ""};
+}
 
 /// All accounts and players. The login and the agent server share it; whoever touches it from another thread, as tests
 /// do, holds its lock.
@@ -46,11 +52,6 @@ public:
     /// Once. Earlier ones are of no more use then: a lost connection may still bring them.
     Player& Redeem(const Id& token);
 
-    /// Who signs in at the outside service gets a code, which is good until he signs in again.
-    std::string IssueSignInCode(const std::string& account);
-    /// The account that a code stands for. It has no name if nobody knows the code.
-    OutsideAccount Identify(std::int32_t kind, const std::string& code) const;
-
     std::map<OutsideAccount, std::int64_t> outsideAccounts; // the uids
     Zephyk::Api::EndPoint agentEndPoint;                    // where the login server sends the clients
     Relay* relay = nullptr;                                 // over which they reach each other; there may be none
@@ -64,9 +65,8 @@ public:
         std::int32_t appMajor = GameFiles::OLDEST_MAJOR, appMinor = GameFiles::OLDEST_MINOR;
     };
     Versions versions;
-    std::function<void()> onMoved;   // an account has a new name
-    std::function<bool()> keep;      // writes all of it at once, where it has a file; false when that fails
-    std::atomic<bool> isKept = true; // not while the last try to write has failed
+    std::function<void()> onMoved; // an account has a new name
+    std::function<bool()> keep;    // writes all of it at once, where it has a file; false when that fails
 
     std::set<Zephyk::Api::StoryType> closedStories; // which are under maintenance
 
@@ -77,11 +77,8 @@ public:
     };
     std::map<Id, Account> accounts; // by their names
 
-    /// For what nobody may lose once he was told of it, such as what he has paid for. All refuse it while nothing can
-    /// be written: the first before anything is done, the others write what was. The last one undoes what it can't
-    /// keep.
-    void CheckKeeping();
-    void Keep();
+    /// For what nobody may lose once he was told of it, such as what he has paid for. What can't be written is undone
+    /// and refused.
     void KeepOrUndo(const std::function<void()>& undo);
 
     /// All accounts with their players.
@@ -95,8 +92,7 @@ private:
     };
     std::map<Id, Token> tokens;
     std::int64_t lastToken = 0;
-    std::set<Id> retired;                           // names that devices no longer get in with
-    std::map<std::string, std::string> signInCodes; // the names of the accounts that they stand for
+    std::set<Id> retired; // names that devices no longer get in with
     std::map<std::int64_t, Player> players;
 };
 

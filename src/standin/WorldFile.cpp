@@ -57,10 +57,10 @@ bool WorldFile::Write(std::unique_lock<std::mutex> lock) {
     std::string text = world.ToText();
     const std::lock_guard turn(writing);
     lock = {};
-    world.isKept = text == written || Guard("servers' file", [&] { SafeFile(path).Replace(text); });
-    if (world.isKept) // else it is tried again
+    const bool isKept = text == written || Guard("servers' file", [&] { SafeFile(path).Replace(text); });
+    if (isKept) // else it is tried again
         written = std::move(text);
-    return world.isKept;
+    return isKept;
 }
 
 }

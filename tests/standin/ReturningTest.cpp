@@ -11,11 +11,13 @@
 #include "standin/DesignTables.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Neighbours.hpp"
+#include "standin/agent/Outage.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Promotion.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/StoneShop.hpp"
+#include "standin/agent/Story.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/standin/DirectClient.hpp"
 
@@ -54,19 +56,6 @@ TEST_F(Returning, LastSeasonIsPaidOnceAndToldUntilItIsSeen) {
     EXPECT_GT(presents, 0U);
 }
 
-/// Whatever the clock said when it was spent.
-TEST_F(Returning, StaminaTakesNoLongerThanFromEmptyToFull) {
-    Stamina& stamina = player.Get<Stamina>();
-    Wait(100 * DAY);
-    stamina.Spend(1, world.Now());
-    player.Get<Rating>().fullAt = world.Now() + HOUR;
-    Wait(-100 * DAY);
-    Ask<HelloResponse>(HelloRequest{.guid = {world.IssueToken(player)}});
-    Wait(stamina.max * Stamina::HEALING_SECONDS * 1000);
-    EXPECT_EQ(stamina.Current(world.Now()), stamina.max);
-    EXPECT_EQ(player.Get<Rating>().Stamina(world.Now()).currentStamina, Rating::MAX_STAMINA);
-}
-
 /// Who comes each day, now a little earlier, now a little later, gets all that he has paid for.
 TEST_F(Returning, APassBringsEachOfItsDeliveries) {
     constexpr std::int32_t PASS = 201, DAYS = 30;
@@ -90,7 +79,19 @@ TEST_F(Returning, APassThatHasBroughtAllCanBeBoughtAgain) {
     player.Get<StoneShop>().passes[PASS] = {.end = world.Now() + 20 * DAY, .received = ALL - 1};
     EXPECT_FALSE(isOnSale());
     player.Get<StoneShop>().passes[PASS].received = ALL;
-    EXPECT_TRUE(isOnSale()) << "the clock was ahead when it was bought";
+    EXPECT_TRUE(isOnSale());
+}
+
+TEST_F(Returning, WhatWasPaidForByTheHourStopsWhileTheServersAreAway) {
+    constexpr std::int32_t OPEN = 2002, CLOSED = 2003, PASS = 201;
+    const std::int64_t begin = world.Now();
+    player.Get<Story>().trainCategories = {{OPEN, {.ExpireDate = begin + HOUR}}, {CLOSED, {.ExpireDate = begin - 1}}};
+    player.Get<StoneShop>().passes[PASS].end = begin + DAY;
+    Wait(2 * HOUR);
+    GoOnAfterOutage(world, begin);
+    EXPECT_GE(player.Get<Story>().trainCategories.at(OPEN).ExpireDate, world.Now() + HOUR);
+    EXPECT_LT(player.Get<Story>().trainCategories.at(CLOSED).ExpireDate, begin);
+    EXPECT_GE(player.Get<StoneShop>().passes[PASS].end, world.Now() + DAY);
 }
 
 /// The ranking of the previous season is shown by the same number.

@@ -9,9 +9,7 @@
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Profile.hpp"
-#include "standin/agent/Rating.hpp"
 #include "standin/agent/Rewards.hpp"
-#include "standin/agent/Stamina.hpp"
 
 namespace StandIn {
 
@@ -71,20 +69,18 @@ GetSnsListResponse GetSnsList(Session& session, const GetSnsListRequest&) {
 
 void AddAccountReplies(Replies& replies) {
     replies.On([](Session& session, const HelloRequest& request) {
+        if (session.player)
+            throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
         Player& player = session.world.Redeem(request.guid.value);
-        if (Player* const before = session.player; before && before->Get<Presence>().session == &session)
-            before->Get<Presence>() = {}; // else he would be there for ever
         if (Session* const earlier = player.Get<Presence>().session)
             earlier->isReplaced = true;
         session.Greet(player);
-        session.player->TakePushes(); // what came while the player was away is lost
-        session.player->Get<Presence>() = {.session = &session, .postponed = {}};
-        session.player->Get<Match>().EndSearch(); // his room stays open
-        session.player->Get<UploadedPages>() = {};
-        session.player->Get<Stamina>().FollowClock(session.world.Now());
-        session.player->Get<Rating>().FollowClock(session.world.Now());
+        player.TakePushes(); // what came while the player was away is lost
+        player.Get<Presence>() = {.session = &session, .postponed = {}};
+        player.Get<Match>().EndSearch(); // his room stays open
+        player.Get<UploadedPages>() = {};
         HelloResponse reply;
-        reply.uid = session.player->Uid();
+        reply.uid = player.Uid();
         return reply;
     });
     replies.On([](Player& player, const CreateUserRequest&) {
@@ -109,15 +105,13 @@ void AddAccountReplies(Replies& replies) {
     replies.On([](Session& session, const RegisterSnsIdRequest& request) {
         if (request.snsT < SnsType::Facebook || request.snsT > SnsType::Hvr)
             throw Refusal{StatusCode::ERROR_API_INVALID_PARAMETER};
-        return Link<RegisterSnsIdResponse>(session,
-                                           session.world.Identify(Kind(request.snsT), request.token.value.Text()));
+        return Link<RegisterSnsIdResponse>(session, Identify(Kind(request.snsT), request.token.value.Text()));
     });
     replies.On([](Session& session, const RegisterGameCenterIdRequest& request) {
         return Link<RegisterGameCenterIdResponse>(session, {GAME_CENTER, request.gameCenterId.value.Text()});
     });
     replies.On([](Session& session, const RegisterHvrIdRequest& request) {
-        return Link<RegisterHvrIdResponse>(session,
-                                           session.world.Identify(Kind(SnsType::Hvr), request.code.value.Text()));
+        return Link<RegisterHvrIdResponse>(session, Identify(Kind(SnsType::Hvr), request.code.value.Text()));
     });
     replies.On([](Session& session, const UnregisterSnsIdRequest& request) {
         return Unlink<UnregisterSnsIdResponse>(session, Kind(request.snsT));

@@ -262,9 +262,6 @@ UnlockBoostPanelResponse UnlockPanels(Player& player, const UnlockBoostPanelRequ
     const CharacterInfo& character = player.Get<Characters>().Find(request.characterId);
     if (request.classId < 1 || std::size_t(request.classId) > character.boostList.size())
         throw Refusal{StatusCode::ERROR_BOOSTBOAD_LOCKED};
-    constexpr std::size_t MOST = 64; // which a board's flags can tell apart
-    if (request.panelIdList.size() > MOST)
-        throw Refusal{StatusCode::ERROR_UNLOCKCONDITION_LOCKED};
     if (std::ranges::count(request.panelIdList, CORE) > 0)
         throw Refusal{StatusCode::ERROR_CANNOT_BOOST_CORE};
     CheckLinks(character.boostList[std::size_t(request.classId - 1)], request.panelIdList);

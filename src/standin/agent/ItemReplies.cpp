@@ -80,7 +80,7 @@ GetUserItemAndPointResponse GetItemAndPoint(Player& player, const GetUserItemAnd
     return reply;
 }
 
-/// Those whose time is over are gone, unless it was the clock that was wrong.
+/// Those whose time is over are gone.
 GetUserStaminaRecoverItemResponse GetDrinks(Player& player, const GetUserStaminaRecoverItemRequest&) {
     std::vector<UserItem> drinks = player.Get<Items>().Of(ItemCategory::STAMINA_RECOVER);
     std::erase_if(drinks, [&](const UserItem& drink) {

@@ -229,10 +229,7 @@ SendPeerInfoResponse PassOn(World& world, Player& player, const SendPeerInfoRequ
 }
 
 TurnSrvInfo RelayFor(const World& world, const Player& player) {
-    if (!world.relay)
-        return {.turnEndpoint = {{127, 0, 0, 1}, 9}};
-    world.relay->Revive();
-    return world.relay->LoginFor(player.Uid());
+    return world.relay ? world.relay->LoginFor(player.Uid()) : TurnSrvInfo{.turnEndpoint = {{127, 0, 0, 1}, 9}};
 }
 
 RequestTurnResponse FindRelay(World& world, Player& player, const RequestTurnRequest&) {

@@ -4,14 +4,12 @@
 #include "standin/agent/StoneShop.hpp"
 #include "standin/agent/Story.hpp"
 
-#include <algorithm>
 #include <ranges>
 
 namespace StandIn {
 
 void GoOnAfterOutage(World& world, std::int64_t since) {
-    constexpr std::int64_t LONGEST = 7 * DAY; // else it was the clock
-    const std::int64_t lost = std::clamp<std::int64_t>(world.Now() - since, 0, LONGEST);
+    const std::int64_t lost = world.Now() - since;
     const auto prolong = [since, lost](std::int64_t& end) { end += end > since ? lost : 0; };
     for (Player& player : std::views::values(world.Players())) {
         for (auto& category : std::views::values(player.Get<Story>().trainCategories))

@@ -82,7 +82,6 @@ GetNotificationStatusResponse GetBadges(World& world, Player& player, const GetN
 }
 
 GetHomeInfoResponse GetHomeInfo(World& world, Player& player, const GetHomeInfoRequest&) {
-    player.Get<Stamina>().FollowClock(player.Now());
     const Profile& profile = player.Get<Profile>();
     const Missions& missions = Missions::Of(player);
     GetHomeInfoResponse reply;

@@ -52,8 +52,6 @@ struct Rating {
     /// The one that runs: they follow each other without a gap.
     static std::int16_t CurrentSeason(std::int64_t now);
     Zephyk::Api::OnlineStaminaInfo Stamina(std::int64_t now) const;
-    /// A clock that was ahead may have been set right.
-    void FollowClock(std::int64_t now);
     /// For a battle of which the player hasn't told: it may never have begun.
     void GiveStaminaBack();
 };

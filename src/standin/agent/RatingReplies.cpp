@@ -41,10 +41,6 @@ OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
             .maxHealingTime = fullAt};
 }
 
-void Rating::FollowClock(std::int64_t now) {
-    fullAt = std::min(fullAt, now + MAX_STAMINA * POINT);
-}
-
 void Rating::GiveStaminaBack() {
     if (!battle.sessionKey.empty() && !std::exchange(battle.isGivenBack, true))
         fullAt -= POINT;
@@ -129,7 +125,6 @@ PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBatt
     Rating& rating = player.Get<Rating>();
     if (rating.offeredKey.empty() || rating.offeredKey != request.sessionInfo.sessionKey.value.Text())
         throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
-    rating.FollowClock(player.Now());
     if (rating.Stamina(player.Now()).currentStamina < 1)
         throw Refusal{StatusCode::ERROR_LACK_OF_ONLINE_STAMINA};
     OnlineBattleHistory opponent = Describe(player, request, OnlineBattleType::Rating);
@@ -329,7 +324,6 @@ GetResultFriendBattleResponse TakeFriendResult(World& world, Player& player, con
 /// For a stone, or for an item.
 RecoverOnlineStaminaResponse Recover(Player& player, const RecoverOnlineStaminaRequest& request) {
     Rating& rating = player.Get<Rating>();
-    rating.FollowClock(player.Now());
     if (rating.fullAt <= player.Now())
         throw Refusal{StatusCode::ERROR_ONLINE_STAMINA_IS_FULL};
     RecoverOnlineStaminaResponse reply;

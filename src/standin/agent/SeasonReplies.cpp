@@ -117,7 +117,6 @@ RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopIn
     const std::int16_t seasonId = Rating::EnterSeason(world);
     const DesignRow season = FindDesign("RatingGroup", "rating_battle_season", "season_id", seasonId);
     Rating& rating = player.Get<Rating>();
-    rating.FollowClock(player.Now());
     rating.GiveStaminaBack();
     RatingTopInfoResponse reply;
     reply.seasonEnableFlag = player.Now() < season.Time("end_date"); // the next one may begin a little later

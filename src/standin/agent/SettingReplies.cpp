@@ -4,8 +4,6 @@
 #include "standin/agent/Match.hpp"
 #include "standin/agent/Settings.hpp"
 
-#include <set>
-
 namespace StandIn {
 
 using namespace Zephyk::Api;
@@ -84,9 +82,8 @@ void AddSettingReplies(Replies& replies) {
     replies.On([](Player& player, const GetValueRequest& request) {
         const auto& entries = player.Get<Settings>().entries;
         GetValueResponse reply;
-        std::set<std::string> told; // each once
         for (const String30& key : request.keys)
-            if (const auto found = entries.find(key.Text()); found != entries.end() && told.insert(found->first).second)
+            if (const auto found = entries.find(key.Text()); found != entries.end())
                 reply.entryList.push_back({found->first, found->second});
         return reply;
     });

@@ -9,7 +9,6 @@
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
 
-#include <limits>
 #include <map>
 
 namespace StandIn {
@@ -29,13 +28,9 @@ struct Purchases {
     FIELDS(packages, trades, medalTrades, reshuffled, lastLook)
 };
 
-/// Some earlier ones stay, for a clock that was wrong.
+/// What came before no longer counts.
 std::int32_t& CountSince(Counts& counts, std::int32_t id, std::int64_t since) {
-    constexpr std::ptrdiff_t MOST = 3;
-    const auto first = counts.lower_bound({id, std::numeric_limits<std::int64_t>::min()});
-    const auto last = counts.upper_bound({id, std::numeric_limits<std::int64_t>::max()});
-    if (!counts.contains({id, since}) && std::distance(first, last) >= MOST) // one comes for one that goes
-        counts.erase(first);
+    std::erase_if(counts, [=](const auto& one) { return one.first.first == id && one.first.second != since; });
     return counts[{id, since}];
 }
 

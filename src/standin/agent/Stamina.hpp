@@ -26,8 +26,6 @@ struct Stamina {
     /// What is too much goes into the tank, as far as that has room.
     void Add(std::int64_t points, std::int64_t now);
     Zephyk::Api::StaminaInfo Info(std::int64_t now) const;
-    /// A clock that was ahead may have been set right.
-    void FollowClock(std::int64_t now);
 };
 
 }

@@ -22,10 +22,6 @@ void Stamina::GrowWith(std::int32_t playerLevel) {
     tankMax = 200 + playerLevel / 10 * 10;
 }
 
-void Stamina::FollowClock(std::int64_t now) {
-    fullAt = std::min(fullAt, now - 1 + max * POINT);
-}
-
 std::int32_t Stamina::Current(std::int64_t now) const {
     const std::int64_t seconds = std::max<std::int64_t>((fullAt - now) / 1000, 0);
     return seconds < 1 ? max : std::int32_t(std::max<std::int64_t>(max - seconds / HEALING_SECONDS - 1, 0));
@@ -33,7 +29,6 @@ std::int32_t Stamina::Current(std::int64_t now) const {
 
 /// The first point has begun to come back when the client hears of it.
 void Stamina::Spend(std::int64_t points, std::int64_t now) {
-    FollowClock(now);
     if (Current(now) < points)
         throw Refusal{StatusCode::ERROR_LACK_OF_STAMINA};
     if (points > 0)
@@ -82,7 +77,6 @@ RecoverStaminaResponse RecoverStamina(Player& player, const RecoverStaminaReques
     constexpr std::int32_t FOR_STONES = 100;
     Stamina& stamina = player.Get<Stamina>();
     const std::int64_t now = player.Now();
-    stamina.FollowClock(now);
     if (stamina.Current(now) == stamina.max)
         throw Refusal{StatusCode::ERROR_OVER_STAMINA_MAX};
 

@@ -72,11 +72,6 @@ std::int64_t AfterDelivery(const DesignRow& design, std::int64_t now) {
     return GameDay(next) > GameDay(now) ? BeginOfDay(GameDay(next)) : next;
 }
 
-/// None that was taken while the clock was ahead holds up the others.
-std::int64_t NextDelivery(const StoneShop::Pass& pass, const DesignRow& design, std::int64_t now) {
-    return pass.nextReward > AfterDelivery(design, now) ? 0 : pass.nextReward;
-}
-
 GetVipRewardInfoResponse TellOfPass(Player& player, const GetVipRewardInfoRequest& request) {
     StoneShop::Pass& pass = FindPass(player, request.vipId);
     const DesignRow design = TermsOf(request.vipId, pass).value();
@@ -84,14 +79,14 @@ GetVipRewardInfoResponse TellOfPass(Player& player, const GetVipRewardInfoReques
     reply.vipEndDate = pass.end;
     reply.vipReceiveCount = pass.received;
     reply.vipMaxCount = Number(design, "max_count");
-    reply.nextVipRewardDate = NextDelivery(pass, design, player.Now());
+    reply.nextVipRewardDate = pass.nextReward;
     return reply;
 }
 
 GiveVipRewardResponse GiveReward(Player& player, const GiveVipRewardRequest& request) {
     StoneShop::Pass& pass = FindPass(player, request.vipId);
     const DesignRow design = TermsOf(request.vipId, pass).value();
-    if (player.Now() < NextDelivery(pass, design, player.Now()) || pass.received >= design["max_count"])
+    if (player.Now() < pass.nextReward || pass.received >= design["max_count"])
         throw Refusal{StatusCode::ERROR_VIP_REWARD_NOTRECEIVABLE};
     pass.received++;
     pass.nextReward = AfterDelivery(design, player.Now());

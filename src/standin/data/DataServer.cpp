@@ -97,23 +97,14 @@ void DataServer::Run() {
         if (client < 0)
             continue;
         Talk& talk = talks.emplace_back(client);
-        const bool isTaken = Guard("data server", [&] {
-            talk.thread = std::jthread([this, &talk] {
-                Guard("data server", [&] { Answer(talk.client.Handle()); });
-                talk.isOver = true;
-            });
+        talk.thread = std::jthread([this, &talk] {
+            Guard("data server", [&] { Answer(talk.client.Handle()); });
+            talk.isOver = true;
         });
-        if (!isTaken)
-            talks.pop_back();
     }
 }
 
 void DataServer::Answer(int client) {
-    const timeval patience{1, 0}, longest{60, 0}; // a phone may fall asleep
-    setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
-    setsockopt(client, SOL_SOCKET, SO_SNDTIMEO, &longest, sizeof longest);
-    constexpr std::size_t LONGEST = 8192; // what it asks may be kept
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
     std::string request;
     std::array<char, 4096> bytes{};
     while (request.find("\r\n\r\n") == request.npos) {
@@ -121,8 +112,6 @@ void DataServer::Answer(int client) {
         if (received <= 0)
             return;
         request.append(bytes.data(), std::size_t(received));
-        if (request.size() > LONGEST || std::chrono::steady_clock::now() > end)
-            return;
     }
     const std::size_t start = request.find('/') + 1;
     Send(client, ReplyTo(request.substr(start, request.find(' ', start) - start)));

@@ -36,7 +36,7 @@ Player& Find(Session& session, const OutsideAccount& account) {
 
 template <class Request>
 Player& FindWithProof(Session& session, const Request& request) {
-    return Find(session, session.world.Identify(static_cast<std::int32_t>(request.SnsT), request.Token.value.Text()));
+    return Find(session, Identify(static_cast<std::int32_t>(request.SnsT), request.Token.value.Text()));
 }
 
 RequestLoginIdWithSnsIdResponse GetLoginId(Session& session, const RequestLoginIdWithSnsIdRequest& request) {

@@ -16,7 +16,8 @@ Connection::Connection(int socket, const TlsContext& tls, World& world)
         stream.reset(BIO_push(BIO_new_ssl(tls.get(), 0), stream.release()));
 }
 
-void Connection::Receive() {
+std::vector<ByteString> Connection::Receive() {
+    std::vector<ByteString> requests;
     std::array<std::uint8_t, 4096> buffer;
     while (!isClosed) {
         ERR_clear_error();
@@ -32,6 +33,7 @@ void Connection::Receive() {
             requests.push_back(inner->Body());
         }
     }
+    return requests;
 }
 
 void Connection::Flush(Clock::time_point now) {

@@ -22,31 +22,16 @@ public:
     Session session;
 
     int Socket() const { return socket; }
-    /// Whoever closes after a request still wants it done.
-    bool IsDone() const { return isClosed && requests.empty(); }
     bool IsClosed() const { return isClosed; }
 
-    /// Takes what has come. Throws when the bytes are no packets.
-    void Receive();
-    bool HasRequest() const { return !requests.empty(); }
-    /// The oldest that waits, without its frames.
-    Quillet::Runtime::ByteString TakeRequest() {
-        Quillet::Runtime::ByteString oldest = std::move(requests.front());
-        requests.pop_front();
-        return oldest;
-    }
+    /// The requests that have come, without their frames. Throws when the bytes are no packets.
+    std::vector<Quillet::Runtime::ByteString> Receive();
 
     /// In the order of the calls: what is delayed holds up the rest.
     void Send(Quillet::Runtime::Bytes bytes, Clock::time_point due = {}) { outbox.push_back({due, std::move(bytes)}); }
     void Close(Clock::time_point due = {}) {
         if (outbox.empty() || !outbox.back().closes)
             outbox.push_back({due, {}, true});
-    }
-
-    /// Once its replies are out. What it still asks isn't heard.
-    void Dismiss() {
-        requests.clear();
-        Close();
     }
 
     /// Sends what is due, as far as the socket takes it.
@@ -65,7 +50,6 @@ private:
     int socket;
     std::unique_ptr<BIO, Quillet::Runtime::IO::FreeWith<BIO_free_all>> stream;
     Quillet::Runtime::PacketReader reader;
-    std::deque<Quillet::Runtime::ByteString> requests;
     std::deque<Outgoing> outbox;
     bool isClosed = false;
 };

@@ -32,40 +32,32 @@ std::uint16_t FindFreePort() {
 }
 
 /// It ends with this process, too, when that is killed.
-Program Relay::Start() const {
-    return Program({"setpriv",
-                    "--pdeathsig",
-                    "TERM",
-                    "turnserver",
-                    "-n",
-                    "--listening-ip=127.0.0.1",
-                    "--listening-ip=::1",
-                    "--relay-ip=127.0.0.1",
-                    "--listening-port=" + std::to_string(port),
-                    "--allow-loopback-peers",
-                    "--use-auth-secret",
-                    "--max-allocate-lifetime=600",
-                    "--static-auth-secret=" + secret,
-                    std::string("--realm=") + REALM,
-                    "--no-tcp",
-                    "--no-tls",
-                    "--no-dtls",
-                    "--no-cli",
-                    "--no-rfc5780",
-                    "--pidfile=",
-                    "--log-file=/dev/null",
-                    "--simple-log", // else it adds a date to the name
-                    "--no-stdout-log"});
-}
-
-Relay::Relay() : port(FindFreePort()), secret(ToBase64(RandomBytes(18))), server(Start()) {
+Relay::Relay()
+    : port(FindFreePort()), secret(ToBase64(RandomBytes(18))),
+      server({"setpriv",
+              "--pdeathsig",
+              "TERM",
+              "turnserver",
+              "-n",
+              "--listening-ip=127.0.0.1",
+              "--listening-ip=::1",
+              "--relay-ip=127.0.0.1",
+              "--listening-port=" + std::to_string(port),
+              "--allow-loopback-peers",
+              "--use-auth-secret",
+              "--static-auth-secret=" + secret,
+              std::string("--realm=") + REALM,
+              "--no-tcp",
+              "--no-tls",
+              "--no-dtls",
+              "--no-cli",
+              "--no-rfc5780",
+              "--pidfile=",
+              "--log-file=/dev/null",
+              "--simple-log", // else it adds a date to the name
+              "--no-stdout-log"}) {
     if (!server.IsRunning())
         throw std::runtime_error("the relay doesn't start");
-}
-
-void Relay::Revive() {
-    if (!server.IsRunning())
-        server = Start();
 }
 
 /// The name says until when it is good; the password proves that it comes from whoever knows the secret.

@@ -19,12 +19,8 @@ public:
     /// Every player has a login of his own.
     Zephyk::Api::TurnSrvInfo LoginFor(std::int64_t uid) const;
     void Kill() { server.End(SIGKILL); }
-    /// If it has ended, by whatever cause.
-    void Revive();
 
 private:
-    Program Start() const;
-
     const std::uint16_t port;
     const std::string secret; // that it shares with the agent server
     Program server;

@@ -5,8 +5,6 @@
 
 #include <algorithm>
 #include <csignal>
-#include <netinet/in.h>
-#include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/eventfd.h>
 #include <sys/socket.h>
@@ -69,10 +67,10 @@ void Server::SetOrder(std::uint16_t command, const Order& order) {
     orders[command] = order;
 }
 
-Server::Requested Server::Heard(std::uint16_t command) const {
+int Server::Received(std::uint16_t command) const {
     const auto lock = world.Lock();
     const auto found = received.find(command);
-    return found == received.end() ? Requested() : found->second;
+    return found == received.end() ? 0 : found->second;
 }
 
 void Server::DropAll() {
@@ -111,14 +109,14 @@ void Server::Run() {
         Accept();
         for (Connection& connection : connections)
             if (connection.session.IsOver() || !Guard("standin", [&] { Serve(connection); }))
-                connection.Dismiss();
+                connection.Close();
         SendPushes();
         for (Connection& connection : connections)
             connection.Flush(Clock::now());
         connections.remove_if([](const Connection& connection) {
-            if (connection.IsDone())
+            if (connection.IsClosed())
                 Leave(connection);
-            return connection.IsDone();
+            return connection.IsClosed();
         });
     }
     const auto lock = world.Lock();
@@ -144,8 +142,6 @@ void Server::Wait() {
                 events |= POLLOUT;
             else if (due)
                 wakeAt(*due);
-            if (connection.HasRequest())
-                patience = {};
             if (const Presence* const presence = PresenceOn(connection); presence && presence->postponed)
                 wakeAt(presence->postponed->due);
             sockets.push_back({connection.Socket(), events, 0});
@@ -161,9 +157,6 @@ void Server::Accept() {
         const int handle = ::accept4(listener.Handle(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (handle < 0)
             return;
-        constexpr int YES = 1, SECONDS = 60; // then the system asks whether there is still somebody
-        ::setsockopt(handle, SOL_SOCKET, SO_KEEPALIVE, &YES, sizeof YES);
-        ::setsockopt(handle, IPPROTO_TCP, TCP_KEEPIDLE, &SECONDS, sizeof SECONDS);
         if (refusals > 0) {
             refusals--;
             ::close(handle);
@@ -173,14 +166,12 @@ void Server::Accept() {
     }
 }
 
-/// One request in each round, so that nobody holds up the others. What a player was sent before goes out before the
-/// reply.
+/// What a player was sent before the request goes out before its reply.
 void Server::Serve(Connection& connection) {
-    connection.Receive();
-    if (!connection.HasRequest())
-        return;
-    SendPushes();
-    Answer(connection, connection.TakeRequest());
+    for (const ByteString& request : connection.Receive()) {
+        SendPushes();
+        Answer(connection, request);
+    }
 }
 
 /// A client that has come back may have left an older connection behind.
@@ -196,15 +187,10 @@ void Server::SendPushes() {
 }
 
 void Server::Answer(Connection& connection, const ByteString& request) {
-    constexpr std::size_t MOST_KEPT = 100; // of a command
     const auto command = ByteStringReader(request).ReadLE<std::uint16_t>();
     const Order order = TakeOrder(command);
     const std::optional<ByteString> reply = replies.Answer(connection.session, request, order.status);
-    auto& [count, newest] = received[command]; // only those that there are
-    count++;
-    newest.push_back(request);
-    if (newest.size() > MOST_KEPT)
-        newest.pop_front();
+    received[command]++;
     const Clock::time_point due = order.delay.count() > 0 ? Clock::now() + order.delay : Clock::time_point();
     if (reply) {
         const ByteString sent = order.reply == Order::Reply::Nonsense ? ByteString(Bytes(5, 0xEE))

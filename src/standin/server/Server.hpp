@@ -4,7 +4,6 @@
 #include "standin/server/Order.hpp"
 #include "standin/server/Socket.hpp"
 
-#include <deque>
 #include <list>
 #include <thread>
 
@@ -35,19 +34,7 @@ public:
     void SetOrder(std::uint16_t command, const Order& order);
 
     /// How often a command has come.
-    int Received(std::uint16_t command) const { return Heard(command).count; }
-
-    /// The newest requests of a class, as they came.
-    template <Quillet::Runtime::RequestType Request>
-    std::vector<Request> Requests() const {
-        std::vector<Request> requests;
-        for (const Quillet::Runtime::ByteString& message : Heard(Request::CmdId).newest) {
-            Quillet::Runtime::ByteStringReader reader(message);
-            reader.ReadLE<std::uint16_t>(); // the command
-            requests.push_back(Quillet::Runtime::ReadMessage<Request>(reader));
-        }
-        return requests;
-    }
+    int Received(std::uint16_t command) const;
 
     /// Sends a message that the client didn't ask for.
     template <Quillet::Runtime::ResponseType Message>
@@ -69,17 +56,11 @@ public:
     void Wake();
 
 private:
-    struct Requested {
-        int count = 0;
-        std::deque<Quillet::Runtime::ByteString> newest;
-    };
-
     void Run();
     void Wait();
     void Accept();
     void Serve(Connection& connection);
     void SendPushes();
-    Requested Heard(std::uint16_t command) const;
     void Answer(Connection& connection, const Quillet::Runtime::ByteString& request);
     Order TakeOrder(std::uint16_t command);
     Quillet::Runtime::Bytes Frame(const Quillet::Runtime::ByteString& message) const;
@@ -91,7 +72,7 @@ private:
 
     // Under the world's lock.
     std::map<std::uint16_t, Order> orders;
-    std::map<std::uint16_t, Requested> received;
+    std::map<std::uint16_t, int> received; // how often
     bool isStopping = false, isDropping = false;
     int refusals = 0;
 

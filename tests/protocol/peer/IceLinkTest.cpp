@@ -125,8 +125,6 @@ TEST(IceLinkTest, PlayersReachEachOtherDirectlyOrOverTheRelay) {
     meet({.direct = false}, CandidateType::Relay, "::1"); // one of them has only IPv6
     relay.Kill();
     meet({}, CandidateType::Host);
-    relay.Revive();
-    meet({.direct = false}, CandidateType::Relay);
 }
 
 TEST(IceLinkTest, ALargeDatagramMayComeWhole) {
