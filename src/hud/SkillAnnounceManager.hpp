@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/BattleAudience.hpp"
 #include "battle/rules/AbilityEffect.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "hud/HudPopup.hpp"

@@ -211,9 +211,9 @@ TEST_F(BattleTest, AbilitiesAskForMomentPlaceAndNumberAndCountTheirUses) {
     EXPECT_EQ(count([](AbilityEffectHolder& holder) { holder.triggerPosition = TriggerPosition::Inactive; }, {50}), 0);
     EXPECT_EQ(count([](AbilityEffectHolder& holder) { holder.target.side = TargetSide::Another; }, {50}), 1)
         << "an effect on its owner stays there";
-    EXPECT_TRUE(engine.Log().empty());
-    EXPECT_EQ(count([](AbilityEffectHolder& holder) { holder.target.character = TargetCharacter(4); }, {50}), 0);
     EXPECT_EQ(engine.Log().size(), 1U) << "the table is wrong";
+    EXPECT_EQ(count([](AbilityEffectHolder& holder) { holder.target.character = TargetCharacter(4); }, {50}), 0);
+    EXPECT_EQ(engine.Log().size(), 2U);
     battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{Btl::Condition::Stun, {}, 1}}}, 0, true, 0,
                                                {true, 0});
     EXPECT_EQ(count(nothing, {50}), 0) << "it can't act";

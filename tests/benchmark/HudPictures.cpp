@@ -139,7 +139,7 @@ private:
                                                             .iconType = 1,
                                                             .affectLocal = true,
                                                             .affectEnemy = true},
-                                                           EffectResult::Affected);
+                                                           EffectResult::Affected, FlushTiming::Anytime);
         WriteAfter(0.9, "effects");
         CutInManager::Instance()->playerCutInView->characterIcon->sprite = "cut-ins/chr_0001_aki";
         CutInManager::Instance()->enemyCutInView->characterIcon->sprite = "cut-ins/chr_0010_juna";
