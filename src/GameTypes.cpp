@@ -9,6 +9,7 @@
 #include "graphics/GraphicsTypes.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "graphics/illustration/Illustrations.hpp"
+#include "hud/HudTypes.hpp"
 #include "requests/RequestTypes.hpp"
 #include "scenes/account/AccountTypes.hpp"
 #include "scenes/battle/BattleSceneTypes.hpp"
@@ -41,6 +42,7 @@ TypeTable GameTypes() {
     AddAssetTypes(types);
     AddRequestTypes(types);
     AddBattleTypes(types);
+    AddHudTypes(types);
     AddShellTypes(types);
     AddGraphicsTypes(types);
     AddAccountTypes(types);

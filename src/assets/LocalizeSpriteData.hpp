@@ -52,14 +52,16 @@ public:
 class LocalizeBattleSpriteData : public DataAsset {
 public:
     struct Announce {
-        std::string actionFirst, actionAfter, damageCritical, damageWeak, damageResist, dodge, fight, ko, finish,
-            timeUp, win, lose, draw, doubleKo, doubleFinish, speedCounter;
-        FIELDS(actionFirst, actionAfter, damageCritical, damageWeak, damageResist, dodge, fight, ko, finish, timeUp,
-               win, lose, draw, doubleKo, doubleFinish, speedCounter)
+        std::string actionFirst, actionAfter, damageCritical, damageWeak, damageResist, dodgePlayer, dodgeEnemy, fight,
+            ko, finish, timeUp, win, lose, draw, doubleKo, doubleFinish, speedCounter;
+        FIELDS(actionFirst, actionAfter, damageCritical, damageWeak, damageResist, dodgePlayer, dodgeEnemy, fight, ko,
+               finish, timeUp, win, lose, draw, doubleKo, doubleFinish, speedCounter)
     };
     struct Hud {
-        std::string charge, turn, finalTurn, actionReady_01, actionReady_02, autoButton, fastForwardButton;
-        FIELDS(charge, turn, finalTurn, actionReady_01, actionReady_02, autoButton, fastForwardButton)
+        std::string charge, turn, finalTurn, actionReadyPlayer_01, actionReadyPlayer_02, actionReadyEnemy_01,
+            actionReadyEnemy_02, autoButton, fastForwardButton;
+        FIELDS(charge, turn, finalTurn, actionReadyPlayer_01, actionReadyPlayer_02, actionReadyEnemy_01,
+               actionReadyEnemy_02, autoButton, fastForwardButton)
     };
     struct JudgmentGame {
         std::string description, caption, judgmentWin, judgmentLose;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/BattleAudience.hpp"
 #include "battle/EventDispatcher.hpp"
 #include "battle/TurnDigest.hpp"
 #include "battle/flow/FlowManager.hpp"
@@ -126,6 +127,7 @@ public:
     BattleSetting battleSetting;
     bool isBattleStart = false;
     bool isAutoPlay = false, isFastForward = false; // the player's own switches
+    bool isReading = false;                         // what a skill does: the computer waits for him
     bool isPlayingPreview = false;                  // of a skill; its action can end that early
     bool isProblemOccuredWithP2P = false;           // the link to the other client was given up
     PeerCheckpoint checkpoint{*this};
@@ -136,6 +138,8 @@ public:
     float fastForwardTimeMultiplier = 1;
     std::optional<ConditionManager> conditionManager;
     std::optional<AttributeCorrelation> attributeCorrelation;
+    std::unique_ptr<BattleAudience> audience = std::make_unique<BattleAudience>();
+    FlushTiming abilitiesTold = FlushTiming::Anytime;
     std::unique_ptr<Tutorial> tutorial; // of a guided battle
     Event onTerminateBattle;
     TurnDigest turnDigest;

@@ -1,7 +1,6 @@
 #include "devtools/BattleChecker.hpp"
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/peer/MatchingManager.hpp"
 #include "battle/peer/NetworkBattleLog.hpp"
 #include "battle/peer/OnlineLink.hpp"
@@ -19,6 +18,7 @@
 #include "engine/core/Objects.hpp"
 #include "engine/text/ParseNumber.hpp"
 #include "graphics/stage/GeneralStage.hpp"
+#include "hud/PauseButtonViewManager.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/battle/FoughtBattle.hpp"

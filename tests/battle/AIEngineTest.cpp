@@ -3,6 +3,7 @@
 #include "battle/BattleTypes.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/Template.hpp"
+#include "hud/HudTypes.hpp"
 #include "support/client/BattleRun.hpp"
 
 #include <gtest/gtest.h>
@@ -12,6 +13,7 @@ namespace {
 TypeTable Types() {
     TypeTable types;
     AddBattleTypes(types);
+    AddHudTypes(types);
     return types;
 }
 

@@ -62,7 +62,7 @@ TEST_F(BattleTest, WhoTakesOverStandsInPlaceAtOnce) {
 TEST_F(BattleTest, ASlipThatKillsBringsTheNextCharacterAndThenTheEnd) {
     Begin();
     RunTo(FlowRole::CommandPhase);
-    const ConditionManager::AttachEffect hellfire{.attachConditionInfo = {{Btl::Condition::Hellfire}},
+    const ConditionManager::AttachEffect hellfire{.attachConditionInfo = {{Btl::Condition::Hellfire, {}, 1}},
                                                   .baseDuration = -1};
     for (int index = 0; index < 2; index++)
         battle.conditionManager->AttachToCharacter(hellfire, 100, true, index, {false, 0});
@@ -84,7 +84,7 @@ TEST_F(BattleTest, WhoStillStandsCheersForTheFallen) {
     RunTo(FlowRole::CommandPhase);
     for (const bool isPlayer : {true, false})
         battle.conditionManager->AttachToCharacter(
-            {.attachConditionInfo = {{Btl::Condition::Hellfire}}, .baseDuration = -1}, 100, isPlayer, 0,
+            {.attachConditionInfo = {{Btl::Condition::Hellfire, {}, 1}}, .baseDuration = -1}, 100, isPlayer, 0,
             {!isPlayer, 0});
     Player().ReserveCommand_Through(CommandThroughCause::Skip);
     Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
@@ -100,7 +100,8 @@ TEST_F(BattleTest, ConditionsChangeWhatCharactersDo) {
     Begin();
     RunTo(FlowRole::CommandPhase);
     const auto attach = [&](Condition kind, float argument) {
-        battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{kind}}}, argument, true, 0, {true, 0});
+        battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{kind, {}, 1}}}, argument, true, 0,
+                                                   {true, 0});
     };
     const TeamStatus& player = *battle.playerTeam->status;
     attach(Condition::CriticalDamage, 30);
@@ -210,10 +211,10 @@ TEST_F(BattleTest, AbilitiesAskForMomentPlaceAndNumberAndCountTheirUses) {
     EXPECT_EQ(count([](AbilityEffectHolder& holder) { holder.triggerPosition = TriggerPosition::Inactive; }, {50}), 0);
     EXPECT_EQ(count([](AbilityEffectHolder& holder) { holder.target.side = TargetSide::Another; }, {50}), 1)
         << "an effect on its owner stays there";
-    EXPECT_TRUE(engine.Log().empty());
-    EXPECT_EQ(count([](AbilityEffectHolder& holder) { holder.target.character = TargetCharacter(4); }, {50}), 0);
     EXPECT_EQ(engine.Log().size(), 1U) << "the table is wrong";
-    battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{Btl::Condition::Stun}}}, 0, true, 0,
+    EXPECT_EQ(count([](AbilityEffectHolder& holder) { holder.target.character = TargetCharacter(4); }, {50}), 0);
+    EXPECT_EQ(engine.Log().size(), 2U);
+    battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{Btl::Condition::Stun, {}, 1}}}, 0, true, 0,
                                                {true, 0});
     EXPECT_EQ(count(nothing, {50}), 0) << "it can't act";
 }
@@ -261,7 +262,7 @@ TEST_P(SkillTest, DoesWhatItsTextSays) {
     enemy.SetHealth(enemy.maxHealth, VariableCharacterStatus::HealthUpdateReason::Initialization);
     battle.conditionManager->AttachToCharacter(
         {.attribute = AbilityEffectGroup::Negative | AbilityEffectGroup::Condition,
-         .attachConditionInfo = {{Btl::Condition::Poison}},
+         .attachConditionInfo = {{Btl::Condition::Poison, {}, 1}},
          .baseDuration = -1},
         0, true, 0, {false, 0});
     battle.playerTeam->status->variableTeamStatus.SetCosmo(GetParam().skill, 1);

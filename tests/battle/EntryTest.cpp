@@ -2,6 +2,7 @@
 #include "battle/BattleTypes.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/Template.hpp"
+#include "hud/HudTypes.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/Finger.hpp"
@@ -27,6 +28,7 @@ protected:
     static TypeTable Types() {
         TypeTable types;
         AddBattleTypes(types);
+        AddHudTypes(types);
         return types;
     }
     void SetUp() override {

@@ -5,6 +5,7 @@
 #include "battle/team/TeamManager.hpp"
 #include "data/master/AbilityGroup.hpp"
 #include "engine/loading/Template.hpp"
+#include "hud/HudTypes.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
@@ -21,6 +22,7 @@ protected:
         engine.reset();
         TypeTable types;
         AddBattleTypes(types);
+        AddHudTypes(types);
         Content content(CONTENT_FOLDER);
         if (!skillA.empty()) {
             content.Add("data/other.json", R"({"class": "DocumentHolder", "actions": [

@@ -28,7 +28,7 @@ protected:
     }
 
     void Attach(Condition kind, float argument, ConditionSubType type = ConditionSubType::Effect, bool isLocal = true) {
-        battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{kind, type}}, .baseDuration = -1},
+        battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{kind, type, 1}}, .baseDuration = -1},
                                                    argument, isLocal, 0, {isLocal, 0});
     }
     /// Another one takes the place of all that was attached.

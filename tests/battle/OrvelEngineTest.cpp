@@ -2,6 +2,7 @@
 #include "battle/BattleTypes.hpp"
 #include "engine/loading/Scenes.hpp"
 #include "engine/text/AddPart.hpp"
+#include "hud/HudTypes.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>
@@ -44,6 +45,7 @@ protected:
                         R"({"class": "DocumentHolder", "actions": [)" + actions + "]}");
         TypeTable types;
         AddBattleTypes(types);
+        AddHudTypes(types);
         types.AddData<Tell>();
         engine = std::make_unique<TestEngine>(std::move(types), std::move(content));
         player = &engine->AddObject("fighter").Add<OrvelEngine>();

@@ -8,6 +8,7 @@
 #include "battle/peer/Sync6_3Manager.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/format/Format.hpp"
+#include "hud/HudTypes.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/LossyLink.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -23,6 +24,7 @@ namespace {
 TypeTable Types() {
     TypeTable types;
     AddBattleTypes(types);
+    AddHudTypes(types);
     return types;
 }
 
@@ -174,19 +176,18 @@ public:
     bool isUp = true;
 };
 
-TEST(PeerStepTest, AnOpponentCannotBringOthersThanHeHasShown) {
+TEST(PeerStepTest, OnlyASideWithWhichNobodyCanFightIsRefused) {
     using Change = void (*)(MatchingSyncMessage&);
     struct Case {
         const char* name;
         Change change;
         bool isRight;
     };
-    const std::array<Case, 6> cases{
+    const std::array<Case, 5> cases{
         {{"three of the six", [](MatchingSyncMessage&) {}, true},
          {"who has grown", [](MatchingSyncMessage& told) { told.teamInfo.battleCharacters[0].level++; }, true},
          {"somebody else", [](MatchingSyncMessage& told) { told.teamInfo = PeerTeam::ToMessage(MakeTeam(1, 3)); },
-          false},
-         {"of no rank", [](MatchingSyncMessage& told) { told.teamInfo.ratingRank = 4711; }, false},
+          true},
          {"nowhere", [](MatchingSyncMessage& told) { told.stageId = 4711; }, false},
          {"nobody", [](MatchingSyncMessage& told) { told.teamInfo = {}; }, false}}};
     for (const Case& one : cases) {
@@ -228,11 +229,9 @@ TEST(PeerStepTest, AFriendIsOnlyShownAsHeCanBe) {
         Change change;
         bool isRight;
     };
-    const std::array<Case, 7> cases{
+    const std::array<Case, 5> cases{
         {{"with somebody whom this client doesn't know",
           [](FriendMatchingSyncMessage& told) { told = {"Rosa", 10, 999'999, 4711, 999, 15}; }, true},
-         {"a rank too high", [](FriendMatchingSyncMessage& told) { told.ratingRank = 4711; }, false},
-         {"a rank too low", [](FriendMatchingSyncMessage& told) { told.ratingRank = -1; }, false},
          {"points", [](FriendMatchingSyncMessage& told) { told.ratingPoint = -1; }, false},
          {"a level", [](FriendMatchingSyncMessage& told) { told.characterLevel = 1000; }, false},
          {"stars", [](FriendMatchingSyncMessage& told) { told.characterRank = 16; }, false},

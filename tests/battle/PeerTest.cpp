@@ -9,6 +9,7 @@
 #include "engine/device/Device.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/Template.hpp"
+#include "hud/HudTypes.hpp"
 #include "support/client/BattleRun.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
@@ -70,6 +71,7 @@ TEST(PeerWireTest, AMessageInManyPartsIsntCopiedForEach) {
 TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     TypeTable types;
     AddBattleTypes(types);
+    AddHudTypes(types);
     TestEngine engine(types, BareBattleContent());
     AddDataBase(engine);
     const MasterRows<character_spec_master_novir> specs = character_spec_master_novir::data();
@@ -84,6 +86,7 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     worn.equipmentId = item_equipment::data()[0].item_id;
     worn.ability1.abilityId = 4711; // which no piece can get any more
     worn.ability1.effectParam1 = 10'000;
+    worn.ability1.effectParam2 = -1;
     sent.battleCharacters[1].SetEquipments({worn});
     const TeamInfoMessage message = PeerTeam::ToMessage(sent);
     const auto told = PeerWire::Read<TeamInfoMessage>(PeerWire::Write(message));
@@ -106,7 +109,8 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     refuses([](TeamInfoMessage& side) { side.battleCharacters[2].parameter.force_def = -1; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.force_atk = 2'000'000'000; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[1].equipments[0].equipmentId = 4711; });
-    refuses([](TeamInfoMessage& side) { side.battleCharacters[1].equipments[0].ability1.effectParam1 = -1; });
+    refuses(
+        [](TeamInfoMessage& side) { side.battleCharacters[1].equipments[0].ability1.effectParam1 = 2'000'000'000; });
     refuses([](TeamInfoMessage& side) { side.backupCharacters[0] = side.battleCharacters[0]; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].supportSkill = 77; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.chargeLevel[1] = -2; });
@@ -164,6 +168,7 @@ TEST(PeerNetworkErrorCodeTest, TellsTheSupportWhatHappenedWhere) {
 TEST(NetworkBattleLogTest, EachBattleIsAddedToTheFile) {
     TypeTable types;
     AddBattleTypes(types);
+    AddHudTypes(types);
     TestEngine engine(types, BareBattleContent());
     const TemporaryFolder folder;
     engine.GetApplication().GetDevice().dataFolder = folder.Path();
@@ -196,6 +201,7 @@ protected:
     static TypeTable Types() {
         TypeTable types;
         AddBattleTypes(types);
+        AddHudTypes(types);
         types.Add<EchoLink>();
         return types;
     }
@@ -228,7 +234,7 @@ TEST_F(PeerBattleTest, WhoHasSeenTheEndMayLeave) {
     bool hasEnded = false;
     battle.onTerminateBattle.Add(Bound(&battle, [&hasEnded] { hasEnded = true; }));
     battle.conditionManager->AttachToCharacter(
-        {.attachConditionInfo = {{Btl::Condition::Hellfire}}, .baseDuration = -1}, 100, true, 0, {false, 0});
+        {.attachConditionInfo = {{Btl::Condition::Hellfire, {}, 1}}, .baseDuration = -1}, 100, true, 0, {false, 0});
     battle.playerTeam->command->ReserveCommand_Through(CommandThroughCause::Skip);
     for (int frame = 0; frame < 1000 && !hasEnded; frame++) {
         link.SayCommand(1, CommandType::Through, 0, 0, 1);
@@ -284,7 +290,7 @@ TEST_F(PeerBattleTest, TheOtherPlayerCanOnlyDoWhatHisSideCan) {
     EXPECT_TRUE(enemy.isSelectedCommand);
     const ReservedInfo& command = battle.enemyTeam->command->CurrentCommand();
     EXPECT_EQ(command.commandType, CommandType::ChargeSkill) << "the first counts";
-    EXPECT_EQ(command.commandArg2, 3) << "with the cosmos that it really has";
+    EXPECT_EQ(command.Cosmos(), 3) << "with the cosmos that it really has";
     EXPECT_EQ(engine.Log().size(), 5U);
 }
 

@@ -2,25 +2,25 @@
 #include "assets/LocalizeSpriteData.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/ai/AIEngine.hpp"
-#include "battle/hud/ActionReadyView.hpp"
-#include "battle/hud/AnnounceViewManager.hpp"
-#include "battle/hud/CutInManager.hpp"
-#include "battle/hud/GuideViewManager.hpp"
-#include "battle/hud/HitDamageViewManager.hpp"
-#include "battle/hud/HudController.hpp"
-#include "battle/hud/JudgmentGameViewManager.hpp"
-#include "battle/hud/MainSkillViewManager.hpp"
-#include "battle/hud/PauseButtonViewManager.hpp"
-#include "battle/hud/SkillDescriptionViewManager.hpp"
-#include "battle/hud/TeamView.hpp"
-#include "battle/hud/TimerViewManager.hpp"
-#include "battle/hud/ToggleButtonViewManager.hpp"
-#include "battle/hud/TurnAnnounceViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "engine/device/Device.hpp"
+#include "hud/ActionReadyView.hpp"
+#include "hud/AnnounceViewManager.hpp"
+#include "hud/CutInManager.hpp"
+#include "hud/GuideViewManager.hpp"
+#include "hud/HitDamageViewManager.hpp"
+#include "hud/HudController.hpp"
+#include "hud/JudgmentGameViewManager.hpp"
+#include "hud/MainSkillViewManager.hpp"
+#include "hud/PauseButtonViewManager.hpp"
+#include "hud/SkillDescriptionViewManager.hpp"
+#include "hud/TeamView.hpp"
+#include "hud/TimerViewManager.hpp"
+#include "hud/ToggleButtonViewManager.hpp"
+#include "hud/TurnAnnounceViewManager.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -403,7 +403,7 @@ TEST_F(PlayedBattleTest, AHealTellsAllThatItGivesToWhoFights) {
 TEST_F(PlayedBattleTest, EachConditionHasItsOwnIcon) {
     ASSERT_TRUE(WaitForChoice());
     const ConditionManager::AttachEffect stronger{
-        .attachConditionInfo = {{Btl::Condition::Attack}}, .baseDuration = 3, .icon = 0};
+        .attachConditionInfo = {{Btl::Condition::Attack, {}, 1}}, .baseDuration = 3, .icon = 0};
     for (int i = 0; i < 2; i++)
         BattleManager::Instance()->conditionManager->AttachToCharacter(stronger, 5, true, 0, {});
     game.Run(2);

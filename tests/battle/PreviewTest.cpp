@@ -4,6 +4,7 @@
 #include "battle/field/TargetPoint.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/Template.hpp"
+#include "hud/HudTypes.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"
 
@@ -27,6 +28,7 @@ protected:
     static TypeTable Types() {
         TypeTable types;
         AddBattleTypes(types);
+        AddHudTypes(types);
         return types;
     }
 

@@ -1,4 +1,5 @@
 #include "battle/judgment/JudgmentGameManager.hpp"
+#include "hud/HudTypes.hpp"
 #include "support/client/BattleTest.hpp"
 
 namespace {
@@ -121,6 +122,7 @@ TEST_F(TutorialTest, TheSecondOneHasAHandForEachTurn) {
 TEST(GuidedBattlesTest, EverythingThatIsExplainedHasAText) {
     TypeTable types;
     AddBattleTypes(types);
+    AddHudTypes(types);
     const TestEngine engine(types, Content(CONTENT_FOLDER));
     const std::string texts = Content(CONTENT_FOLDER).Read("texts/LES.json");
     const Asset<GuidedBattles> written = Asset<GuidedBattles>::Load("battle/guided_battles");

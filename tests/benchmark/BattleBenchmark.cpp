@@ -5,6 +5,7 @@
 #include "battle/ai/AIEngine.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/Template.hpp"
+#include "hud/HudTypes.hpp"
 #include "support/client/BattleRun.hpp"
 #include "support/engine/ContentFolder.hpp"
 
@@ -41,6 +42,7 @@ void Frame(benchmark::State& state) {
     const bool isFought = state.range(0);
     TypeTable types;
     AddBattleTypes(types);
+    AddHudTypes(types);
     TestEngine engine(std::move(types), Content(CONTENT_FOLDER));
     AddDataBase(engine);
     auto& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));

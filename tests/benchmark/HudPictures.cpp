@@ -5,26 +5,26 @@
 // It prints what the interface costs a frame without drawing, and how many draw calls it takes.
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/ActionAnnounceViewManager.hpp"
-#include "battle/hud/AnnounceViewManager.hpp"
-#include "battle/hud/CaptionViewManager.hpp"
-#include "battle/hud/CommunicationViewManager.hpp"
-#include "battle/hud/ConditionStatusViewManager.hpp"
-#include "battle/hud/CounterViewManager.hpp"
-#include "battle/hud/CutInManager.hpp"
-#include "battle/hud/GuideViewManager.hpp"
-#include "battle/hud/HitDamageViewManager.hpp"
-#include "battle/hud/HudController.hpp"
-#include "battle/hud/JudgmentGameViewManager.hpp"
-#include "battle/hud/MainSkillViewManager.hpp"
-#include "battle/hud/SkillAnnounceManager.hpp"
-#include "battle/hud/SupportSkillViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "graphics/character/CharacterAssets.hpp"
+#include "hud/ActionAnnounceViewManager.hpp"
+#include "hud/AnnounceViewManager.hpp"
+#include "hud/CaptionViewManager.hpp"
+#include "hud/CommunicationViewManager.hpp"
+#include "hud/ConditionStatusViewManager.hpp"
+#include "hud/CounterViewManager.hpp"
+#include "hud/CutInManager.hpp"
+#include "hud/GuideViewManager.hpp"
+#include "hud/HitDamageViewManager.hpp"
+#include "hud/HudController.hpp"
+#include "hud/JudgmentGameViewManager.hpp"
+#include "hud/MainSkillViewManager.hpp"
+#include "hud/SkillAnnounceManager.hpp"
+#include "hud/SupportSkillViewManager.hpp"
 #include "scenes/battle/StoryBattlePauseDialog.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
@@ -139,7 +139,7 @@ private:
                                                             .iconType = 1,
                                                             .affectLocal = true,
                                                             .affectEnemy = true},
-                                                           EffectResult::Affected);
+                                                           EffectResult::Affected, FlushTiming::Anytime);
         WriteAfter(0.9, "effects");
         CutInManager::Instance()->playerCutInView->characterIcon->sprite = "cut-ins/chr_0001_aki";
         CutInManager::Instance()->enemyCutInView->characterIcon->sprite = "cut-ins/chr_0010_juna";

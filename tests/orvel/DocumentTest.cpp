@@ -1,4 +1,5 @@
 #include "battle/BattleTypes.hpp"
+#include "hud/HudTypes.hpp"
 #include "orvel/DocumentHolder.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/ExpectAllFieldsListed.hpp"
@@ -15,6 +16,7 @@ namespace {
 TypeTable Types() {
     TypeTable types;
     AddBattleTypes(types);
+    AddHudTypes(types);
     return types;
 }
 

@@ -4,12 +4,12 @@
 //     random-fights <first seed> <count>
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/BattleButtonExpansion.hpp"
 #include "data/master/FindRow.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "devtools/DeveloperState.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
+#include "hud/BattleButtonExpansion.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "support/client/SmallGame.hpp"

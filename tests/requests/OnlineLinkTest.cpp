@@ -1,10 +1,10 @@
 // Whole clients look for each other through the servers. The other player's client runs in a process of its own.
 
-#include "battle/hud/CommunicationViewManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/device/Device.hpp"
+#include "hud/CommunicationViewManager.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"

@@ -84,7 +84,7 @@ void AIEngine::Execute() {
         index = ExecuteNode(index);
     }
     if (index >= 0)
-        Log("AI", "a graph goes round in circles");
+        Log("AI", "AIが無限ループに陥っている可能性があります");
 }
 
 std::int32_t AIEngine::ExecuteNode(std::int32_t index) {

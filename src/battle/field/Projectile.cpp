@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/BattleSystemParam.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/field/TargetPoint.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
@@ -75,7 +76,7 @@ void Projectile::FlyBack() {
     if (hit.target->orvelEngine)
         hit.target->orvelEngine->AddEvaluatorEvent(hit.isLastInAction ? "FlipFinish" : "Flip");
     std::swap(hit.owner, hit.target);
-    hit.reaction = {.action = "DmgFallDown"};
+    hit.reaction = {.action = ActionNames::THROWN};
     hit.hitResult = hit.isLastInAction ? HitResult::Hit : HitResult::Miss;
     HitboxManager::Instance()->Launch(std::move(hit), shot, lifeTime);
 }

@@ -1,7 +1,5 @@
 #include "battle/flow/ActionPhases.hpp"
 
-#include "battle/hud/AnnounceViewManager.hpp"
-#include "battle/hud/CutInManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -16,8 +14,7 @@ Routine Flow_ActionsBegin::OnUpdate(Ref<BattleManager> mgr) {
     using enum BattleManager::Result;
     mgr->battleResult = !isEnemyAway ? Lose : !isPlayerAway ? Win : Draw;
     nextFlow = FlowManager::Finish;
-    if (AnnounceViewManager::IsExist())
-        AnnounceViewManager::Instance()->PlayAnimation(AnnounceViewManager::AnnounceType::TimeUp); // why it ends
+    mgr->audience->TellTimeUp(); // why it ends
 }
 
 void Flow_ActionsEnd::OnStart(BattleManager& mgr) {
@@ -59,7 +56,7 @@ Routine Flow_ActionsEnd::OnUpdate(Ref<BattleManager> mgr) {
     PlayChangedFlow(sides[0], isCurrentActionAttackType, sides[1].isForceChanged);
     PlayChangedFlow(sides[1], isCurrentActionAttackType, sides[0].isForceChanged);
     co_yield mgr->WaitForActiveCharas();
-    co_yield CutInManager::PlayCutIns(); // of those whom the blow has called for help
+    co_yield mgr->audience->ShowHelpers(); // of those whom the blow has called for help
 }
 
 Routine Flow_ActionsEnd::WaitDeadAndForceChangedFlow(Side side) {

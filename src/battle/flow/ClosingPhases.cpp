@@ -1,30 +1,14 @@
 #include "battle/flow/ClosingPhases.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/flow/Touched.hpp"
-#include "battle/hud/AnnounceViewManager.hpp"
-#include "battle/hud/HudController.hpp"
-#include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "battle/sound/BattleBgmPlayer.hpp"
 #include "battle/team/TeamManager.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
-#include "shell/chrome/UIFade.hpp"
 
 namespace {
-
-Routine WaitForAnnounce() {
-    while (AnnounceViewManager::IsExist() && AnnounceViewManager::Instance()->IsPlayingAnimation())
-        co_yield NextFrame;
-}
-
-Routine Announce(BattleManager::Result result) {
-    co_yield WaitForAnnounce();
-    if (AnnounceViewManager::IsExist())
-        AnnounceViewManager::Instance()->PlayAnimationBattleResult(result);
-    co_yield WaitForAnnounce();
-}
 
 BattleManager::Result ResultOfTurn(const BattleManager& mgr) {
     using enum BattleManager::Result;
@@ -35,22 +19,6 @@ BattleManager::Result ResultOfTurn(const BattleManager& mgr) {
     if (player == 0 && enemy > 0)
         return Lose;
     return mgr.CheckBattleContinuity() ? PendByClear : mgr.isLastTurn() ? PendByTimeup : Undecided;
-}
-
-/// White comes over the field, and goes again.
-Routine Cover(bool isCovered) {
-    if (!HudController::IsExist() || !GeneralRoot::IsExist())
-        co_return;
-    const Ref<UIFade> fade = GeneralRoot::Instance()->GetUIFade();
-    fade->SetFadeParam(UIFade::colorWhite, UIFade::defaultTime);
-    if (isCovered)
-        fade->PlayFadeIn();
-    else
-        fade->PlayFadeOut();
-    while (fade && fade->GetPanelState() != UIPanel::PanelState::Wait)
-        co_yield NextFrame;
-    if (fade && !isCovered)
-        fade->SetFadeParam(UIFade::colorBlack, UIFade::defaultTime);
 }
 
 }
@@ -80,24 +48,23 @@ Routine Flow_TrunEnd::OnUpdate(Ref<BattleManager> mgr) {
 
 /// Nobody has fallen: the player sees how both sides are before he is told that it is over.
 Routine Flow_TrunEnd::AnnounceEnd(Ref<BattleManager> mgr) {
-    co_yield HudController::PlayGroups({HudType::Team}, HudController::PlayType::In);
+    co_yield mgr->audience->ShowSides();
     co_yield mgr->Wait(1);
-    co_yield Announce(mgr->battleResult);
+    co_yield mgr->audience->TellResult(mgr->battleResult);
 }
 
 void Flow_Finish::OnStart(BattleManager& mgr) {
     mgr.judgmentGameManager->Deactivate(false);
     if (PeerNetworkManager::IsExist()) // from now on either may leave
         PeerNetworkManager::Instance()->SetOnP2PDisconnected({});
-    if (HudController::IsExist())
-        HudController::Instance()->HideCommands();
+    mgr.audience->OnFinish();
     mgr.ModifyResult(mgr.playerTeam->status->GetAliveCharacterNum(), mgr.enemyTeam->status->GetAliveCharacterNum());
 }
 
 Routine Flow_Finish::OnUpdate(Ref<BattleManager> mgr) {
     co_yield NextFrame;
-    co_yield WaitForAnnounce();
-    co_yield Cover(true);
+    co_yield mgr->audience->LetRead();
+    co_yield mgr->audience->Cover(true);
     if (!mgr->isProblemOccuredWithP2P)
         co_return;
     for (const Ref<TeamManager>& team : mgr->TeamsInOrder()) { // the link broke in the middle of something
@@ -109,10 +76,10 @@ Routine Flow_Finish::OnUpdate(Ref<BattleManager> mgr) {
 Routine Flow_Result::OnUpdate(Ref<BattleManager> mgr) {
     co_yield NextFrame;
     const Ref<CharacterBase> winner = ShowWinner(*mgr);
-    co_yield Cover(false);
+    co_yield mgr->audience->Cover(false);
     co_yield mgr->Explain(GuideMoment::BeforeResult);
-    co_yield Announce(mgr->battleResult);
-    if (HudController::IsExist())
+    co_yield mgr->audience->TellResult(mgr->battleResult);
+    if (mgr->audience->IsWatching())
         co_yield WaitForPlayer(mgr, winner);
 }
 
@@ -126,7 +93,7 @@ Ref<CharacterBase> Flow_Result::ShowWinner(const BattleManager& mgr) {
         return {};
     team.OpponentTeam->activeChara().GetGameObject().SetActive(false);
     team.activeChara().GetGameObject().SetActive(true);
-    team.activeChara().PlayAction("DemoWin", 0, true);
+    team.activeChara().PlayAction(ActionNames::WIN, 0, true);
     return &team.activeChara();
 }
 
@@ -139,16 +106,14 @@ Routine Flow_Result::WaitForPlayer(Ref<BattleManager> mgr, Ref<CharacterBase> wi
 }
 
 void Flow_Terminate::OnStart(BattleManager& mgr) {
-    if (HudController::IsExist())
-        HudController::Instance()->SetCanvasGroup(0);
+    mgr.audience->OnTerminate();
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Record))
         recorder->End(std::int32_t(mgr.battleResult));
 }
 
-Routine Flow_Terminate::OnUpdate(Ref<BattleManager>) {
-    do
-        co_yield NextFrame;
-    while (PauseButtonViewManager::IsExist() && PauseButtonViewManager::Instance()->IsBusy());
+Routine Flow_Terminate::OnUpdate(Ref<BattleManager> mgr) {
+    co_yield NextFrame;
+    co_yield mgr->audience->Leave();
 }
 
 void Flow_Reset::OnStart(BattleManager& mgr) {

@@ -3,6 +3,7 @@
 #include "battle/flow/OpeningPhases.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/flow/Touched.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -12,10 +13,10 @@ namespace {
 
 const char* GetRunActionName(std::size_t teamNum, int charaIndex) {
     if (charaIndex == 1)
-        return teamNum == 2 ? "DemoStartRunB_Two" : "DemoStartRunB";
+        return teamNum == 2 ? ActionNames::RUN_SECOND_OF_TWO : ActionNames::RUN_SECOND;
     if (charaIndex == 2)
-        return "DemoStartRunA";
-    return teamNum == 1 ? "DemoStartRunC_One" : teamNum == 2 ? "DemoStartRunC_Two" : "DemoStartRunC";
+        return ActionNames::RUN_FIRST;
+    return teamNum == 1 ? ActionNames::RUN_ALONE : teamNum == 2 ? ActionNames::RUN_LAST_OF_TWO : ActionNames::RUN_LAST;
 }
 
 void Show(CharacterBase& chara, const char* action) {
@@ -54,12 +55,12 @@ Routine Flow_IntroDemo::OnUpdate(Ref<BattleManager> mgr) {
         Transform& feet = (*boss)->GetTransform(); // who hasn't fought yet stands nowhere
         feet.SetPosition(enemy->GetTransform().Position());
         feet.SetRotation(enemy->GetTransform().Rotation());
-        Show(**boss, "DemoBoss");
+        Show(**boss, ActionNames::BOSS);
         co_yield WaitUntilSkipped(mgr, *boss);
         Hide(**boss);
     }
     Show(*enemy, OrvelEngine::IDLE);
-    Show(*player, "DemoStartIn");
+    Show(*player, ActionNames::ARRIVE);
     co_yield NextFrame;
     while (player->isActionInProgress())
         co_yield NextFrame;

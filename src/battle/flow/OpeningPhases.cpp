@@ -1,9 +1,6 @@
 #include "battle/flow/OpeningPhases.hpp"
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/AnnounceViewManager.hpp"
-#include "battle/hud/ClearConditionsViewManager.hpp"
-#include "battle/hud/HudController.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "rules/story/StoryFunction.hpp"
@@ -13,10 +10,9 @@ void Flow_Preload::OnStart(BattleManager& mgr) {
         recorder->Begin(mgr.battleSetting);
 }
 
-Routine Flow_Init::OnUpdate(Ref<BattleManager>) {
-    do
-        co_yield NextFrame;
-    while (HudController::IsExist() && HudController::Instance()->IsPlayingAll());
+Routine Flow_Init::OnUpdate(Ref<BattleManager> mgr) {
+    co_yield NextFrame;
+    co_yield mgr->audience->Gather();
 }
 
 void Flow_Fadein::OnStart(BattleManager& mgr) {
@@ -57,26 +53,24 @@ Routine Flow_Ready::OnUpdate(Ref<BattleManager> mgr) {
         co_yield NextFrame;
     while (mgr->playerTeam->activeChara().IsHeard()); // what it says as it comes in
     co_yield ShowClearCondition(mgr);
-    co_yield HudController::PlayGroups({HudType::Team}, HudController::PlayType::In);
+    co_yield mgr->audience->ShowSides();
 }
 
 Routine Flow_Ready::ShowClearCondition(Ref<BattleManager> mgr) {
     const std::int32_t storyId = mgr->battleSetting.spec.storyId;
     const std::string text = storyId >= 0 ? StoryFunction::GetClearConditionName(storyId) : "";
-    if (text.empty() || !ClearConditionsViewManager::IsExist())
+    if (text.empty())
         co_return;
     mgr->SetPause(true, PauseBattle);
     const Finally resume([mgr] {
         if (mgr)
             mgr->SetPause(false, PauseBattle);
     });
-    co_yield ClearConditionsViewManager::Instance()->PlayAnimation(text);
+    co_yield mgr->audience->TellGoal(text);
 }
 
-Routine Flow_Fight::OnUpdate(Ref<BattleManager>) {
-    if (AnnounceViewManager::IsExist())
-        AnnounceViewManager::Instance()->PlayAnimation(AnnounceViewManager::AnnounceType::Fight);
-    do
-        co_yield NextFrame;
-    while (AnnounceViewManager::IsExist() && AnnounceViewManager::Instance()->IsPlayingAnimation());
+Routine Flow_Fight::OnUpdate(Ref<BattleManager> mgr) {
+    mgr->audience->TellFight();
+    co_yield NextFrame;
+    co_yield mgr->audience->LetRead();
 }

@@ -1,11 +1,7 @@
 #include "battle/flow/StandbyPhases.hpp"
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/CutInManager.hpp"
-#include "battle/hud/HitDamageViewManager.hpp"
-#include "battle/hud/HudController.hpp"
-#include "battle/hud/MainSkillViewManager.hpp"
-#include "battle/hud/TurnAnnounceViewManager.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -20,19 +16,19 @@ namespace {
 const char* ToActionStateName(std::optional<Kind> condition) {
     switch (condition.value_or(Kind::Attack)) {
     case Kind::Poison:
-        return "StatePoison";
+        return ActionNames::POISONED;
     case Kind::Bleed:
-        return "StateBleed";
+        return ActionNames::BLEEDING;
     case Kind::Burn:
-        return "StateBurned";
+        return ActionNames::BURNING;
     case Kind::Stun:
-        return "StateStun";
+        return ActionNames::STUNNED;
     case Kind::Freeze:
-        return "StateFreeze";
+        return ActionNames::FROZEN;
     case Kind::Stone:
-        return "StateStone";
+        return ActionNames::PETRIFIED;
     case Kind::Hellfire:
-        return "StateHellfire";
+        return ActionNames::IN_HELLFIRE;
     default:
         return OrvelEngine::IDLE;
     }
@@ -45,20 +41,14 @@ bool HasDied(const TeamManager& team) {
 /// Numbers can be read, and bars have moved, before the next thing comes.
 Routine LetRead(Ref<BattleManager> mgr) {
     constexpr float SHOWN = 0.6f;
-    if (HudController::IsExist())
+    if (mgr->audience->IsWatching())
         co_yield mgr->Wait(SHOWN);
-}
-
-/// The player expects a number, although the health stays as it is.
-void ShowNoChange(const TeamManager& team, bool isHealing) {
-    if (HealthChangeValueManager::IsExist())
-        HealthChangeValueManager::Instance()->Play(team.isLocalTeam, 0, isHealing);
 }
 
 }
 
 void Flow_StandbyBegin::OnStart(BattleManager& mgr) {
-    HudController::PlayIfExists(HudType::Team, HudController::PlayType::In);
+    mgr.audience->OnTurn();
     mgr.UpdateStandbyBegin();
 }
 
@@ -73,26 +63,13 @@ Routine Flow_StandbyPhase::OnUpdate(Ref<BattleManager> mgr) {
              {AbilityTrigger::Standby, AbilityTrigger::PlayerHealthRate, AbilityTrigger::EnemyHealthRate,
               AbilityTrigger::StandbyPostProcess, AbilityTrigger::AnyCosmo})
             AbilityManager::TriggerPassives(range, trigger);
-    co_yield CutInManager::PlayCutIns();
+    co_yield mgr->audience->ShowHelpers();
 }
 
-/// The commands come, and what the turn brings: first as a word, then into the rings.
 Routine Flow_StandbyPhase::ShowTurn(Ref<BattleManager> mgr) {
-    co_yield HudController::PlayGroups({HudType::Turn, HudType::MainSkill, HudType::SupportSkill},
-                                       HudController::PlayType::In);
+    co_yield mgr->audience->ShowCommands();
     co_yield mgr->Explain(GuideMoment::EnterCosmoOut);
-    if (!TurnAnnounceViewManager::IsExist())
-        co_return;
-    const Ref<TurnAnnounceViewManager> announce = TurnAnnounceViewManager::Instance();
-    announce->PlayAnimation(mgr->currentTurn, mgr->isLastTurn(), *mgr->playerTeam);
-    while (announce && announce->IsPlayingAnimation())
-        co_yield NextFrame;
-    if (!MainSkillViewManager::IsExist())
-        co_return;
-    const Ref<MainSkillViewManager> skills = MainSkillViewManager::Instance();
-    skills->PlayCosmoGauge(true);
-    while (skills && skills->IsPlayingCosmoGauge())
-        co_yield NextFrame;
+    co_yield mgr->audience->TellTurn();
 }
 
 Routine Flow_StandbyPhase::ShowConditionFlow(Ref<BattleManager> mgr) {
@@ -137,7 +114,7 @@ void Flow_StandbyPhase::ApplySlipDamage(BattleManager& mgr, const Side& side, Ki
     if (difference != 0)
         PlayConditionAction(team, kind);
     else
-        ShowNoChange(team, false);
+        mgr.audience->OnNoChange(team, false);
     team.UpdateHealthAndHudByDiff(side.charaIndex, difference, HealthUpdateReason::Slip);
     team.statsMgr.AddPhaseLog(Stats::Counter::ReceivedSlipDamage, -difference);
     team.OpponentTeam->statsMgr.AddPhaseLog(Stats::Counter::SentSlipDamage, -difference);
@@ -167,7 +144,7 @@ Routine Flow_StandbyPhase::ShowDeaths(Ref<BattleManager> mgr) {
             continue;
         }
         team->Fall(team->activeCharaIndex, DeathCause::SlipDamage);
-        team->activeChara().PlayAction("DownDemoDoT", 0, true);
+        team->activeChara().PlayAction(ActionNames::FALL_BY_SLIP, 0, true);
     }
     if (std::ranges::any_of(teams,
                             [](const Ref<TeamManager>& team) { return team->status->GetAliveCharacterNum() == 0; })) {
@@ -197,7 +174,7 @@ bool Flow_StandbyPhase::Regenerate(const Side& side) {
     if (difference > 0)
         side.team->UpdateHealthAndHudByDiff(side.charaIndex, difference, HealthUpdateReason::Regeneration);
     else
-        ShowNoChange(*side.team, true);
+        BattleManager::Instance()->audience->OnNoChange(*side.team, true);
     return true;
 }
 

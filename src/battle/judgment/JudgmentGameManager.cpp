@@ -1,7 +1,7 @@
 #include "battle/judgment/JudgmentGameManager.hpp"
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/HudController.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -21,22 +21,8 @@ constexpr float autoPlayLeastGauge = 0.5f;   // nobody would stop it nearly empt
 
 enum MessageType : std::uint8_t { ScoreMessage, ResponseMessage };
 
-const AnimationCurve& UpAndDown() {
-    static const AnimationCurve CURVE({{0, 0, 2, 2}, {0.5f, 1, 2, -2}, {1, 0, -2, -2}});
-    return CURVE;
-}
-
 float Delta() {
     return BattleManager::Instance()->logicDeltaTime();
-}
-
-void PlayHud(HudController::PlayType play) {
-    HudController::PlayIfExists(HudType::JudgmetGame, play);
-}
-
-void PlayTimer(HudController::PlayType play) {
-    if (HudController::IsExist())
-        HudController::Instance()->PlayTimer(play, true);
 }
 
 std::int32_t ScoreOf(const TeamManager& team, float baseScore) {
@@ -77,15 +63,15 @@ void JudgmentGameManager::Deactivate(bool isOnEnd) {
 
 Routine JudgmentGameManager::Play(Ref<BattleManager> battle) {
     CharacterBase& player = battle->playerTeam->activeChara();
-    player.PlayAction("MarrowfallReadyA", 0, true);
+    player.PlayAction(ActionNames::MARROWFALL_READY, 0, true);
     battle->enemyTeam->activeChara().PlayDefaultAction();
     co_yield Wait(timeSettings.introTime);
-    PlayHud(HudController::PlayType::In);
+    battle->audience->ShowJudgmentGame(true);
     co_yield Wait(timeSettings.captionTime);
     co_yield battle->Explain(GuideMoment::ExitMarrowfallCaptionIn);
     isGaugeMoving = true;
     co_yield Wait(timeSettings.descriptionTime);
-    PlayTimer(HudController::PlayType::In);
+    battle->audience->ShowJudgmentTimer(true);
 
     isChallenge = true;
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Play))
@@ -99,7 +85,7 @@ Routine JudgmentGameManager::Play(Ref<BattleManager> battle) {
             co_yield NextFrame;
     }
     isChallenge = false;
-    PlayTimer(HudController::PlayType::Out);
+    battle->audience->ShowJudgmentTimer(false);
     if (battle->battleSetting.spec.isNetwork)
         co_yield Wait(timeSettings.syncWaitTime);
     while (!declares[ENEMY].enable)
@@ -108,10 +94,11 @@ Routine JudgmentGameManager::Play(Ref<BattleManager> battle) {
     DecideResult();
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Record))
         recorder->AddScores(declares[PLAYER].score, declares[ENEMY].score);
-    battle->playerTeam->activeChara().PlayAction(isWin() ? "MarrowfallWin" : "MarrowfallLose", 0, true);
+    battle->playerTeam->activeChara().PlayAction(isWin() ? ActionNames::MARROWFALL_WIN : ActionNames::MARROWFALL_LOSE,
+                                                 0, true);
     co_yield Wait(timeSettings.resultTime);
     RewardWinner(*battle);
-    PlayHud(HudController::PlayType::Out);
+    battle->audience->ShowJudgmentGame(false);
     Deactivate(true);
 }
 
@@ -124,7 +111,7 @@ void JudgmentGameManager::UpdateGauge() {
     if (currentGaugeTimer >= 1)
         currentGaugeTimer = 0;
     currentGaugeTimer += Delta() * speedRate;
-    gauge = UpAndDown().Evaluate(std::min(1.0f, currentGaugeTimer));
+    gauge = baseGaugeSpeed.Evaluate(std::min(1.0f, currentGaugeTimer));
 }
 
 void JudgmentGameManager::StopGauge() {

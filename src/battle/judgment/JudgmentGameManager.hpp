@@ -31,7 +31,8 @@ public:
     JudgmentGameManager() : PeerSync(PeerMessageHeader::TargetClass::JudgmentGameManager) {}
 
     TimeSettings timeSettings;
-    FIELDS(timeSettings)
+    AnimationCurve baseGaugeSpeed{{{0, 0, 2, 2}, {0.5f, 1, 2, -2}, {1, 0, -2, -2}}}; // how full it is on its way
+    FIELDS(timeSettings, baseGaugeSpeed)
 
     void Update() override;
 

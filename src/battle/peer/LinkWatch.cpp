@@ -42,10 +42,10 @@ bool LinkWatch::KeepsRoute(double seconds, bool hasRoute) {
     return withoutRoute < Patience();
 }
 
-/// Whoever was away for too long has left. So has he whose absence may have used up the other one's patience, until
-/// that client says that it is still there, or the server is heard before his patience can have ended: then he has
-/// heard this client, too. He last did when it spoke, unless it had lost its network by then: in that case the server
-/// was silent as well.
+/// False: this client was away for too long, and has left. True: the link goes on. If the other client may have given
+/// this one up meanwhile, this one counts as gone until the other client echoes a key. It needn't if the server is
+/// heard before the other client's patience can have ended: then the other client has heard this one, too. It last did
+/// when this client spoke, or before the server fell silent: then this device had lost its network.
 bool LinkWatch::Return(double absence, bool wasPutAside) {
     totalAbsence += wasPutAside ? absence : 0;
     if (wasPutAside ? absence > limits.suspendLimitTime || totalAbsence > limits.suspendLimitTotalTime

@@ -6,6 +6,7 @@
 #include "engine/core/AnswerOf.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/loading/Template.hpp"
 #include "engine/text/ParseNumber.hpp"
 #include "protocol/api/API.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
@@ -66,7 +67,7 @@ bool IsSameVersion(const VersionCheckMessage& own, const VersionCheckMessage& ot
 
 Ref<OnlineLink> OnlineLink::Open() {
     if (!Instance())
-        ClientRequest::Instance()->GetGameObject().AddChild("link").Add<OnlineLink>();
+        Instantiate(Template<OnlineLink>{"OnlineLink"}, ClientRequest::Instance()->GetGameObject());
     return dynamic_cast<OnlineLink*>(Instance().Get());
 }
 

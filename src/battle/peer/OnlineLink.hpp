@@ -41,7 +41,10 @@ public:
     int retryCount = 2;                            // after so many failures a ghost comes
     float connectionTimeOut = 15; // seconds, from an opponent to a link that works; below, or 0: as long as it takes
     LinkWatch::Limits limits;
-    FIELDS(matchingDelay, ghostDelay, retryCount, connectionTimeOut, limits)
+    // Players meet in the same room
+    std::int32_t fixedRoomId = -1; // for all but friends; below 0: by their ranks
+    std::int32_t battleCheckRoomId = 15;
+    FIELDS(matchingDelay, ghostDelay, retryCount, connectionTimeOut, limits, fixedRoomId, battleCheckRoomId)
 
     /// Made when somebody looks for an opponent for the first time.
     static Ref<OnlineLink> Open();
@@ -97,6 +100,7 @@ private:
 
         bool IsFriend() const { return type == MatchingType::FriendHost || type == MatchingType::FriendGuest; }
     };
+    int RoomFor(MatchingType type) const;
     Routine Run(Routine search);
     Routine FindAnybody(MatchingType type, Found found);
     Routine FindHost(std::string token, Found found);

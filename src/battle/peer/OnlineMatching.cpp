@@ -19,18 +19,6 @@ namespace {
 
 constexpr std::int16_t HAS_TOKEN = 1002, NO_OPPONENT = 1005;
 
-/// Players are kept apart by their ranks.
-std::uint8_t RoomFor(OnlineLink::MatchingType type) {
-    constexpr int BATTLE_CHECK = 15, NONE = 255;
-    if (type == OnlineLink::MatchingType::BattleCheck)
-        return BATTLE_CHECK;
-    const std::int32_t rank = Player().common.ratingRank;
-    for (const rating_matching_table& row : rating_matching_table::data())
-        if (row.matching_type == int(type) && row.rank_min <= rank && rank <= row.rank_max)
-            return std::uint8_t(row.rate_matchig_group);
-    return NONE;
-}
-
 /// The last battles were all lost.
 bool NeedsGhost(OnlineLink::MatchingType type) {
     const auto setting = common_setting::GetData("ghost_lose_count");
@@ -52,6 +40,19 @@ bool IsControllingSide(const Reply& reply) {
         return reply.controling == 1; // as that message spells it
 }
 
+}
+
+int OnlineLink::RoomFor(MatchingType type) const {
+    constexpr int NONE = -1;
+    if (fixedRoomId >= 0)
+        return fixedRoomId;
+    if (type == MatchingType::BattleCheck)
+        return battleCheckRoomId;
+    const std::int32_t rank = Player().common.ratingRank;
+    for (const rating_matching_table& row : rating_matching_table::data())
+        if (row.matching_type == int(type) && row.rank_min <= rank && rank <= row.rank_max)
+            return row.rate_matchig_group;
+    return NONE;
 }
 
 Routine OnlineLink::RequestMatching(MatchingType type, Found found) {

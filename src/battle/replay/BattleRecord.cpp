@@ -116,8 +116,8 @@ void BattleRecord::RecordSetting(const BattleSetting& battle) {
                .supplyCosmo = battle.spec.supplyCosmo,
                .storyId = battle.spec.storyId,
                .eventSpecialItemId = battle.spec.eventSpecialItemId,
-               .mode = battle.spec.mode,
-               .modeParam = battle.spec.modeParam};
+               .modeParam = battle.spec.modeParam,
+               .mode = battle.spec.mode};
 }
 
 void BattleRecord::ApplySetting(BattleSetting& battle) const {
@@ -128,11 +128,12 @@ void BattleRecord::ApplySetting(BattleSetting& battle) const {
     battle.playerInitiative = setting.playerInitiative;
     battle.winLossCondition = FromRecord(setting.condition);
     battle.spec.timeLimit = setting.timeLimit;
-    battle.spec.lastTurn = setting.lastTurn;
-    battle.spec.supplyCosmo = setting.supplyCosmo;
-    battle.spec.storyId = setting.storyId;
-    battle.spec.eventSpecialItemId = setting.eventSpecialItemId;
-    battle.spec.mode = setting.mode;
-    battle.spec.modeParam = setting.modeParam;
-    battle.rankEventStagesData = StoryRows::RankEventStageOf(setting.storyId);
+    BattleSetting::Spec& spec = battle.spec;
+    spec.lastTurn = setting.lastTurn.value_or(spec.lastTurn);
+    spec.supplyCosmo = setting.supplyCosmo.value_or(spec.supplyCosmo);
+    spec.storyId = setting.storyId.value_or(spec.storyId);
+    spec.eventSpecialItemId = setting.eventSpecialItemId.value_or(spec.eventSpecialItemId);
+    spec.mode = setting.mode.value_or(spec.mode);
+    spec.modeParam = setting.modeParam.value_or(spec.modeParam);
+    battle.rankEventStagesData = StoryRows::RankEventStageOf(spec.storyId);
 }

@@ -4,6 +4,8 @@
 #include "battle/sequence/Result.hpp"
 #include "rules/battle/BattleSetting.hpp"
 
+#include <optional>
+
 /// A battle as it can be fought again: who met whom under which rules, and what each side decided. All else follows.
 struct BattleRecord {
     struct Version {
@@ -60,9 +62,10 @@ struct BattleRecord {
         Stage stage;
         bool playerInitiative = false;
         Condition condition;
-        std::int32_t timeLimit = 0, lastTurn = 0, supplyCosmo = 0, storyId = -1, eventSpecialItemId = 0;
-        BattleSetting::Mode mode = BattleSetting::Mode::Story;
-        std::int32_t modeParam = 0;
+        std::int32_t timeLimit = 0;
+        // Some records lack them
+        std::optional<std::int32_t> lastTurn, supplyCosmo, storyId, eventSpecialItemId, modeParam;
+        std::optional<BattleSetting::Mode> mode;
         FIELDS(playerTeam, enemyTeam, stage, playerInitiative, condition, timeLimit, lastTurn, supplyCosmo, storyId,
                eventSpecialItemId, mode, modeParam)
     };

@@ -165,11 +165,12 @@ EffectResult AbilityEffect_ForceCharacterChange::OnInvoke(const Invocation& invo
     TeamManager& team = *target.teamManager;
     team.status->reservedForceChange = true;
     const auto disable = [&](int charaIndex) {
-        Conditions().AttachToCharacter({.attribute = invocation.attribute,
-                                        .attachConditionInfo = {{Kind::DisableByForceChange}},
-                                        .baseDuration = invocation.duration,
-                                        .removeByChanging = true},
-                                       invocation.param, team.isLocalTeam, charaIndex, OwnerOf(invocation));
+        Conditions().AttachToCharacter(
+            {.attribute = invocation.attribute,
+             .attachConditionInfo = {{Kind::DisableByForceChange, ConditionSubType::Effect, 1}},
+             .baseDuration = invocation.duration,
+             .removeByChanging = true},
+            invocation.param, team.isLocalTeam, charaIndex, OwnerOf(invocation));
     };
     disable(target.charaIndex);
     if (disableChangedCharacter && team.status->GetAliveCharacterNum() > 1)

@@ -1,13 +1,10 @@
 #include "battle/rules/AbilityManager.hpp"
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/CutInManager.hpp"
-#include "battle/hud/SkillAnnounceManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/AbilityEffectGroup.hpp"
-#include "data/texts/NumberedText.hpp"
 
 #include <algorithm>
 #include <optional>
@@ -106,11 +103,10 @@ void AbilityManager::TriggerAbilitiesAt(int position, AbilityTrigger trigger, st
     if (!isBackup && !owner)
         return;
     // A charge skill's own abilities work only while it is used, by the cosmos spent on it.
-    using Timing = SkillAnnounceManager::FlushTiming;
-    const Timing first = teamManager.isLocalTeam ? Timing::Backup4_local : Timing::Backup4_enemy;
-    std::optional<SkillAnnounceManager::At> timing;
+    const FlushTiming first = teamManager.isLocalTeam ? FlushTiming::Backup4_local : FlushTiming::Backup4_enemy;
+    std::optional<ToldAt> timing;
     if (isBackup)
-        timing.emplace(Timing(int(first) + position - FIRST_BACKUP));
+        timing.emplace(FlushTiming(int(first) + position - FIRST_BACKUP));
     const ConditionFlag flag = teamManager.status->currentConditionFlag;
     const bool usesSkill =
         owner && flag.Has(ConditionFlag::ChargeSkill) && owner->charaIndex == teamManager.activeCharaIndex;
@@ -125,9 +121,9 @@ void AbilityManager::TriggerAbilitiesAt(int position, AbilityTrigger trigger, st
             for (AbilityEffectHolder& holder : ability.effectHolders)
                 hasWorked |= CheckAndInvokeAbility(holder, owner, trigger, parameter, isOfSkill ? spent : 1);
     }
-    if (hasWorked && isBackup && CutInManager::IsExist() &&
-        !BattleManager::Instance()->conditionManager->areIconsHidden)
-        CutInManager::Instance()->EnqueueCutInRequest(teamManager.isLocalTeam, position);
+    const BattleManager& battle = *BattleManager::Instance();
+    if (hasWorked && isBackup && !battle.conditionManager->areIconsHidden)
+        battle.audience->OnHelp(teamManager, position);
 }
 
 bool AbilityManager::IsInPosition(const AbilityEffectHolder& holder, const CharacterBase& owner) const {
@@ -185,25 +181,15 @@ EffectResult AbilityManager::Invoke(AbilityEffectHolder& holder, CharacterBase* 
             invocation.ownerIndex = teamManager.activeCharaIndex;
         holder.effect->OnInvokeGameLogic(invocation);
     }
-    Announce(holder, result.value_or(EffectResult::NoTarget));
+    const BattleManager& battle = *BattleManager::Instance();
+    if (!conditions.areIconsHidden) // nobody hears of what a battle begins with
+        battle.audience->OnAbility(teamManager, holder, result.value_or(EffectResult::NoTarget), battle.abilitiesTold);
     return result.value_or(EffectResult::NoTarget);
 }
 
-/// Nobody hears of what a battle begins with.
-void AbilityManager::Announce(const AbilityEffectHolder& holder, EffectResult result) const {
-    if (!SkillAnnounceManager::IsExist() || BattleManager::Instance()->conditionManager->areIconsHidden)
-        return;
-    const auto* const condition = dynamic_cast<const AbilityEffectAttachCondition*>(holder.effect.get());
-    const TargetSide own = teamManager.isLocalTeam ? TargetSide::Own : TargetSide::Another;
-    std::optional<SkillAnnounceManager::At> later;
-    if (dynamic_cast<const AbilityEffect_AttachClench*>(condition))
-        later.emplace(teamManager.isLocalTeam ? SkillAnnounceManager::FlushTiming::PlayerClench
-                                              : SkillAnnounceManager::FlushTiming::EnemyClench);
-    SkillAnnounceManager::Instance()->PoolAnnounce(
-        {.effectName = NumberedText("SKL_{0:D5}", holder.nameId),
-         .iconType = condition ? condition->icon : -1,
-         .groupFlag = holder.attribute,
-         .affectLocal = holder.target.side == own || holder.target.side == TargetSide::Both,
-         .affectEnemy = holder.target.side != own},
-        result);
+AbilityManager::ToldAt::ToldAt(FlushTiming timing)
+    : before(std::exchange(BattleManager::Instance()->abilitiesTold, timing)) {}
+
+AbilityManager::ToldAt::~ToldAt() {
+    BattleManager::Instance()->abilitiesTold = before;
 }

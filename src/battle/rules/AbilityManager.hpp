@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/BattleAudience.hpp"
 #include "battle/rules/AbilityEffect.hpp"
 #include "battle/rules/AbilityTarget.hpp"
 #include "battle/rules/AbilityTrigger.hpp"
@@ -41,6 +42,18 @@ public:
     enum TriggerTargetRange : std::uint32_t { Active = 1, BattleMembers = 7, BackupMembers = 56, AllMembers = 63 };
     enum RuleAbilityID : std::int32_t { Charge = 70000, SpecialEffect = 70001 };
 
+    /// While it lives, players are told at this moment what abilities do.
+    class ToldAt {
+    public:
+        explicit ToldAt(FlushTiming timing);
+        ToldAt(const ToldAt&) = delete;
+        ToldAt& operator=(const ToldAt&) = delete;
+        ~ToldAt();
+
+    private:
+        FlushTiming before;
+    };
+
     explicit AbilityManager(TeamManager& teamManager) : teamManager(teamManager) {}
 
     void TriggerAbilitiesOf(TriggerTargetRange range, AbilityTrigger trigger);
@@ -66,7 +79,6 @@ private:
     bool CheckAndInvokeAbility(AbilityEffectHolder& holder, CharacterBase* owner, AbilityTrigger trigger,
                                std::int32_t parameter, std::size_t cosmo);
     EffectResult Invoke(AbilityEffectHolder& holder, CharacterBase* owner, std::size_t cosmo);
-    void Announce(const AbilityEffectHolder& holder, EffectResult result) const;
 
     TeamManager& teamManager;
 };

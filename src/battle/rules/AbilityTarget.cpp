@@ -54,6 +54,8 @@ std::vector<CharacterBase*> AbilityTarget::GetTargetCharacters(const TeamManager
         Log("ability", "スキル効果の対象キャラ指定が不正です.");
         return targets;
     }
+    if (character == TargetCharacter::OwnerCharacter && side != TargetSide::Own)
+        Log("ability", "スキル発動者に対する効果ですが、対象チームに敵チームが含まれています.");
     const auto addSide = [&](const TeamManager& team) {
         const std::size_t end = character == TargetCharacter::ActiveCharacter ? 1 : team.teamCharaIndexQueue.size();
         for (std::size_t position = 0; position < end; position++) {

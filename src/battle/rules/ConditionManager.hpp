@@ -16,7 +16,7 @@ public:
     struct ConditionBasicInfo {
         Btl::Condition kind = Btl::Condition::Attack;
         ConditionSubType subType = ConditionSubType::Effect;
-        std::int32_t sign = 1; // of the condition's argument
+        std::int32_t sign = -1; // of the condition's argument
         FIELDS(kind, subType, sign)
 
         bool IsOf(Btl::Condition otherKind, ConditionSubType otherType) const {

@@ -1,8 +1,7 @@
 // How the turn's actions follow each other, and what a command comes to.
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/ActionAnnounceViewManager.hpp"
-#include "battle/hud/HudController.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -13,12 +12,12 @@ BattleManager& Battle() {
     return *BattleManager::Instance();
 }
 
-std::string SkillName(std::int32_t type) {
-    return std::string("Skill") + char('A' + type);
+std::string SkillName(CosmoType type) {
+    return std::string(ActionNames::SKILL) + char('A' + int(type));
 }
 
-ConditionFlag SkillFlag(std::int32_t type) {
-    return std::uint64_t(ConditionFlag::ChargeSkillA) << type;
+ConditionFlag SkillFlag(CosmoType type) {
+    return std::uint64_t(ConditionFlag::ChargeSkillA) << int(type);
 }
 
 template <class Value>
@@ -27,9 +26,9 @@ Value Add(Value first, std::int32_t number) {
 }
 
 /// What a skill counts, whoever uses it.
-void CountSkill(TeamManager& team, std::int32_t type) {
-    const SkillStatus& skill = team.activeChara().variableStatus().GetChageSkillStatus(CosmoType(type));
-    team.statsMgr.AddPhaseLog(Stats::GetCounterUsedChargeSkill(CosmoType(type), false));
+void CountSkill(TeamManager& team, CosmoType type) {
+    const SkillStatus& skill = team.activeChara().variableStatus().GetChageSkillStatus(type);
+    team.statsMgr.AddPhaseLog(Stats::GetCounterUsedChargeSkill(type, false));
     if (IsPhysical(skill.attackType))
         team.statsMgr.AddPhaseLog(Stats::Counter::UsedChargeSkillByPhysical);
     else if (IsForce(skill.attackType))
@@ -49,10 +48,7 @@ void SequenceManager::UpdateActionsFirst() {
 
 void SequenceManager::BeginAction() {
     FixCommandByCancellation(*currentInfo);
-    const ControlInfo& counter = CounterOf(currentInfo == &playerInfo ? enemyInfo : playerInfo);
-    if (ActionAnnounceViewManager::IsExist())
-        ActionAnnounceViewManager::Instance()->PlayAnimation(*currentInfo->team, currentInfo->input.command, true,
-                                                             bool(counter.team));
+    Battle().audience->OnAction(*currentInfo->team, currentInfo->input.command);
     isCurrentActionAttackType = false;
     isCurrentActionPlayerTeam = currentInfo == &playerInfo;
     const CommandType type = currentInfo->input.command.commandType;
@@ -64,7 +60,7 @@ template <class Visit>
 void SequenceManager::VisitSupporters(Visit&& visit) const {
     for (const ControlInfo* const info : {&playerInfo, &enemyInfo})
         if (info->input.command.commandType == CommandType::SupportSkill)
-            visit(*info->team, info->input.command.commandArg2);
+            visit(*info->team, info->input.command.Supporter());
 }
 
 /// Two skills of one speed.
@@ -72,7 +68,7 @@ void SequenceManager::BeginJudgmentGame() {
     step = nullptr;
     watchdogTimer = WATCHDOG_TIME + Battle().judgmentGameManager->timeSettings.limitTime;
     isCurrentActionAttackType = false; // the blow of the turn before has landed long ago
-    HudController::PlayIfExists(HudType::Team, HudController::PlayType::Out);
+    Battle().audience->HideSides();
     VisitSupporters([](TeamManager& team, int supporter) { team.StartSupportSkillChange(supporter); });
     AbilityManager::TriggerPassives(AbilityManager::AllMembers, AbilityTrigger::Marrowfall);
     for (const ControlInfo* const info : {&playerInfo, &enemyInfo})
@@ -92,7 +88,7 @@ void SequenceManager::OnEndJudgmentGame(bool isPlayerWin) {
 void SequenceManager::UpdateActionsSetup() {
     TeamManager& team = *currentInfo->team;
     const ReservedInfo& command = currentInfo->input.command;
-    HudController::PlayIfExists(HudType::Team, HudController::PlayType::Out); // until there is something to see there
+    Battle().audience->HideSides();
     Battle().fastForwardTimeMultiplier = !Battle().isOnline() && Battle().isFastForward ? 3 : 1;
     team.statsMgr.AddPhaseSituationFlag(team.status->variableTeamStatus.isFirstAttack ? Stats::Situation::ActionFirst
                                                                                       : Stats::Situation::ActionAfter);
@@ -100,11 +96,11 @@ void SequenceManager::UpdateActionsSetup() {
         return GoTo(&SequenceManager::UpdateActionsBegin);
     std::string suffix;
     if (command.commandType == CommandType::SupportSkill) {
-        team.StartSupportSkillChange(command.commandArg2);
-        suffix = "_Support";
+        team.StartSupportSkillChange(command.Supporter());
+        suffix = ActionNames::SUPPORT;
     } else if (command.IsSpecialSkill(team.activeChara().charaMaster()))
-        suffix = "SSA";
-    team.activeChara().PlayAction("BattleStart" + suffix, 0, true);
+        suffix = ActionNames::SSA;
+    team.activeChara().PlayAction(ActionNames::BATTLE_START + suffix, 0, true);
     GoTo(&SequenceManager::UpdateActionsFocus);
 }
 
@@ -130,7 +126,7 @@ bool SequenceManager::IsCurrentSkillDamaging() const {
     const ReservedInfo& command = currentInfo->input.command;
     const VariableCharacterStatus& active = currentInfo->team->activeChara().variableStatus();
     return IsCounterTarget(command.commandType) &&
-           IsDamageSkill(active.GetChageSkillStatus(CosmoType(command.commandArg1)).attackType);
+           IsDamageSkill(active.GetChageSkillStatus(command.Skill()).attackType);
 }
 
 void SequenceManager::UpdateActionsBegin() {
@@ -169,12 +165,12 @@ Sequence::Result SequenceManager::MakeCommandResult() {
     switch (command.commandType) {
     case CommandType::Charge:
         own.conditionFlag = ConditionFlag::General | ConditionFlag::Charge;
-        own.actionName = "Charge";
+        own.actionName = ActionNames::CHARGE;
         count(Stats::Situation::Charge, Stats::Counter::UsedCharge);
         return result;
     case CommandType::Change:
         own.conditionFlag = ConditionFlag::General | ConditionFlag::ChangeChara;
-        own.changeIndex = command.commandArg1;
+        own.changeIndex = command.Successor();
         other.actionName.clear();
         count(Stats::Situation::Change, Stats::Counter::CharaChange);
         return result;
@@ -186,9 +182,9 @@ Sequence::Result SequenceManager::MakeCommandResult() {
         count(Stats::Situation::SupportSkill, Stats::Counter::UsedSupportSkill);
         return result;
     case CommandType::CounterChargeSkill: {
-        own.conditionFlag = ConditionFlag::General | ConditionFlag::Counter | SkillFlag(command.commandArg1) |
-                            ConditionFlag::OfCosmo(command.commandArg2);
-        own.actionName = "CounterReady";
+        own.conditionFlag = ConditionFlag::General | ConditionFlag::Counter | SkillFlag(command.Skill()) |
+                            ConditionFlag::OfCosmo(command.Cosmos());
+        own.actionName = ActionNames::COUNTER_READY;
         ControlInfo& counter = CounterOf(*currentInfo);
         counter = *currentInfo;
         counter.input.command.commandType = CommandType::ChargeSkill;
@@ -202,17 +198,17 @@ Sequence::Result SequenceManager::MakeCommandResult() {
 
 void SequenceManager::PerformChargeSkill(const ReservedInfo& command, ResultAction& own) const {
     TeamManager& team = *currentInfo->team;
-    const auto type = CosmoType(command.commandArg1);
-    own.conditionFlag = ConditionFlag::AttackHit | SkillFlag(command.commandArg1) |
-                        ConditionFlag::OfCosmo(command.commandArg2) | (isCounterInvoke ? ConditionFlag::Counter : 0);
+    const CosmoType type = command.Skill();
+    own.conditionFlag = ConditionFlag::AttackHit | SkillFlag(command.Skill()) |
+                        ConditionFlag::OfCosmo(command.Cosmos()) | (isCounterInvoke ? ConditionFlag::Counter : 0);
     const bool isSSA = own.conditionFlag.Has(ConditionFlag::ChargeSkillSSA);
     own.actionName =
-        (isSSA && !team.activeChara().charaMaster().IsWarrior() ? "SSA" : "") + SkillName(command.commandArg1);
+        (isSSA && !team.activeChara().charaMaster().IsWarrior() ? ActionNames::SSA : "") + SkillName(command.Skill());
     own.hitResult = HitResult::Hit;
     SpendCosmo(*currentInfo);
 
-    team.statsMgr.AddPhaseSituationFlag(Add(Stats::Situation::ChargeSkillA, command.commandArg1));
-    CountSkill(team, command.commandArg1);
+    team.statsMgr.AddPhaseSituationFlag(Add(Stats::Situation::ChargeSkillA, std::int32_t(command.Skill())));
+    CountSkill(team, command.Skill());
     if (isSSA) {
         team.statsMgr.AddPhaseSituationFlag(Stats::Situation::SSA);
         team.statsMgr.AddPhaseLog(Stats::Counter::UsedSSA);
@@ -221,10 +217,10 @@ void SequenceManager::PerformChargeSkill(const ReservedInfo& command, ResultActi
 }
 
 void SequenceManager::PerformSupportSkill(const ReservedInfo& command, ResultAction& own) const {
-    own.conditionFlag = ConditionFlag::AttackHit | SkillFlag(command.commandArg1) | ConditionFlag::ChargeSkillLv1;
-    own.actionName = SkillName(command.commandArg1);
+    own.conditionFlag = ConditionFlag::AttackHit | SkillFlag(command.Skill()) | ConditionFlag::ChargeSkillLv1;
+    own.actionName = SkillName(command.Skill());
     own.hitResult = HitResult::Hit;
-    own.supportIndex = command.commandArg2;
+    own.supportIndex = command.Supporter();
     currentInfo->team->activeChara().variableStatus().supportSkillCoolTime = -1;
-    CountSkill(*currentInfo->team, command.commandArg1);
+    CountSkill(*currentInfo->team, command.Skill());
 }

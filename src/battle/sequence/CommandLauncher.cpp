@@ -76,9 +76,9 @@ std::int32_t CommandLauncher::GetHudCanBeIdentified() const {
     const TeamManager& team = *status->teamManager;
     switch (currentCommand.commandType) {
     case CommandType::SupportSkill:
-        return team.CharacterIndexToPositionIndex(currentCommand.commandArg2);
+        return team.CharacterIndexToPositionIndex(currentCommand.Supporter());
     case CommandType::Change:
-        return team.CharacterIndexToPositionIndex(currentCommand.commandArg1);
+        return team.CharacterIndexToPositionIndex(currentCommand.Successor());
     default:
         return currentCommand.commandArg1;
     }

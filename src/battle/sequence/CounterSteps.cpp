@@ -1,8 +1,7 @@
 // Skills that are held back to answer another.
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/ActionAnnounceViewManager.hpp"
-#include "battle/hud/CounterViewManager.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -37,13 +36,8 @@ void SequenceManager::TakeOver(ControlInfo& counter) {
     currentInfo = &counter == &counterPlayerInfo ? &playerInfo : &enemyInfo;
     *currentInfo = std::exchange(counter, {});
     currentInfo->team->status->variableTeamStatus.decideCommandType = CommandType::ChargeSkill;
-    if (CounterViewManager::IsExist())
-        CounterViewManager::Instance()->PlayAnimation(currentInfo == &playerInfo, counterTargetSpeed);
-    if (ActionAnnounceViewManager::IsExist()) {
-        ActionAnnounceViewManager::Instance()->RequestCloseAnimation(currentInfo != &playerInfo);
-        ActionAnnounceViewManager::Instance()->PlayAnimation(*currentInfo->team, currentInfo->input.command, false);
-    }
-    currentInfo->team->activeChara().PlayAction("CounterStart", 0, true);
+    BattleManager::Instance()->audience->OnCounter(*currentInfo->team, currentInfo->input.command, counterTargetSpeed);
+    currentInfo->team->activeChara().PlayAction(ActionNames::COUNTER_START, 0, true);
     GoTo(&SequenceManager::UpdateActionsCounter);
 }
 
@@ -62,6 +56,6 @@ void SequenceManager::CancelDecideCommandCounterInfo() {
 
 void SequenceManager::SpendCosmo(const ControlInfo& info) {
     const ReservedInfo& command = info.input.command;
-    info.team->status->variableTeamStatus.SetCosmo(CosmoType(command.commandArg1), 0);
-    info.team->statsMgr.AddPhaseLog(Stats::GetCounterConsumption(CosmoType(command.commandArg1)), command.commandArg2);
+    info.team->status->variableTeamStatus.SetCosmo(command.Skill(), 0);
+    info.team->statsMgr.AddPhaseLog(Stats::GetCounterConsumption(command.Skill()), command.Cosmos());
 }

@@ -57,13 +57,13 @@ bool SequenceManager::TakeCommand(const TeamManager& team, const ReservedInfo& c
         break;
     case CommandType::ChargeSkill:
     case CommandType::CounterChargeSkill:
-        isTaken = launcher.ReserveCommand_ChargeSkill(CosmoType(command.commandArg1));
+        isTaken = launcher.ReserveCommand_ChargeSkill(command.Skill());
         break;
     case CommandType::SupportSkill:
-        isTaken = launcher.ReserveCommand_SupportSkill(team.CharacterIndexToPositionIndex(command.commandArg2));
+        isTaken = launcher.ReserveCommand_SupportSkill(team.CharacterIndexToPositionIndex(command.Supporter()));
         break;
     case CommandType::Change:
-        isTaken = launcher.ReserveCommand_Change(team.CharacterIndexToPositionIndex(command.commandArg1));
+        isTaken = launcher.ReserveCommand_Change(team.CharacterIndexToPositionIndex(command.Successor()));
         break;
     default:
         break;

@@ -4,5 +4,5 @@
 #include "rules/battle/CharacterMasterProxy.hpp"
 
 bool ReservedInfo::IsSpecialSkill(const CharacterMasterProxy& chara) const {
-    return commandType == CommandType::ChargeSkill && commandArg2 >= VariableTeamStatus::cosmoMax && !chara.IsWarrior();
+    return commandType == CommandType::ChargeSkill && Cosmos() >= VariableTeamStatus::cosmoMax && !chara.IsWarrior();
 }

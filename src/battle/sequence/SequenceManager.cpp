@@ -2,7 +2,6 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/ai/AIEngine.hpp"
-#include "battle/hud/SkillDescriptionViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -18,12 +17,6 @@ constexpr int CYCLES_OF_A_SECOND = 4; // the time limit counts whole ones
 
 BattleManager& Battle() {
     return *BattleManager::Instance();
-}
-
-/// The player learns what a skill does. Time waits for him, unless another player does.
-bool IsReading() {
-    return !Battle().IsAgainstPlayer() && SkillDescriptionViewManager::IsExist() &&
-           SkillDescriptionViewManager::Instance()->IsOpen();
 }
 
 }
@@ -109,7 +102,8 @@ void SequenceManager::UpdateCommandPhase() {
 
 void SequenceManager::UpdateCommandSync() {
     phaseCounterInTimeCount = (phaseCounterInTimeCount + 1) % CYCLES_OF_A_SECOND;
-    if (phaseCounterInTimeCount == 0 && !IsReading())
+    const bool isWaiting = Battle().isReading && !Battle().IsAgainstPlayer();
+    if (phaseCounterInTimeCount == 0 && !isWaiting)
         Battle().SpendTimer(1);
     const std::int32_t turn = Battle().currentTurn;
     if (!playerInfo.input.IsDecideInput(turn) || !enemyInfo.input.IsDecideInput(turn)) {
@@ -214,7 +208,7 @@ void SequenceManager::ConvertInputCommand(ControlInfo& info) {
 }
 
 std::int32_t SequenceManager::GetCommandPriority(const TeamManager& team, const ReservedInfo& command) {
-    const auto skill = CosmoType(command.commandArg1);
+    const CosmoType skill = command.Skill();
     switch (command.commandType) {
     case CommandType::Charge:
         return CommandPriority::Charge;
@@ -225,7 +219,7 @@ std::int32_t SequenceManager::GetCommandPriority(const TeamManager& team, const 
     case CommandType::ChargeSkill:
         return CommandPriority::Skill + team.status->GetChargeSkillSpeed(team.activeCharaIndex, skill);
     case CommandType::SupportSkill:
-        return CommandPriority::Skill + team.status->GetChargeSkillSpeedValue(command.commandArg2, skill);
+        return CommandPriority::Skill + team.status->GetChargeSkillSpeedValue(command.Supporter(), skill);
     default:
         return CommandPriority::Through;
     }
@@ -243,13 +237,13 @@ void SequenceManager::FixCommandByCancellation(ControlInfo& info) {
         isByActiveChara = true;
         break;
     case CommandType::SupportSkill:
-        isByActiveChara = command.commandArg2 == team.activeCharaIndex;
+        isByActiveChara = command.Supporter() == team.activeCharaIndex;
         break;
     default:
         break;
     }
     const bool isDisabled = isByActiveChara && !team.CanMove(team.activeCharaIndex);
-    const bool isBlocked = command.commandType == CommandType::Change && !team.CanCharaChange(command.commandArg1);
+    const bool isBlocked = command.commandType == CommandType::Change && !team.CanCharaChange(command.Successor());
     if (!isDisabled && !isBlocked)
         return;
     info.input.commandPriority = CommandPriority::Through;

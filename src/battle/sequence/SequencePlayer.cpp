@@ -1,9 +1,8 @@
 #include "battle/sequence/SequencePlayer.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/field/HitboxManager.hpp"
-#include "battle/hud/HitDamageViewManager.hpp"
-#include "battle/hud/SkillAnnounceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/AbilityGroup.hpp"
 
@@ -12,7 +11,7 @@ namespace {
 /// It is knocked back, dodges or stands in a pose: nobody waits for that.
 bool IsDamageReaction(const CharacterBase& chara) {
     const std::string name = chara.GetActionName();
-    return name == "DmgStand" || name == "DmgFallDown" || name == "Dodge";
+    return name == ActionNames::STRUCK || name == ActionNames::THROWN || name == ActionNames::DODGE;
 }
 
 bool IsPlaying(const Ref<CharacterBase>& chara) {
@@ -37,10 +36,8 @@ void SequencePlayer::Start(const Sequence::Result& result) {
     ProcAbilities();
     attackerTeam->status->MarkConditionFlag();
     if (attackerTeam->status->currentConditionFlag.Has(ConditionFlag::AttackHit)) {
-        const SkillAnnounceManager::At timing(SkillAnnounceManager::FlushTiming::PostAttack);
-        const std::int32_t damage = attackerTeam->AttackProcess();
-        if (HitDamageViewManager::IsExist())
-            HitDamageViewManager::Instance()->Setup(*attackerTeam, damage);
+        const AbilityManager::ToldAt timing(FlushTiming::PostAttack);
+        BattleManager::Instance()->audience->OnAttack(*attackerTeam, attackerTeam->AttackProcess());
     }
     CollectFollowUps();
 
@@ -103,7 +100,7 @@ bool SequencePlayer::Continue() {
 /// Both sides begin together.
 bool SequencePlayer::StartAfter() {
     if (attackerActions.empty())
-        attackerActions.push_back("Nop");
+        attackerActions.push_back(ActionNames::NOTHING);
     attackerAfterChara->PlayContinuousAction(std::exchange(attackerActions, {}));
     defenderAfterChara->PlayContinuousAction(std::exchange(defenderActions, {}));
     return IsPlayingAction();

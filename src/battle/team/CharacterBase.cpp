@@ -1,8 +1,8 @@
 #include "battle/team/CharacterBase.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/action/CharacterSoundPlayer.hpp"
-#include "battle/hud/CounterViewManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -37,7 +37,7 @@ void CharacterBase::PlayContinuousAction(const std::vector<std::string>& actionN
 }
 
 bool CharacterBase::IsActionStateIsProgress() const {
-    return GetActionName().starts_with("State");
+    return GetActionName().starts_with(ActionNames::STATE);
 }
 
 bool CharacterBase::IsActing() const {
@@ -84,12 +84,11 @@ void CharacterBase::ApplyDamageReaction(const CharacterBase& sender, const Damag
     const TeamStatus::DamageReactionType type = teamManager->status->JudgeReaction(charaIndex);
     if (type == Dead || type == DeadFinish)
         action = !reaction.deadBranchAction.empty()           ? reaction.deadBranchAction
-                 : isSSA && !sender.charaMaster().IsWarrior() ? "DmgSSAEnd"
-                                                              : "DownDemo";
+                 : isSSA && !sender.charaMaster().IsWarrior() ? ActionNames::FALL_BY_SSA
+                                                              : ActionNames::FALL;
     else if (type == Dodge) {
-        action = "Dodge";
-        if (DodgeViewManager::IsExist())
-            DodgeViewManager::Instance()->PlayAnimation(teamManager->isLocalTeam);
+        action = ActionNames::DODGE;
+        BattleManager::Instance()->audience->OnDodge(*teamManager);
     } else if (type == ForceChange)
         variableStatus().isForceChanged = true;
     PlayAction(action, 0, true);

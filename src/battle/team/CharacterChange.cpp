@@ -1,8 +1,8 @@
 // How characters come onto the field and leave it.
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/ai/AIEngine.hpp"
-#include "battle/hud/SkillAnnounceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
 #include <algorithm>
@@ -41,10 +41,13 @@ bool TeamManager::HandleCharaChange(int indexChangeTo, bool entryAction, bool ex
         Transform& place = activeChara().GetTransform(); // at once, or nobody would be seen for a frame
         place.SetPosition(leaving.GetTransform().Position());
         place.localRotation = leaving.GetTransform().localRotation;
-        leaving.PlayAction(exitAction ? "ChangeOut" : OrvelEngine::IDLE, 0, true);
+        leaving.PlayAction(exitAction ? ActionNames::CHANGE_OUT : OrvelEngine::IDLE, 0, true);
         StartCoroutine(HandleChangeOut(&leaving));
     }
-    activeChara().PlayAction(!entryAction ? OrvelEngine::IDLE : camera ? "ChangeIn" : "ChangeIn_SupportSkill", 0, true);
+    activeChara().PlayAction(!entryAction ? OrvelEngine::IDLE
+                             : camera     ? ActionNames::CHANGE_IN
+                                          : ActionNames::CHANGE_IN_SUPPORT,
+                             0, true);
     return true;
 }
 
@@ -112,7 +115,10 @@ void TeamManager::DeadCharaChange(bool byDieing, bool entryAction) {
 }
 
 void TeamManager::DeadCharaClench(bool isSSA) {
-    activeChara().PlayAction(isSSA ? "ClenchSSA" : activeCharacterIsSupport ? "CleanchSupport" : "Clench", 0, true);
+    activeChara().PlayAction(isSSA                      ? ActionNames::CLENCH_SSA
+                             : activeCharacterIsSupport ? ActionNames::CLENCH_SUPPORT
+                                                        : ActionNames::CLENCH,
+                             0, true);
     VariableCharacterStatus& character = activeChara().variableStatus();
     character.isClenched = true;
     character.isForceChanged = false;
@@ -122,9 +128,8 @@ void TeamManager::HealClenched() {
     VariableCharacterStatus& character = activeChara().variableStatus();
     if (!character.IsDead() || !IsClench(activeCharaIndex))
         return;
-    using enum SkillAnnounceManager::FlushTiming;
-    if (SkillAnnounceManager::IsExist())
-        SkillAnnounceManager::Instance()->Flush(isLocalTeam ? PlayerClench : EnemyClench);
+    BattleManager::Instance()->audience->TellAbilities(isLocalTeam ? FlushTiming::PlayerClench
+                                                                   : FlushTiming::EnemyClench);
     if (character.clenchHeal <= 0)
         return;
     Heal(activeCharaIndex, std::exchange(character.clenchHeal, 0), HealthUpdateReason::Healed);
@@ -139,5 +144,5 @@ void TeamManager::SettleClench() {
 }
 
 void TeamManager::EndChargeSkillIn() {
-    activeChara().PlayAction("ChangeIn_SupportSkill", 0, true);
+    activeChara().PlayAction(ActionNames::CHANGE_IN_SUPPORT, 0, true);
 }

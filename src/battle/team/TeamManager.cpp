@@ -2,7 +2,6 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/ai/AIEngine.hpp"
-#include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/rules/Calculator.hpp"
 
 #include <algorithm>
@@ -116,8 +115,7 @@ std::int32_t TeamManager::UpdateHealthAndHudByDiff(int charaIndex, std::int32_t 
 }
 
 std::int32_t TeamManager::Heal(int charaIndex, std::int32_t heal, HealthUpdateReason reason) {
-    if (HealthChangeValueManager::IsExist() && GetCharacterInQueue(0, true)->charaIndex == charaIndex)
-        HealthChangeValueManager::Instance()->SetHeal(isLocalTeam, heal);
+    BattleManager::Instance()->audience->OnHeal(*this, charaIndex, heal);
     return UpdateHealthAndHudByDiff(charaIndex, heal, reason);
 }
 

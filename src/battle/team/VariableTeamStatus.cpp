@@ -28,8 +28,8 @@ bool VariableTeamStatus::IsCosmoMax() const {
 
 void VariableTeamStatus::SetDecideInput(const ReservedInfo& command, bool isFirst) {
     decideCommandType = command.commandType;
-    decideCosmoType = IsInvolvedCosmoType(command.commandType) ? CosmoType(command.commandArg1) : CosmoType::A;
-    decideCosmo = IsConsumeCosmo(command.commandType) ? command.commandArg2 : 0;
+    decideCosmoType = IsInvolvedCosmoType(command.commandType) ? command.Skill() : CosmoType::A;
+    decideCosmo = IsConsumeCosmo(command.commandType) ? command.Cosmos() : 0;
     isFirstAttack = isFirst;
     timeupThroughCount = command.IsThrough(CommandThroughCause::TimeUp) ? timeupThroughCount + 1 : 0;
 }

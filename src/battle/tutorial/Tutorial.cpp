@@ -1,7 +1,6 @@
 #include "battle/tutorial/Tutorial.hpp"
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/GuideViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -99,22 +98,21 @@ bool Tutorial::IsDue(const GuidedBattle::Explanation& explanation, GuideMoment m
 Routine Tutorial::Explain(GuideMoment moment) {
     const auto due = std::ranges::find_if(script.explanations,
                                           [&](const GuidedBattle::Explanation& each) { return IsDue(each, moment); });
-    if (due == script.explanations.end() || !GuideViewManager::IsExist())
+    if (due == script.explanations.end() || !battle.audience->IsWatching())
         co_return;
     told.insert(due->id);
     const std::string text = "LES_" + std::to_string(due->id);
     const GuideTarget target = due->shows;
     const Ref<BattleManager> paused = &battle;
     // Whoever closes the battle's menu lets everything go on.
-    while (paused && GuideViewManager::IsExist() &&
-           (GuideViewManager::Instance()->IsTelling() || paused->IsPaused(PauseHud)))
+    while (paused && (paused->audience->IsExplaining() || paused->IsPaused(PauseHud)))
         co_yield NextFrame;
-    if (!paused || !GuideViewManager::IsExist())
+    if (!paused)
         co_return;
     paused->SetPause(true, PauseBattle);
     const Finally resume([paused] {
         if (paused)
             paused->SetPause(false, PauseBattle);
     });
-    co_yield GuideViewManager::Instance()->Tell(text, target);
+    co_yield paused->audience->Explain(text, target);
 }

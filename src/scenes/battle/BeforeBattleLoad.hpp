@@ -1,11 +1,11 @@
 #pragma once
 
-#include "battle/hud/HudController.hpp"
 #include "battle/peer/LoadSyncManager.hpp"
 #include "battle/peer/Sync6_3Manager.hpp"
 #include "engine/core/Routine.hpp"
 #include "engine/loading/Template.hpp"
 #include "graphics/stage/BattlePicture.hpp"
+#include "hud/HudController.hpp"
 #include "rules/battle/BattleSetting.hpp"
 #include "scenes/startup/Tips.hpp"
 #include "shell/framework/SceneBase.hpp"

@@ -2,9 +2,9 @@
 
 #include "scenes/battle/LostLink.hpp"
 
-#include "battle/hud/HudController.hpp"
 #include "battle/peer/PeerNetworkErrorCode.hpp"
 #include "battle/sequence/SequenceManager.hpp"
+#include "hud/HudController.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"

@@ -1,12 +1,12 @@
 #include "scenes/characters/CharacterDetailed.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "battle/hud/HudParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "graphics/illustration/Painting.hpp"
+#include "hud/HudParameter.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "rules/characters/CharacterSorting.hpp"
 #include "rules/characters/NvCharacterTempData.hpp"

@@ -1,9 +1,9 @@
 #include "scenes/gacha/GashaCharacterListPopup.hpp"
 
-#include "battle/hud/HudParameter.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/texts/PeriodText.hpp"
+#include "hud/HudParameter.hpp"
 #include "rules/gacha/GashaFunction.hpp"
 #include "shell/util/Utility.hpp"
 

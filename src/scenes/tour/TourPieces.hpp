@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/hud/BattleHUDButtonExpansion.hpp"
+#include "hud/BattleHUDButtonExpansion.hpp"
 #include "scenes/gacha/NeedTollStoneView.hpp"
 #include "scenes/home/LoginBonusCells.hpp"
 #include "scenes/items/ItemInfoView.hpp"

@@ -11,6 +11,7 @@
 #include "engine/core/Pending.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/math/FreeRandom.hpp"
+#include "hud/HudTypes.hpp"
 #include "support/client/LossyLink.hpp"
 #include "support/engine/ContentFolder.hpp"
 
@@ -35,6 +36,7 @@ int Below(Random& random, int limit) {
 TypeTable BattleTypes() {
     TypeTable types;
     AddBattleTypes(types);
+    AddHudTypes(types);
     types.Add<LossyLink>();
     return types;
 }
@@ -137,6 +139,8 @@ void Fighter::AddAbilities(TeamManager& team) {
             .effect = MakeEffect(),
             .target = {.side = TargetSide(Below(random, 3)), .character = TargetCharacter(Below(random, 4))},
             .invokableCount = Below(random, 4)};
+        if (holder.target.character == TargetCharacter::OwnerCharacter)
+            holder.target.side = TargetSide::Own; // all else is logged
         holder.attribute = (Below(random, 3) ? AbilityEffectGroup::Negative : AbilityEffectGroup::Positive) |
                            AbilityEffectGroup::Condition | holder.effect->OwnAttribute();
         holder.paramsByCosmo.fill(float(1 + Below(random, 50)));
@@ -157,7 +161,7 @@ void Fighter::AddCounter(TeamManager& team, int index) {
                                        : AbilityTriggerCommon::ComparisonMethod::AtMost;
     trigger->parameter = 1 + Below(random, 9);
     auto ready = std::make_shared<AbilityEffectAttachCondition>();
-    ready->attachConditionInfo = {{Btl::Condition::CounterChargeSkill}};
+    ready->attachConditionInfo = {{Btl::Condition::CounterChargeSkill, {}, 1}};
     ready->consumption = ConditionManager::ConsumptionTiming::UseCounter;
     AbilityEffectHolder holder{.trigger = trigger, .effect = ready};
     holder.attribute = AbilityEffectGroup::Positive | AbilityEffectGroup::Condition;
@@ -171,7 +175,7 @@ std::shared_ptr<const AbilityEffectBase> Fighter::MakeEffect() {
         return std::make_shared<AbilityEffect_ForceCharacterChange>();
     case 1: {
         auto clench = std::make_shared<AbilityEffect_AttachClench>();
-        clench->attachConditionInfo = {{Kind::Clench}};
+        clench->attachConditionInfo = {{Kind::Clench, {}, 1}};
         clench->healByRate = Below(random, 2);
         return clench;
     }
@@ -205,7 +209,7 @@ std::shared_ptr<const AbilityEffectBase> Fighter::MakeEffect() {
                                    Kind::ArgumentRate};
         auto attach = std::make_shared<AbilityEffectAttachCondition>();
         const Kind kind = KINDS[std::size_t(Below(random, int(KINDS.size())))];
-        attach->attachConditionInfo = {{kind, ConditionSubType(Below(random, 4) ? 0 : Below(random, 5))}};
+        attach->attachConditionInfo = {{kind, ConditionSubType(Below(random, 4) ? 0 : Below(random, 5)), 1}};
         attach->asTeamCondition = kind == Kind::BlockChange;
         attach->asGameLogicCondition = kind == Kind::SpeedChargeSkillReverse;
         return attach;

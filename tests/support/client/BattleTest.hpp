@@ -4,6 +4,7 @@
 #include "battle/ai/AIEngine.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/Template.hpp"
+#include "hud/HudTypes.hpp"
 #include "support/client/BattleRun.hpp"
 #include "support/engine/ContentFolder.hpp"
 
@@ -45,6 +46,7 @@ protected:
     static TypeTable Types() {
         TypeTable types;
         AddBattleTypes(types);
+        AddHudTypes(types);
         return types;
     }
     static Routine Prepare(Ref<BattleManager> battle) {

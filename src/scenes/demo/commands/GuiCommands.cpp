@@ -1,12 +1,12 @@
-#include "battle/hud/BattleButtonExpansion.hpp"
-#include "battle/hud/ConditionStatusViewManager.hpp"
-#include "battle/hud/ToggleButtonViewManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/animation/Tweens.hpp"
 #include "engine/loading/Scenes.hpp"
 #include "engine/records/EnumNames.hpp"
+#include "hud/BattleButtonExpansion.hpp"
+#include "hud/ConditionStatusViewManager.hpp"
+#include "hud/ToggleButtonViewManager.hpp"
 #include "scenes/demo/AdvEngineStarterOrigin.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/demo/commands/CustomCommands.hpp"
@@ -92,7 +92,7 @@ public:
                  {&ToggleButtonViewManager::Instance()->autoPlay, &ToggleButtonViewManager::Instance()->fastForward})
                 toggle->button->GetGameObject().SetActive(true);
         if (ConditionStatusViewManager::IsExist())
-            ConditionStatusViewManager::Instance()->OpenConditionStatusView(true);
+            ConditionStatusViewManager::Instance()->SetVisibleConditionStatus();
     }
 };
 

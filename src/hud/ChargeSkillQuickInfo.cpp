@@ -1,0 +1,21 @@
+#include "hud/ChargeSkillQuickInfo.hpp"
+
+#include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "hud/HudParameter.hpp"
+
+void ChargeSkillQuickInfo::UpdateChargeSkillInfoView(const CharacterBase& chara, CommandType command, CosmoType type) {
+    if (!HudParameter::IsExist())
+        return;
+    const HudParameter& hud = *HudParameter::Instance();
+    const SkillStatus& skill = chara.variableStatus().GetChageSkillStatus(type);
+    const TeamStatus& status = *chara.teamManager->status;
+    attackTypeSprite->sprite = hud.GetAttackTypeIcon(skill.attackType);
+    attributeFrame->sprite = hud.GetCharacterAttributeData(skill.skillAttribute).attributeIcon;
+    const bool isReversed = BattleManager::IsExist() && BattleManager::Instance()->conditionManager->AnyCondition(
+                                                            Btl::Condition::SpeedChargeSkillReverse);
+    speedNumberSprite->SetColor(isReversed ? hud.speedReverseColor : Color{1, 1, 1});
+    speedNumberSprite->SetValue(command == CommandType::ChargeSkill
+                                    ? status.GetChargeSkillSpeed(chara.charaIndex, type)
+                                    : status.GetChargeSkillSpeedValue(chara.charaIndex, type));
+}

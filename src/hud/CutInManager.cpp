@@ -1,0 +1,39 @@
+#include "hud/CutInManager.hpp"
+
+#include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "hud/HudSound.hpp"
+#include "hud/SkillAnnounceManager.hpp"
+
+#include <algorithm>
+
+void CutInManager::EnqueueCutInRequest(bool targetLocalTeam, int characterIndexInTeam) {
+    const CutInRequest request{targetLocalTeam, characterIndexInTeam};
+    if (std::ranges::count(requests, request) == 0)
+        requests.push_back(request);
+}
+
+Routine CutInManager::PlayCutIns() {
+    if (IsExist())
+        co_yield Instance()->PlayCutIn();
+}
+
+Routine CutInManager::PlayCutIn() {
+    using Timing = SkillAnnounceManager::FlushTiming;
+    for (const CutInRequest& request : std::exchange(requests, {})) {
+        const auto [isLocal, index] = request;
+        const CutInView& view = isLocal ? *playerCutInView : *enemyCutInView;
+        const TeamInfo& team = BattleManager::Instance()->GetTeam(isLocal).teamInfo;
+        view.characterIcon->sprite = "cut-ins/" + team.GetCharacterMasterAt(std::size_t(index)).LookName();
+        while (view.characterIcon->IsUnpacking())
+            co_yield NextFrame;
+        (isLocal ? playerCutInView : enemyCutInView)->Show();
+        PlaySound(SystemSound::Cutin_Battle_Team_Effect);
+        co_yield NextFrame;
+        if (SkillAnnounceManager::IsExist())
+            SkillAnnounceManager::Instance()->Flush(
+                Timing(int(isLocal ? Timing::Backup4_local : Timing::Backup4_enemy) + index - 3));
+        while (view.IsPlaying())
+            co_yield NextFrame;
+    }
+}
