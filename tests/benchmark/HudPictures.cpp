@@ -197,6 +197,8 @@ private:
     void ShowCaptions() {
         for (const std::size_t i : {0U, 1U, 2U}) {
             Battle().playerTeam->status->variableTeamStatus.decideCosmoType = CosmoType(i);
+            ActionAnnounceViewManager::Instance()->PlayAnimation(*Battle().playerTeam,
+                                                                 {CommandType::ChargeSkill, std::int32_t(i), 7});
             TechniqueNameViewManager::Instance()->PlayAnimationIn(Battle().playerTeam->activeChara());
             WriteAfter(0.4, "skill's name");
         }
