@@ -2,6 +2,8 @@
 
 #include "engine/text/ParseNumber.hpp"
 
+#include <algorithm>
+
 namespace {
 
 DateTime FirstDayOf(int year, int month, int monthsLater) {
@@ -27,15 +29,28 @@ DateTime DayOf(const std::string& word, DateTime today) {
     return {(day - day % 7 + count) * TimeSpan::DAY};
 }
 
+/// Takes "@week 15:00".
+std::string DateOf(const std::string& written, DateTime today) {
+    const std::size_t time = std::min(written.find(' '), written.size());
+    try {
+        const std::string date =
+            DayOf(written.substr(1, time - 1), today).ToString("yyyy-MM-dd") + written.substr(time);
+        DateTime::Parse(date);
+        return date;
+    } catch (const std::exception&) {
+        return written;
+    }
+}
+
 }
 
 std::string SetDates(const std::string& tables, DateTime today) {
     std::string dated;
     std::size_t done = 0;
     for (std::size_t mark; (mark = tables.find("\"@", done)) != std::string::npos;) {
-        const std::size_t word = mark + 2, end = tables.find(' ', word);
-        dated.append(tables, done, mark + 1 - done);
-        dated += DayOf(tables.substr(word, end - word), today).ToString("yyyy-MM-dd");
+        const std::size_t date = mark + 1, end = std::min(tables.find('"', date), tables.size());
+        dated.append(tables, done, date - done);
+        dated += DateOf(tables.substr(date, end - date), today);
         done = end;
     }
     return dated.append(tables, done);

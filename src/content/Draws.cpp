@@ -79,7 +79,7 @@ private:
 
 }
 
-MadeTables MakeDraws(const Content& content) {
+MadeTables MakeDraws(const Content& content, const TellMistake& tell) {
     const Balance balance = Balance::Read(content);
     const std::map<std::string, CharacterSheet> cast = CharacterSheet::ReadAll(content);
     MadeTables tables;
@@ -87,7 +87,7 @@ MadeTables MakeDraws(const Content& content) {
         for (const auto& names : {draw.featured, draw.newcomers})
             for (const std::string& name : names)
                 if (!cast.contains(name))
-                    throw std::runtime_error(path + ": nobody is called " + name);
+                    tell(path + ": nobody is called " + name);
         DrawMaker(balance, cast, draw, tables).Add();
     }
     return tables;

@@ -5,10 +5,14 @@
 #include "engine/records/Json.hpp"
 
 #include <array>
+#include <functional>
 #include <map>
 #include <stdexcept>
 #include <string>
 #include <vector>
+
+/// Takes what is wrong with a sheet, and where. It may throw, which ends the look.
+using TellMistake = std::function<void(const std::string& mistake)>;
 
 /// A text in all languages: {"en": "Geese", "ja": "ガチョウ"}.
 using WrittenText = std::map<std::string, std::string>;
@@ -177,4 +181,12 @@ struct DrawSheet {
 
     /// By their files.
     static std::map<std::string, DrawSheet> ReadAll(const Content& content);
+};
+
+/// What a notice in "news.json" says to players, and where it leads. Beside that, it has what the list needs.
+struct NoticeSheet {
+    std::int32_t id = 0;
+    std::string bannerPath;
+    WrittenText simpleTitle, simpleText, detailText;
+    FIELDS(id, bannerPath, simpleTitle, simpleText, detailText)
 };

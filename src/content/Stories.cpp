@@ -34,11 +34,24 @@ Drops ReadDrops(const Content& content) {
     return drops;
 }
 
+/// In the order of `StoryType`.
+constexpr std::array KINDS{"story", "opening", "event", "training", "ranking", "lesson"};
+
 /// Writes the rows of single battles and parties.
 class StoryMaker {
 public:
     explicit StoryMaker(const Content& content)
         : balance(Balance::Read(content)), cast(CharacterSheet::ReadAll(content)), drops(ReadDrops(content)) {}
+
+    /// What can't be made of it: the rows go on without.
+    void Check(const BattleSheet& battle, const std::string& place, const TellMistake& tell) const {
+        for (const auto& names : {battle.strays, battle.friends})
+            for (const std::string& name : names)
+                if (!name.empty() && !cast.contains(name))
+                    tell(place + ": nobody is called " + name);
+        if (battle.kind != "party" && std::ranges::count(KINDS, battle.kind) == 0)
+            tell(place + ": no kind of battle is called " + battle.kind);
+    }
 
     void AddBattle(const BattleSheet& battle, std::int32_t difficulty = 0) {
         AddParty(battle, battle.id, battle.strays);
@@ -57,13 +70,11 @@ public:
 
 private:
     void AddBattleRow(const BattleSheet& battle, std::int32_t difficulty) {
-        static constexpr std::array KINDS{"story", "opening", "event", "training", "ranking", "lesson"};
         const auto kind = std::ranges::find(KINDS, battle.kind);
-        if (kind == KINDS.end())
-            throw std::runtime_error("no kind of battle is called " + battle.kind);
         Columns row = balance.rows.at("story_master");
         row.Set("story_master_id", battle.id).Set("enemy_story_party_id", battle.id);
-        row.Set("story_type", std::int32_t(kind - KINDS.begin())).Set("difficulty_type", difficulty);
+        row.Set("story_type", std::int32_t(kind == KINDS.end() ? 0 : kind - KINDS.begin()))
+            .Set("difficulty_type", difficulty);
         row.Set("display_difficulty_type", ExpectedPower(battle.level));
         row.Set("consumption_stamina", battle.stamina).Set("battle_stage_id", battle.stage);
         row.Set("story_challenge_master_id",
@@ -127,12 +138,10 @@ private:
         const std::size_t last = std::min(members.size(), FIGHTERS) - 1;
         double power = 0; // of a player's party with three such fighters, and three that have hardly grown
         for (std::size_t i = 0; i < members.size(); i++) {
-            if (members[i].empty())
+            const auto sheet = cast.find(members[i]);
+            if (sheet == cast.end()) // a gap
                 continue;
             const std::int32_t fighterId = 10 * id + std::int32_t(i) + 1;
-            const auto sheet = cast.find(members[i]);
-            if (sheet == cast.end())
-                throw std::runtime_error("nobody is called " + members[i]);
             AddFighter(battle, fighterId, sheet->second, battle.great > 0 && i == last);
             const Balance::Style& style = FromBalance(balance.styles, sheet->second.style);
             const std::int32_t rarity = sheet->second.rarity;
@@ -269,10 +278,13 @@ void AddEvent(StoryMaker& maker, const PlaceSheet& place) {
     }
 }
 
-StoryMaker MakeAll(const Content& content) {
+StoryMaker MakeAll(const Content& content, const TellMistake& tell) {
     std::vector<PlaceSheet> places = PlaceSheet::ReadAll(content);
     const auto others = std::ranges::find(places, 0, &PlaceSheet::area);
     StoryMaker maker(content);
+    for (const PlaceSheet& place : places)
+        for (std::size_t i = 0; i < place.battles.size(); i++)
+            maker.Check(place.battles[i], place.PlaceOf(i), tell);
     if (others != places.begin())
         AddAreas(maker, {places.begin(), others});
     for (const PlaceSheet& place : std::ranges::subrange(others, places.end()))
@@ -286,10 +298,10 @@ StoryMaker MakeAll(const Content& content) {
 
 }
 
-MadeTables MakeStories(const Content& content) {
-    return MakeAll(content).tables;
+MadeTables MakeStories(const Content& content, const TellMistake& tell) {
+    return MakeAll(content, tell).tables;
 }
 
-MadeTables MakeItemWays(const Content& content) {
-    return {{"item_get_correlation", MakeAll(content).ways}};
+MadeTables MakeItemWays(const Content& content, const TellMistake& tell) {
+    return {{"item_get_correlation", MakeAll(content, tell).ways}};
 }

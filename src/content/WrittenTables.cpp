@@ -6,6 +6,8 @@
 #include "engine/records/FileRecords.hpp"
 #include "engine/records/Tables.hpp"
 
+#include <algorithm>
+#include <array>
 #include <chrono>
 #include <filesystem>
 
@@ -19,20 +21,88 @@ DateTime GameDay() {
     return DateTime::Of(1970, 1, 1) + TimeSpan::FromMilliseconds(passed.count());
 }
 
+using Texts = std::map<std::string, WrittenText>;
+
+void AddCharacters(const Content& content, const std::string& id, Texts& texts) {
+    for (const auto& [name, sheet] : CharacterSheet::ReadAll(content))
+        texts[Format(id, {sheet.id})] = sheet.name;
+}
+
+void AddSkills(const Content& content, const std::string& id, Texts& texts) {
+    for (const auto& [name, sheet] : CharacterSheet::ReadAll(content))
+        for (std::size_t slot = 0; slot < sheet.skills.size(); slot++)
+            texts[Format(id, {10 * sheet.id + std::int64_t(slot) + 1})] = sheet.skills[slot];
+}
+
+void AddBattles(const Content& content, const std::string& id, Texts& texts) {
+    for (const PlaceSheet& place : PlaceSheet::ReadAll(content))
+        for (std::size_t i = 0; i < place.battles.size(); i++)
+            if (const std::int32_t number = place.NameNumber(i); number > 0)
+                texts[Format(id, {number})] = place.battles[i].name;
+}
+
+void AddEvents(const Content& content, const std::string& id, Texts& texts) {
+    for (const PlaceSheet& place : PlaceSheet::ReadAll(content))
+        if (place.event.id > 0)
+            texts[Format(id, {place.event.TextNumber()})] = place.event.name;
+}
+
+void AddDraws(const Content& content, const std::string& id, Texts& texts) {
+    for (const auto& [path, draw] : DrawSheet::ReadAll(content))
+        texts[Format(id, {draw.id})] = draw.name;
+}
+
+void AddSpins(const Content& content, const std::string& id, Texts& texts) {
+    for (const auto& [path, draw] : DrawSheet::ReadAll(content)) {
+        texts[Format(id, {draw.PackId(1)})] = draw.one;
+        texts[Format(id, {draw.PackId(2)})] = draw.ten;
+    }
+}
+
+/// Missions name all draws, also those without a sheet.
+void AddDrawsOfMissions(const Content& content, const std::string& id, Texts& texts) {
+    for (const auto& [draw, name] : WrittenTexts(content, "GST"))
+        texts[id.substr(0, id.find("_{")) + draw.substr(draw.find('_'))] = name;
+}
+
+/// What stands in sheets. The ids of these texts are the prefix, and a number.
+struct SheetTexts {
+    const char *prefix, *number;
+    void (*add)(const Content& content, const std::string& id, Texts& texts);
+};
+constexpr std::array SHEET_TEXTS{SheetTexts{"CHA", "_{0:D4}", AddCharacters},
+                                 SheetTexts{"CRN", "_{0:D4}", AddCharacters},
+                                 SheetTexts{"CHARACTER_NAME", "_{0:D4}", AddCharacters},
+                                 SheetTexts{"CSN", "_{0:D5}", AddSkills},
+                                 SheetTexts{"ARTS_NAME", "_{0:D4}", AddSkills},
+                                 SheetTexts{"BTL", "_{0:D4}", AddBattles},
+                                 SheetTexts{"STR", "_{0:D4}", AddEvents},
+                                 SheetTexts{"GST", "_{0:D4}", AddDraws},
+                                 SheetTexts{"GASHA_SERIES_NAME", "_{0:D4}", AddDrawsOfMissions},
+                                 SheetTexts{"GSP", "_{0:D4}", AddSpins}};
+
 }
 
 std::string WrittenTables(const Content& content, const std::string& group) {
+    const TellMistake refuse = [](const std::string& mistake) { throw std::runtime_error(mistake); };
+    std::string tables = WrittenTables(content, group, refuse);
+    if (const std::size_t date = tables.find("\"@"); date != tables.npos)
+        refuse("master/" + group + ": no date: " + tables.substr(date + 1, tables.find('"', date + 1) - date - 1));
+    return tables;
+}
+
+std::string WrittenTables(const Content& content, const std::string& group, const TellMistake& tell) {
     MadeTables tables;
     if (group == "CharacterGroup")
         tables = MakeCast(content);
     else if (group == "StoryGroup")
-        tables = MakeStories(content);
+        tables = MakeStories(content, tell);
     else if (group == "ItemGroup")
-        tables = MakeItemWays(content);
+        tables = MakeItemWays(content, tell);
     else if (group == "BoostGroup")
         tables = MakeBoards(content);
     else if (group == "GashaGroup")
-        tables = MakeDraws(content);
+        tables = MakeDraws(content, tell);
     for (const std::string& path : content.PathsIn("master/" + group + "/")) {
         const Json written = FromFile<Json>(content, path);
         const auto* const rows = written.As<JsonArray>();
@@ -51,42 +121,17 @@ std::set<std::string> TextBeginnings(const Content& content) {
     const std::vector<std::string> files = content.NamesIn("texts");
     std::set<std::string> all(files.begin(), files.end());
     if (!files.empty())
-        all.insert({"ARTS_NAME", "BTL", "CHA", "CHARACTER_NAME", "CRN", "CSN", "GASHA_SERIES_NAME"}); // of the sheets
+        for (const SheetTexts& texts : SHEET_TEXTS)
+            all.insert(texts.prefix);
     return all;
 }
 
 std::map<std::string, WrittenText> WrittenTexts(const Content& content, const std::string& prefix) {
-    std::map<std::string, WrittenText> texts;
+    Texts texts;
     if (const std::string path = "texts/" + prefix + ".json"; content.Has(path))
-        texts = FromFile<std::map<std::string, WrittenText>>(content, path);
-    if (prefix == "CHA" || prefix == "CRN" || prefix == "CHARACTER_NAME") {
-        for (const auto& [name, sheet] : CharacterSheet::ReadAll(content))
-            texts[prefix + Format("_{0:D4}", {sheet.id})] = sheet.name;
-    } else if (prefix == "CSN" || prefix == "ARTS_NAME") {
-        const std::string id = prefix == "CSN" ? "CSN_{0:D5}" : "ARTS_NAME_{0:D4}";
-        for (const auto& [name, sheet] : CharacterSheet::ReadAll(content))
-            for (std::size_t slot = 0; slot < sheet.skills.size(); slot++)
-                texts[Format(id, {10 * sheet.id + std::int64_t(slot) + 1})] = sheet.skills[slot];
-    } else if (prefix == "BTL") {
-        for (const PlaceSheet& place : PlaceSheet::ReadAll(content))
-            for (std::size_t i = 0; i < place.battles.size(); i++)
-                if (const std::int32_t number = place.NameNumber(i); number > 0)
-                    texts[Format("BTL_{0:D4}", {number})] = place.battles[i].name;
-    } else if (prefix == "STR") {
-        for (const PlaceSheet& place : PlaceSheet::ReadAll(content))
-            if (place.event.id > 0)
-                texts[Format("STR_{0:D4}", {place.event.TextNumber()})] = place.event.name;
-    } else if (prefix == "GST") {
-        for (const auto& [path, draw] : DrawSheet::ReadAll(content))
-            texts[Format("GST_{0:D4}", {draw.id})] = draw.name;
-    } else if (prefix == "GASHA_SERIES_NAME") { // the same, in the words of missions
-        for (const auto& [id, name] : WrittenTexts(content, "GST"))
-            texts[prefix + id.substr(id.find('_'))] = name;
-    } else if (prefix == "GSP") {
-        for (const auto& [path, draw] : DrawSheet::ReadAll(content)) {
-            texts[Format("GSP_{0:D4}", {draw.PackId(1)})] = draw.one;
-            texts[Format("GSP_{0:D4}", {draw.PackId(2)})] = draw.ten;
-        }
-    }
+        texts = FromFile<Texts>(content, path);
+    const auto* const ofSheets = std::ranges::find(SHEET_TEXTS, prefix, &SheetTexts::prefix);
+    if (ofSheets != SHEET_TEXTS.end())
+        ofSheets->add(content, prefix + ofSheets->number, texts);
     return texts;
 }

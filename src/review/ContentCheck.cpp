@@ -12,17 +12,6 @@
 
 namespace {
 
-/// Throws when they can't be loaded.
-OriginalMasterData ReadTables(const Content& content) {
-    OriginalMasterData tables;
-    for (std::size_t position = 0; const OriginalMasterData::GroupType& group : OriginalMasterData::GroupTypes()) {
-        const std::string text = WrittenTables(content, group.file);
-        CheckTables(group.file, text);
-        tables.Replace(position++, group.read(text));
-    }
-    return tables;
-}
-
 /// Throws all mistakes at once, a line each.
 void ExpectNone(const std::vector<std::string>& mistakes) {
     std::string lines;
@@ -32,27 +21,65 @@ void ExpectNone(const std::vector<std::string>& mistakes) {
         throw std::runtime_error(lines);
 }
 
+void ReadFile(const Content& content, const std::string& path) {
+    if (path.starts_with("characters/"))
+        FromFile<CharacterSheet>(content, path);
+    else if (path.starts_with("stories/"))
+        FromFile<PlaceSheet>(content, path);
+    else if (path.starts_with("draws/"))
+        FromFile<DrawSheet>(content, path);
+    else if (path == "news.json")
+        FromFile<std::vector<NoticeSheet>>(content, path);
+    else if (path.ends_with(".json"))
+        FromFile<Json>(content, path);
+}
+
+/// Others name what stands there: there is no looking on without it.
+void ExpectReadable(const Content& content) {
+    std::vector<std::string> mistakes;
+    for (const std::string& path : content.PathsIn())
+        try {
+            ReadFile(content, path);
+        } catch (const std::exception& error) {
+            mistakes.emplace_back(error.what());
+        }
+    ExpectNone(mistakes);
+}
+
+/// The same holds for tables.
+OriginalMasterData ReadTables(Review& review) {
+    OriginalMasterData tables;
+    bool isWhole = true;
+    for (const OriginalMasterData::GroupType& group : OriginalMasterData::GroupTypes())
+        try {
+            const std::string written =
+                WrittenTables(review.GetContent(), group.file, std::bind_front(&Review::Tell, &review));
+            const std::string readable =
+                CheckTables(group.file, written, std::bind_front(&Review::TellOfCell, &review));
+            tables.Replace(OriginalMasterData::PositionOf(group.file), group.read(readable));
+        } catch (const std::exception& error) {
+            review.Tell(error.what());
+            isWhole = false;
+        }
+    if (!isWhole)
+        ExpectNone(review.Mistakes());
+    return tables;
+}
+
 }
 
 void CheckContent(const Content& content) {
-    for (const std::string& path : content.PathsIn())
-        if (path.ends_with(".json"))
-            FromFile<Json>(content, path);
-
+    ExpectReadable(content);
     Application application({}, {}); // rules ask the tables as the game does
     GameObject& object = application.GetScenes().Persistent().Root().AddChild("data");
     auto& manager = object.Add<MasterDataManager>();
     object.Add<DataBaseRoot>().MasterData = &manager;
 
-    Review sheets(content);
-    CheckSheets(sheets);
-    ExpectNone(sheets.Mistakes());
-
-    manager.original = ReadTables(content);
     Review review(content);
-    for (const auto check : {CheckIds, CheckItems, CheckTexts, CheckFiles})
+    CheckSheets(review);
+    manager.original = ReadTables(review);
+    review.ReadRows();
+    for (const auto check : {CheckIds, CheckItems, CheckTexts, CheckFiles, CheckRules})
         check(review);
-    ExpectNone(review.Mistakes());
-    CheckRules(review);
     ExpectNone(review.Mistakes());
 }

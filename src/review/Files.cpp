@@ -11,8 +11,14 @@
 #include "engine/format/Format.hpp"
 #include "engine/records/FileRecords.hpp"
 #include "engine/scenario/AdvRow.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "review/Review.hpp"
+#include "scenes/news/PublicScreens.hpp"
+#include "scenes/story/StoryList.hpp"
+
+#include <algorithm>
+#include <regex>
 
 namespace {
 
@@ -146,22 +152,43 @@ void CheckTales(Review& review) {
         expect(top.prologue_demo, review.PlaceOf(top) + ", prologue_demo");
 }
 
+/// In all languages.
+std::set<std::string> LinksIn(const WrittenText& page) {
+    static const std::regex link(R"(<a [^>]*href=['"]([^'"]*)['"])");
+    std::set<std::string> links;
+    for (const auto& [language, text] : page)
+        for (std::sregex_iterator found(text.begin(), text.end(), link), end; found != end; ++found)
+            links.insert(found->str(1));
+    return links;
+}
+
 void CheckNews(Review& review) {
-    if (!review.GetContent().Has("news.json"))
-        return;
-    std::set<std::int64_t> notices;
-    ForEachObject(FromFile<Json>(review.GetContent(), "news.json"), [&](const JsonObject& notice) {
-        if (const Json* const id = notice.Find("id")) {
-            const auto* const number = id->As<std::int64_t>();
-            review.Expect(number, "news.json, id", id->ToString() + " is no number");
-            notices.insert(number ? *number : 0);
-        }
-        if (const Json* const picture = notice.Find("bannerPath"))
-            review.ExpectFile("news/" + *picture->As<std::string>(), "news.json, bannerPath");
-    });
+    std::vector<NoticeSheet> news;
+    if (review.GetContent().Has("news.json"))
+        news = FromFile<std::vector<NoticeSheet>>(review.GetContent(), "news.json");
+    const auto expectNotice = [&](std::int32_t id, const std::string& place) {
+        review.Expect(std::ranges::count(news, id, &NoticeSheet::id) > 0, place,
+                      "there is no " + std::to_string(id) + " in news.json");
+    };
+    for (const NoticeSheet& notice : news) {
+        const std::string place = "news.json, notice " + std::to_string(notice.id);
+        review.ExpectText(notice.simpleTitle, place + ", simpleTitle");
+        review.ExpectText(notice.simpleText, place + ", simpleText");
+        review.ExpectText(notice.detailText, place + ", detailText");
+        if (!notice.bannerPath.empty())
+            review.ExpectFile("news/" + notice.bannerPath, place + ", bannerPath");
+        for (const std::string& link : LinksIn(notice.detailText))
+            if (const auto id = TryParseNumber<std::int32_t>(link))
+                expectNotice(*id, place + ", detailText");
+            else if (link == StoryList::TagOf(StoryType::Event))
+                review.ExpectId(StoryTopId::Event, "story_top", place + ", detailText");
+            else // addresses have a colon, or a name in braces
+                review.Expect(link.find_first_of(":{") != link.npos || IsPublicScreen(link), place + ", detailText",
+                              "there is no way to " + link);
+    }
     for (const gasha_series& row : gasha_series::data())
-        review.Expect(row.info_uri < 0 || notices.contains(row.info_uri), review.PlaceOf(row) + ", info_uri",
-                      "there is no " + std::to_string(row.info_uri) + " in news.json");
+        if (row.info_uri >= 0)
+            expectNotice(row.info_uri, Review::PlaceOf(Review::Row{review.PlaceOf(row), {}}, "gasha_series.info_uri"));
 }
 
 }

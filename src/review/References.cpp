@@ -1,7 +1,9 @@
 #include "review/Review.hpp"
+#include "rules/story/StoryDefinitions.hpp"
 
 #include <algorithm>
 #include <array>
+#include <limits>
 #include <regex>
 
 namespace {
@@ -113,8 +115,11 @@ void CheckNeeds(Review& review) {
         std::vector<std::int64_t> ids;
     };
     for (const auto& [column, ids] : {
-             Need{"story_master", {100, 1010, 1020, 1030, 1040, 1050, 1060, 1070, 10'100'400}},
-             Need{"story_top", {10, 50, 60, 80, 5000}},
+             Need{"story_master",
+                  {StoryMasterId::Tutorial1, StoryMasterId::Instruction_01, StoryMasterId::Instruction_02,
+                   StoryMasterId::Instruction_03, StoryMasterId::Instruction_04, StoryMasterId::Instruction_05,
+                   StoryMasterId::Instruction_06, StoryMasterId::Instruction_07, StoryMasterId::Tutorial2}},
+             Need{"story_top", {StoryTopId::Gold, StoryTopId::Train, StoryTopId::Instruction, StoryTopId::RankEvent}},
              Need{"character_property_master", {9000}}, // stands in for previews
              Need{"character_scene_master", {50, 52, 53, 54, 55}}, Need{"ability_master", {70000, 70001}},
              Need{"item_skipticket", {0}}, Need{"gasha_pack.gasha_series_id", {0}}, // the first draw
@@ -128,16 +133,22 @@ void CheckRanges(Review& review) {
     struct Range {
         std::int64_t least, most;
     };
+    static constexpr Range PRICES{0, std::numeric_limits<std::int32_t>::max()};
     static const std::map<std::string, Range> ranges{
         {"story_master.battle_type", {1, 32767}}, // no battle starts with 0
-        {"story_main.story_part_id", {1, 49}},
-        {"story_event.story_event_part_id", {60, 4999}},
-        {"ranking_event.ranking_event_part_id", {5000, 9999}},
+        {"story_main.story_part_id", {1, StoryTopId::Train - 1}},
+        {"story_event.story_event_part_id", {StoryTopId::Event, StoryTopId::RankEvent - 1}},
+        {"ranking_event.ranking_event_part_id", {StoryTopId::RankEvent, 9999}},
         {"character_rank_bonus_master.bonus_status_id", {0, 4}},
         {"character_skill_level_table.table.cost1", {0, 2}}, // turns less until a friend can help again
         {"event_special_character.event_type", {0, 0}},
         {"gasha_series.gasha_type_id", {0, 2}},
         {"trading_group.display_count", {1, 1000}},
+        {"trading_item.price", PRICES},
+        {"trading_item.discount_price", PRICES},
+        {"shop_package.price", PRICES},
+        {"shop_package.discount_price", PRICES},
+        {"gasha_pack.consume_item_num", PRICES},
         {"item_equipment.group_id", {0, 5}},
         {"item_assist_phrase.episode_category_id", {1, 7}},                       // each has a bit in the filter
         {"equipment_ability_table.table.equipment_effect1_param_min", {34, 100}}, // percent; less is shown as +0 %

@@ -1,16 +1,27 @@
 #include "review/Review.hpp"
 
-#include "content/Sheets.hpp"
 #include "data/master/MasterGroups.hpp"
 #include "engine/records/Records.hpp"
+#include "engine/text/ParseNumber.hpp"
 
 #include <algorithm>
 #include <filesystem>
 
+namespace {
+
+constexpr const char* TABLES = "master/";
+
+}
+
 Review::Review(const Content& content) : content(content) {
     FindSheets();
-    for (const std::string& path : content.PathsIn("master/"))
+    for (const std::string& path : content.PathsIn(TABLES))
         files[std::filesystem::path(path).stem()] = path;
+    ReadRows();
+}
+
+void Review::ReadRows() {
+    tables.clear();
     const auto addTable = [this]<class Data>(const MasterTable<Data>&) {
         const std::string table = TypeName(typeid(Data));
         for (const Data& row : Data::data())
@@ -93,15 +104,31 @@ std::string Review::PlaceOf(const Row& row, const std::string& column) {
     static const std::map<std::string, std::string> words{{"story_master.battle_stage_id", "stage"},
                                                           {"story_master.story_item_drop_table_win_id", "drops"},
                                                           {"story_master.story_challenge_master_id", "challenges"},
-                                                          {"story_master.story_unlock_param1", "after"}};
+                                                          {"story_master.story_unlock_param1", "after"},
+                                                          {"gasha_series.info_uri", "news"},
+                                                          {"gasha_pack.consume_item_num", "price"}};
+    const bool isOfSheet = !row.place.starts_with(TABLES);
     const auto word = words.find(column);
-    return row.place + ", " + (word == words.end() ? column.substr(column.find('.') + 1) : word->second);
+    std::string name = isOfSheet && word != words.end() ? word->second : column.substr(column.find('.') + 1);
+    if (isOfSheet && name.ends_with("_date"))
+        name = name.ends_with("end_date") ? "ends" : "begins";
+    return row.place + ", " + name;
+}
+
+void Review::TellOfCell(const std::string& table, const std::string& row, const std::string& cell,
+                        const std::string& mistake) {
+    const std::optional<std::int32_t> id = TryParseNumber<std::int32_t>(row);
+    Expect(false, PlaceOf(Row{id ? PlaceOf(table, *id) : PlaceOf(table, row), {}}, table + "." + cell), mistake);
+}
+
+void Review::Tell(const std::string& line) {
+    if (std::ranges::count(mistakes, line) == 0)
+        mistakes.push_back(line);
 }
 
 void Review::Expect(bool isRight, const std::string& place, const std::string& mistake) {
-    const std::string line = place + ": " + mistake;
-    if (!isRight && std::ranges::count(mistakes, line) == 0)
-        mistakes.push_back(line);
+    if (!isRight)
+        Tell(place + ": " + mistake);
 }
 
 void Review::ExpectId(std::int64_t id, const std::string& column, const std::string& place) {
@@ -111,4 +138,9 @@ void Review::ExpectId(std::int64_t id, const std::string& column, const std::str
 
 void Review::ExpectFile(const std::string& path, const std::string& place) {
     Expect(content.Has(path), place, "there is no file " + path);
+}
+
+void Review::ExpectText(const WrittenText& text, const std::string& place) {
+    const auto english = text.find("en");
+    Expect(english != text.end() && !english->second.empty(), place, "there are no words in English");
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/Sheets.hpp"
 #include "engine/core/Log.hpp"
 #include "engine/files/Content.hpp"
 #include "engine/records/Json.hpp"
@@ -28,6 +29,8 @@ public:
 
     /// The rows are those of the tables that are loaded.
     explicit Review(const Content& content);
+    /// For tables that were loaded since.
+    void ReadRows();
 
     const Content& GetContent() const { return content; }
     const std::vector<Row>& Rows(const std::string& table) const;
@@ -46,9 +49,16 @@ public:
     }
     static std::string PlaceOf(const Row& row, const std::string& column);
 
+    /// Each line once.
+    void Tell(const std::string& line);
     void Expect(bool isRight, const std::string& place, const std::string& mistake);
+    /// Before there are rows.
+    void TellOfCell(const std::string& table, const std::string& row, const std::string& cell,
+                    const std::string& mistake);
     void ExpectId(std::int64_t id, const std::string& column, const std::string& place);
     void ExpectFile(const std::string& path, const std::string& place);
+    /// Players read it in English as long as nobody has translated it.
+    void ExpectText(const WrittenText& text, const std::string& place);
     /// A line each, in the order in which they were found.
     const std::vector<std::string>& Mistakes() const { return mistakes; }
 
@@ -65,7 +75,7 @@ private:
     std::vector<std::string> mistakes;
 };
 
-// What there is to check. Each needs those before it to be content.
+// What there is to check. Each goes on after a mistake, and what another one tells of isn't told again.
 
 /// Sheets of characters, battles and draws, before any rows are made of them.
 void CheckSheets(Review& review);

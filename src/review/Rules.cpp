@@ -1,5 +1,6 @@
 #include "data/master/AbilityGroup.hpp"
 #include "data/master/BoostGroup.hpp"
+#include "data/master/DemoGroup.hpp"
 #include "data/master/GashaGroup.hpp"
 #include "data/master/RankEventGroup.hpp"
 #include "data/master/RatingGroup.hpp"
@@ -20,7 +21,7 @@ namespace {
 
 void ExpectType(Review& review, std::int32_t battleId, StoryType type, const std::string& place) {
     const auto battle = story_master::GetData(battleId);
-    review.Expect(battle && StoryType(battle->story_type) == type, place,
+    review.Expect(!battle || StoryType(battle->story_type) == type, place,
                   "battle " + std::to_string(battleId) + " is of another kind");
 }
 
@@ -130,15 +131,20 @@ void CheckShops(Review& review) {
         review.Expect((row.trading_group_id < 2) == (row.requisite_item_type == master::ItemCategory::EXCHANGE),
                       review.PlaceOf(row) + ", requisite_item_type", "medals are taken by the first two groups");
     std::set<std::int32_t> known;
-    for (const trading_item& row : trading_item::data()) {
+    for (const trading_item& row : trading_item::data())
         review.Expect(known.insert(row.trading_item_id).second, review.PlaceOf(row), "it stands there twice");
-        review.Expect(std::min(row.price, row.discount_price) >= 0, review.PlaceOf(row), "it costs less than nothing");
+}
+
+/// Of the story's films, each belongs to a part of it, or to a battle.
+void CheckFilms(Review& review) {
+    for (const demo& row : demo::data()) {
+        const auto kind = demo::RelatedIdType(row.related_id_type);
+        const char* const table = kind == demo::RelatedIdType::StoryTop ? "story_top"
+                                  : kind == demo::RelatedIdType::RankingEventGroup
+                                      ? "ranking_event.ranking_event_group_id"
+                                      : "story_master";
+        review.ExpectId(row.related_id, table, review.PlaceOf(row) + ", related_id");
     }
-    for (const shop_package& row : shop_package::data())
-        review.Expect(std::min(row.price, row.discount_price) >= 0, review.PlaceOf(row), "it costs less than nothing");
-    for (const gasha_pack& row : gasha_pack::data())
-        review.Expect(row.consume_item_num >= 0, review.PlaceOf(row) + ", consume_item_num",
-                      "it costs less than nothing");
 }
 
 /// Nobody would ever see what ends before it begins.
@@ -178,9 +184,10 @@ void CheckStandIns(Review& review) {
     for (const rating_matching_table& row : rating_matching_table::data()) {
         review.Expect(row.wp_min == std::exchange(power, row.wp_max + 1), review.PlaceOf(row) + ", wp_min",
                       "it begins where the row before it ends");
-        const auto first = ParseNumber<std::int32_t>(row.ghost_id_min_1),
-                   last = ParseNumber<std::int32_t>(row.ghost_id_max_1);
-        for (std::int32_t id = first; id <= last; id++)
+        const auto first = TryParseNumber<std::int32_t>(row.ghost_id_min_1),
+                   last = TryParseNumber<std::int32_t>(row.ghost_id_max_1);
+        review.Expect(first && last, review.PlaceOf(row) + ", ghost_id_min_1", "two numbers of parties stand there");
+        for (std::int32_t id = first.value_or(0); id <= last.value_or(-1); id++)
             review.Expect(story_party::GetData(id) && named.contains(id), review.PlaceOf(row) + ", ghost_id_min_1",
                           "party " + std::to_string(id) + " is missing, or has no name in ghoast_name");
     }
@@ -190,6 +197,6 @@ void CheckStandIns(Review& review) {
 
 void CheckRules(Review& review) {
     for (const auto check : {CheckBattles, CheckRankingEvents, CheckSkills, CheckClasses, CheckMissions, CheckShops,
-                             CheckDates, CheckFirstDraw, CheckStandIns})
+                             CheckFilms, CheckDates, CheckFirstDraw, CheckStandIns})
         check(review);
 }

@@ -1,10 +1,11 @@
 #include "content/Sheets.hpp"
-#include "content/Calendar.hpp"
 
-#include "data/master/StoryGroup.hpp"
 #include "engine/records/FileRecords.hpp"
 #include "figures/Look.hpp"
 #include "review/Review.hpp"
+
+#include <limits>
+#include <type_traits>
 
 namespace {
 
@@ -23,18 +24,28 @@ void ExpectWords(Review& review, const Json& sheet, const Words& known, const st
         review.Expect(known.contains(word), place, "\"" + word + "\" says nothing");
 }
 
-void CheckCharacter(Review& review, const std::string& asset) {
+void CheckCharacter(Review& review, const Balance& balance, const std::string& asset) {
     const std::string path = "characters/" + asset + ".json";
     Words known = WordsOf(CharacterSheet());
     known.insert({"look", "clips"}); // which the painters read
     const Json sheet = FromFile<Json>(review.GetContent(), path);
     ExpectWords(review, sheet, known, path);
+    const auto character = FromFile<CharacterSheet>(review.GetContent(), path);
+    review.ExpectText(character.name, path + ", name");
+    for (const WrittenText& skill : character.skills)
+        review.ExpectText(skill, path + ", skills");
+    const auto expectKnown = [&](const auto& all, const std::string& name, const char* word) {
+        review.Expect(all.contains(name), path + ", " + word, "balance.json has no \"" + name + '"');
+    };
+    expectKnown(balance.styles, character.style, "style");
+    expectKnown(balance.elements, character.element, "element");
+    expectKnown(balance.homes, character.home, "home");
     if (const Json* const look = sheet.As<JsonObject>()->Find("look"))
         ExpectWords(review, *look, WordsOf(Look()), path + ", look");
     try {
         Look::Read(review.GetContent(), asset);
     } catch (const std::exception& error) {
-        review.Expect(false, path, error.what());
+        review.Tell(error.what());
     }
 }
 
@@ -62,7 +73,7 @@ private:
     std::map<std::int64_t, std::string> paths;
 };
 
-void CheckNumbers(Review& review) {
+void CheckOwners(Review& review) {
     Owners areas(review, "area"), events(review, "id"), draws(review, "id");
     events.AddRows("master/StoryGroup/story_top.json", "id");
     draws.AddRows("master/GashaGroup/gasha_series.json", "gasha_series_id");
@@ -76,42 +87,61 @@ void CheckNumbers(Review& review) {
         draws.Add(draw.id, path);
 }
 
-/// Before rows are made of it, which would be told in its place. Any day will do as today.
-void CheckDate(Review& review, const std::string& date, const std::string& place) {
-    try {
-        const std::string dated = SetDates('"' + date + '"', DateTime::Of(2026, 1, 1));
-        DateTime::Parse(std::string_view(dated).substr(1, dated.size() - 2));
-    } catch (const std::exception& error) {
-        review.Expect(false, place, error.what());
+void CheckDraw(Review& review, const DrawSheet& draw, const std::string& path) {
+    ExpectWords(review, FromFile<Json>(review.GetContent(), path), WordsOf(draw), path);
+    review.ExpectText(draw.name, path + ", name");
+    review.ExpectText(draw.one, path + ", one");
+    review.ExpectText(draw.ten, path + ", ten");
+}
+
+/// Below zero, a battle would take what it should bring.
+void CheckNumbers(Review& review, const BattleSheet& battle, const std::string& place) {
+    struct Range {
+        double least, most = std::numeric_limits<double>::infinity();
+    };
+    static const std::map<std::string, Range> ranges{
+        {"level", {1, 999}}, {"after", {-1}}, {"drops", {-1}}, {"tries", {-1}}};
+    BattleSheet::VisitFields(battle, [&]<class Value>(const std::string& word, const Value& value) {
+        if constexpr (std::is_arithmetic_v<Value>) {
+            const auto own = ranges.find(word);
+            const Range range = own == ranges.end() ? Range{0} : own->second;
+            review.Expect(range.least <= value && value <= range.most, place + ", " + word,
+                          Json(value).ToString() + " can't stand there");
+        }
+    });
+}
+
+void CheckPlace(Review& review, const PlaceSheet& place) {
+    const Words known = WordsOf(BattleSheet());
+    Words shared = known;
+    shared.insert({"area", "levels", "event", "battles"});
+    const Json sheet = FromFile<Json>(review.GetContent(), place.file);
+    ExpectWords(review, sheet, shared, place.file);
+    if (const Json* const event = sheet.As<JsonObject>()->Find("event")) {
+        ExpectWords(review, *event, WordsOf(EventSheet()), place.file + ", event");
+        review.ExpectText(place.event.name, place.file + ", event, name");
+    }
+    for (const auto& [first, more] : place.levels)
+        review.Expect(first > 0 && more >= 0, place.file + ", levels", "they begin with 1, and never sink");
+    const Json* const battles = sheet.As<JsonObject>()->Find("battles");
+    review.Expect(battles, place.file, "it has no battles");
+    for (std::size_t i = 0; i < place.battles.size(); i++) {
+        ExpectWords(review, (*battles->As<JsonArray>())[i], known, place.PlaceOf(i));
+        CheckNumbers(review, place.battles[i], place.PlaceOf(i));
+        if (place.NameNumber(i) > 0)
+            review.ExpectText(place.battles[i].name, place.PlaceOf(i) + ", name");
     }
 }
 
 }
 
 void CheckSheets(Review& review) {
-    CheckNumbers(review);
+    CheckOwners(review);
+    const Balance balance = Balance::Read(review.GetContent());
     for (const std::string& asset : review.GetContent().NamesIn("characters"))
-        CheckCharacter(review, asset);
-    for (const auto& [path, draw] : DrawSheet::ReadAll(review.GetContent())) {
-        ExpectWords(review, FromFile<Json>(review.GetContent(), path), WordsOf(draw), path);
-        CheckDate(review, draw.begins, path + ", begins");
-        CheckDate(review, draw.ends, path + ", ends");
-    }
-    const Words known = WordsOf(BattleSheet()), columns = WordsOf(story_master());
-    Words shared = known;
-    shared.insert({"area", "levels", "event", "battles"});
-    for (const PlaceSheet& place : PlaceSheet::ReadAll(review.GetContent())) {
-        const Json sheet = FromFile<Json>(review.GetContent(), place.file);
-        ExpectWords(review, sheet, shared, place.file);
-        if (const Json* const event = sheet.As<JsonObject>()->Find("event"))
-            ExpectWords(review, *event, WordsOf(EventSheet()), place.file + ", event");
-        CheckDate(review, place.event.begins, place.file + ", begins");
-        CheckDate(review, place.event.ends, place.file + ", ends");
-        const Json* const battles = sheet.As<JsonObject>()->Find("battles");
-        review.Expect(battles, place.file, "it has no battles");
-        for (std::size_t i = 0; i < place.battles.size(); i++) {
-            ExpectWords(review, (*battles->As<JsonArray>())[i], known, place.PlaceOf(i));
-            ExpectWords(review, place.battles[i].columns.values, columns, place.PlaceOf(i) + ", columns");
-        }
-    }
+        CheckCharacter(review, balance, asset);
+    for (const auto& [path, draw] : DrawSheet::ReadAll(review.GetContent()))
+        CheckDraw(review, draw, path);
+    for (const PlaceSheet& place : PlaceSheet::ReadAll(review.GetContent()))
+        CheckPlace(review, place);
 }

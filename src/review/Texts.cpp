@@ -1,5 +1,6 @@
 #include "content/WrittenTables.hpp"
 #include "engine/format/Format.hpp"
+#include "engine/records/FileRecords.hpp"
 #include "review/Review.hpp"
 
 #include <regex>
@@ -77,6 +78,9 @@ void CheckTexts(Review& review) {
         if (!found->second.contains(id))
             review.Expect(false, Review::PlaceOf(row, column), "there is no text " + id);
     };
+    for (const std::string& path : review.GetContent().PathsIn("texts/"))
+        for (const auto& [id, text] : FromFile<std::map<std::string, WrittenText>>(review.GetContent(), path))
+            review.ExpectText(text, path + ", " + id);
     review.ForEachCell([&](const std::string& column, const Json& cell, const Review::Row& row) {
         if (const auto* const text = cell.As<std::string>())
             return expect(*text, column, row);

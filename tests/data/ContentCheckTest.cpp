@@ -31,6 +31,15 @@ std::string Told(const Content& content) {
 
 class ContentCheck : public testing::Test {
 protected:
+    void ExpectAllTold(const std::vector<Mistake>& mistakes) const {
+        Content content = written;
+        for (const Mistake& mistake : mistakes)
+            Make(content, mistake);
+        const std::string told = Told(content);
+        for (const Mistake& mistake : mistakes)
+            EXPECT_NE(told.find(mistake.told), told.npos) << mistake.told << " isn't in\n" << told;
+    }
+
     const Content written = GameContent(CONTENT_FOLDER);
 };
 
@@ -38,96 +47,97 @@ TEST_F(ContentCheck, TakesWhatComesWithTheGame) {
     EXPECT_EQ(Told(written), "");
 }
 
-TEST_F(ContentCheck, NamesTheCellThatCantBeRead) {
-    constexpr const char* PRICES = "master/ShopGroup/trading_item.json";
-    for (const Mistake& mistake :
-         {Mistake{PRICES, R"("price": )", R"("price": "cheap", "x": )",
-                  R"(master/ShopGroup/trading_item.json, row 1, price: "cheap" can't stand there)"},
-          Mistake{PRICES, R"("price": )", R"("prise": )", ", prise: there is no such column"},
-          Mistake{PRICES, R"("price": )", R"("price": 9876543210, "x": )", ", price: 9876543210 can't stand there"},
-          Mistake{PRICES, "},", "}", "master/ShopGroup/trading_item.json: "},
-          Mistake{"master/ShopGroup/trading_group.json", R"("end_date": "2)", R"("end_date": "x2)", ", end_date: "},
-          Mistake{"characters/chr_0016_pico.json", R"("rarity": 0)", R"("rarity": "rare")",
-                  "characters/chr_0016_pico.json: Invalid JSON type for rarity"},
-          Mistake{"master/StoryGroup/story_item_drop.json", R"("story_drop_item1_id")", R"("item1_id")",
-                  "story_item_drop.json: a row lacks story_drop_item1_id"},
-          Mistake{"stories/meadow.json", R"("number": 3)", R"("number": "three")",
-                  "stories/meadow.json: battle 3 from the top: Invalid JSON type for number"},
-          Mistake{"stories/meadow.json", R"(["fae", "cleo"])", R"(["fay", "cleo"])",
-                  "stories/meadow.json: battle 3 from the top: nobody is called fay"},
-          Mistake{"draws/fresh-from-the-oven.json", "@week+4 14:59", "2026-12-32 14:59",
-                  "draws/fresh-from-the-oven.json, ends: no such date"},
-          Mistake{"draws/fresh-from-the-oven.json", "@week 15:00", "@week+5 15:00",
-                  "draws/fresh-from-the-oven.json: it ends before it begins"}}) {
-        Content content = written;
-        Make(content, mistake);
-        const std::string told = Told(content);
-        EXPECT_NE(told.find(mistake.told), told.npos) << mistake.wrong << ": " << told;
-    }
+TEST_F(ContentCheck, ListsAllFilesThatCantBeRead) {
+    ExpectAllTold({{"master/ShopGroup/trading_item.json", "},", "}", "master/ShopGroup/trading_item.json: "},
+                   {"characters/chr_0016_pico.json", R"("rarity": 0)", R"("rarity": "rare")",
+                    "characters/chr_0016_pico.json: Invalid JSON type for rarity"},
+                   {"stories/meadow.json", R"("number": 3)", R"("number": "three")",
+                    "stories/meadow.json: battle 3 from the top: Invalid JSON type for number"}});
+    ExpectAllTold({{"master/StoryGroup/story_item_drop.json", R"("story_drop_item1_id")", R"("item1_id")",
+                    "story_item_drop.json: a row lacks story_drop_item1_id"}});
 }
 
-TEST_F(ContentCheck, ListsTheWordsThatSayNothing) {
-    Content content = written;
-    Make(content, {"stories/meadow.json", R"("stage")", R"("stadge")", ""});
-    Make(content, {"stories/lantern-bakery.json", R"("after_story_demo_id")", R"("after_demo")", ""});
-    Make(content, {"stories/kettle-top.json", R"("battles")", R"("battels")", ""});
-    Make(content, {"characters/chr_0016_pico.json", R"("hairStyle")", R"("hairstyle")", ""});
-    const std::string told = Told(content);
-    for (const char* const line : {"stories/kettle-top.json: it has no battles",
-                                   "characters/chr_0016_pico.json, look: \"hairstyle\" says nothing",
-                                   "stories/lantern-bakery.json: battle 3 from the top, columns: \"after_demo\" says",
-                                   "stories/meadow.json: \"stadge\" says nothing"})
-        EXPECT_NE(told.find(line), told.npos) << line << " isn't in\n" << told;
+/// Whoever publishes an event reads once what is wrong with it.
+TEST_F(ContentCheck, ListsAllOtherMistakesAtOnce) {
+    constexpr const char *PRICES = "master/ShopGroup/trading_item.json", *MEADOW = "stories/meadow.json",
+                         *BAKERY = "stories/lantern-bakery.json", *OVEN = "draws/fresh-from-the-oven.json",
+                         *FOG = "draws/a-light-in-the-fog.json", *PICO = "characters/chr_0016_pico.json";
+    ExpectAllTold({
+        // Cells of tables
+        {PRICES, R"("price": 10)", R"("price": "cheap")", ", row 1, price: \"cheap\" can't stand there"},
+        {PRICES, R"("price": 6)", R"("prise": 6)", ", row 2, prise: there is no such column"},
+        {PRICES, R"("price": 4)", R"("price": 9876543210)", ", row 3, price: 9876543210 can't stand there"},
+        {PRICES, R"("discount_price": 1,)", R"("discount_price": -1,)",
+         ", row 4, discount_price: -1 can't stand there"},
+        {PRICES, R"("item_id": 10)", R"("item_id": 99)", ", row 1, item_id: there is no 99 in item_shard"},
+        {"master/ShopGroup/trading_group.json", R"("@month 15:00")", R"("@week 25:00")",
+         "trading_group.json, row 1, start_date: \"@week 25:00\" can't stand there"},
+        {"master/GashaGroup/gasha_table.json", R"("gasha_pack_id": 3)", R"("gasha_pack_id": 99)",
+         "master/GashaGroup/gasha_table.json, row 4, gasha_pack_id: there is no 99 in gasha_pack"},
+        {"master/MissionGroup/mission_master.json", R"("mission_condition_id": 2)", R"("mission_condition_id": 992)",
+         ", mission_condition_id: there is no 992 in mission_condition"},
+        {"master/CharacterGroup/character_skill_spec_master.json", R"("skill_ability_id": 11)",
+         R"("skill_ability_id": 9911)", ", skill_ability_id: there is no 9911 in ability_master"},
+        {"master/AbilityGroup/ability_effect_master.json", R"("target": 12)", R"("target": 14)",
+         "master/AbilityGroup/ability_effect_master.json, row 5, target: 14 can't stand there"},
+        // Words that say nothing, or name nobody
+        {MEADOW, R"("stage")", R"("stadge")", "stories/meadow.json: \"stadge\" says nothing"},
+        {MEADOW, R"(["fae", "cleo"])", R"(["fay", "cleo"])",
+         "stories/meadow.json: battle 3 from the top: nobody is called fay"},
+        {BAKERY, R"("after_story_demo_id")", R"("after_demo")",
+         "stories/lantern-bakery.json: battle 3 from the top, after_demo: there is no such column"},
+        {PICO, R"("hairStyle")", R"("hairstyle")", "characters/chr_0016_pico.json, look: \"hairstyle\" says nothing"},
+        {FOG, R"("runa"])", R"("luna"])", "draws/a-light-in-the-fog.json: nobody is called luna"},
+        // Numbers and dates of sheets
+        {BAKERY, R"("level": 15)", R"("level": -5)",
+         "stories/lantern-bakery.json: battle 1 from the top, level: -5 can't stand there"},
+        {BAKERY, R"("points": 15)", R"("points": -10)",
+         "stories/lantern-bakery.json: battle 2 from the top, points: -10 can't stand there"},
+        {MEADOW, R"("number": 3, )", R"("number": 3, "drops": 99, )",
+         "stories/meadow.json: battle 3 from the top, drops: there is no 99 in story_item_drop"},
+        {MEADOW, R"("number": 4, )", R"("number": 4, "stage": 99, )",
+         "stories/meadow.json: battle 4 from the top, stage: there is no 99 in stage_master"},
+        {OVEN, "@week+4 14:59", "2026-12-32 14:59",
+         "draws/fresh-from-the-oven.json, ends: \"2026-12-32 14:59\" can't stand there"},
+        {FOG, "@week+4 15:00", "@week+9 15:00", "draws/a-light-in-the-fog.json: it ends before it begins"},
+        // Texts, which are English where nobody has translated them
+        {BAKERY, R"("en": "The Lantern Bakery")", R"("en": "")",
+         "stories/lantern-bakery.json, event, name: there are no words in English"},
+        {BAKERY, R"("en": "Sugar Showers")", R"("de": "Zuckerschauer")",
+         "stories/lantern-bakery.json: battle 2 from the top, name: there are no words in English"},
+        {"texts/STR.json", R"("en": "Continue")", R"("en": "")",
+         "texts/STR.json, STR_0310: there are no words in English"},
+        {"master/GashaGroup/gasha_pack.json", R"("gasha_pack_detail_id": 6)", R"("gasha_pack_detail_id": 99)",
+         "master/GashaGroup/gasha_pack.json, row 6, gasha_pack_detail_id: there is no text GSP_0099"},
+        // News and files
+        {"news.json", "<a href='103'>", "<a href='999'>",
+         "news.json, notice 101, detailText: there is no 999 in news.json"},
+        {"data/ui/icon/menuchara.json", "characters/chr_0001_aki", "characters/chr_0001",
+         "data/ui/icon/menuchara.json, 1: there is no file sprites/characters/chr_0001.json"},
+    });
 }
 
 TEST_F(ContentCheck, NamesWhoseNumberASheetTakes) {
-    Content content = written;
-    Make(content, {"stories/welcome-back-soup.json", R"("id": 61)", R"("id": 60)", ""});
-    Make(content, {"stories/kettle-top.json", R"("area": 3)", R"("area": 2)", ""});
-    Make(content, {"draws/fresh-from-the-oven.json", R"("id": 4)", R"("id": 5)", ""});
-    const std::string told = Told(content);
-    for (const char* const line : {"stories/welcome-back-soup.json: id 60 belongs to stories/lantern-bakery.json",
-                                   "stories/kettle-top.json: area 2 belongs to stories/harbour.json",
-                                   "draws/fresh-from-the-oven.json: id 5 belongs to draws/a-light-in-the-fog.json"})
-        EXPECT_NE(told.find(line), told.npos) << line << " isn't in\n" << told;
-
-    content = written;
-    Make(content, {"draws/fresh-from-the-oven.json", R"("id": 4)", R"("id": 6)", ""});
-    Make(content, {"stories/welcome-back-soup.json", R"("id": 61)", R"("id": 80)", ""});
-    EXPECT_EQ(Told(content), "stories/welcome-back-soup.json: id 80 belongs to master/StoryGroup/story_top.json\n"
-                             "draws/fresh-from-the-oven.json: id 6 belongs to master/GashaGroup/gasha_series.json");
+    ExpectAllTold({{"stories/welcome-back-soup.json", R"("id": 61)", R"("id": 60)",
+                    "stories/welcome-back-soup.json: id 60 belongs to stories/lantern-bakery.json"},
+                   {"stories/kettle-top.json", R"("area": 3)", R"("area": 2)",
+                    "stories/kettle-top.json: area 2 belongs to stories/harbour.json"},
+                   {"draws/fresh-from-the-oven.json", R"("id": 4)", R"("id": 6)",
+                    "draws/fresh-from-the-oven.json: id 6 belongs to master/GashaGroup/gasha_series.json"}});
 }
 
-TEST_F(ContentCheck, ListsAllThatLeadsNowhere) {
+/// The game itself needs none.
+TEST_F(ContentCheck, ListsWhatMustGoWithAnEvent) {
     Content content = written;
-    content.Hide({"pictures/ui/texture/creative/gasha_top_00004.png"});
-    std::string lines = "sprites/ui/texture/creative/gasha_top_00004.json: there is no file pictures/";
-    for (const Mistake& mistake :
-         {Mistake{"master/ShopGroup/trading_item.json", R"("item_id": 10)", R"("item_id": 99)",
-                  "master/ShopGroup/trading_item.json, row 1, item_id: there is no 99 in item_shard"},
-          Mistake{"stories/meadow.json", R"("number": 3, )", R"("number": 3, "drops": 99, )",
-                  "stories/meadow.json: battle 3 from the top, drops: there is no 99 in story_item_drop"},
-          Mistake{"stories/meadow.json", R"("number": 4, )", R"("number": 4, "stage": 99, )",
-                  "stories/meadow.json: battle 4 from the top, stage: there is no 99 in stage_master"},
-          Mistake{"master/GashaGroup/gasha_table.json", R"("gasha_pack_id": 3)", R"("gasha_pack_id": 99)",
-                  "master/GashaGroup/gasha_table.json, row 4, gasha_pack_id: there is no 99 in gasha_pack"},
-          Mistake{"master/MissionGroup/mission_master.json", R"("mission_condition_id": 2)",
-                  R"("mission_condition_id": 992)", ", mission_condition_id: there is no 992 in mission_condition"},
-          Mistake{"master/CharacterGroup/character_skill_spec_master.json", R"("skill_ability_id": 11)",
-                  R"("skill_ability_id": 9911)", ", skill_ability_id: there is no 9911 in ability_master"},
-          Mistake{"master/AbilityGroup/ability_effect_master.json", R"("target": 12)", R"("target": 14)",
-                  "master/AbilityGroup/ability_effect_master.json, row 5, target: 14 can't stand there"},
-          Mistake{"master/GashaGroup/gasha_pack.json", R"("gasha_pack_detail_id": 6)", R"("gasha_pack_detail_id": 99)",
-                  "master/GashaGroup/gasha_pack.json, row 6, gasha_pack_detail_id: there is no text GSP_0099"},
-          Mistake{"data/ui/icon/menuchara.json", "characters/chr_0001_aki", "characters/chr_0001",
-                  "data/ui/icon/menuchara.json, 1: there is no file sprites/characters/chr_0001.json"}}) {
-        Make(content, mistake);
-        lines += std::string("\n") + mistake.told;
-    }
-    const std::string told = Told(content);
-    std::istringstream expected(lines);
-    for (std::string line; std::getline(expected, line);)
-        EXPECT_NE(told.find(line), told.npos) << line << " isn't in\n" << told;
+    content.Hide({"stories/lantern-bakery.json"});
+    EXPECT_EQ(
+        Told(content),
+        "master/EventGroup/event_buff_master.json, row 1, event_buff_gamemode_param1: there is no 60 in story_top\n"
+        "news.json, notice 102, detailText: there is no 60 in story_top\n"
+        "master/MissionGroup/mission_master.json, row 302, jump_param: there is no such battle\n"
+        "master/MissionGroup/mission_master.json, row 302, param2_value: there is no such battle\n"
+        "master/DemoGroup/demo.json, row 2, related_id: there is no 60 in story_top\n"
+        "master/DemoGroup/demo.json, row 3, related_id: there is no 60010300 in story_master");
 }
 
 }

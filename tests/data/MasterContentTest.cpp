@@ -67,7 +67,7 @@ TEST_F(MasterContent, HasRowsInEveryTable) {
 
 TEST(Sheets, BattlesThatAreAddedLaterLeaveAllOthersAsTheyAre) {
     Content content(CONTENT_FOLDER);
-    const MadeTables before = MakeStories(content);
+    const MadeTables before = MakeStories(content, {});
     const std::string path = "stories/meadow.json", written = content.Read(path);
     const auto add = [&](std::int32_t betweenNumber, std::int32_t atTheEndNumber) {
         const std::string extra = R"({"number": {0}, "isExtra": true, "strays": ["bran"]})";
@@ -78,7 +78,7 @@ TEST(Sheets, BattlesThatAreAddedLaterLeaveAllOthersAsTheyAre) {
         area.insert(area.rfind(']'), "," + numbered(atTheEndNumber));
         area.insert(area.find(R"({"number": 3)"), numbered(betweenNumber) + ",");
         content.Add(path, area);
-        return MakeStories(content);
+        return MakeStories(content, {});
     };
     const MadeTables after = add(90, 91);
     EXPECT_EQ(after.at("story_main").size(), before.at("story_main").size() + 2);

@@ -5,7 +5,7 @@
 #include "data/texts/LanguageExtension.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/drawing/Renderer.hpp"
-#include "protocol/login/LoginMessages.hpp"
+#include "protocol/login/LoginAPI.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
@@ -310,6 +310,15 @@ TEST_F(TakeOverTest, TheOldDeviceIsToldAndMayFetchTheGameBack) {
     EXPECT_NE(Account().Uid(), UID);
     EXPECT_FALSE(Saves().battleData.Switches().enableAuto) << "another player";
     EXPECT_EQ(Accounts(), 2);
+}
+
+TEST_F(TakeOverTest, WhoNeverLinkedAGameReadsSo) {
+    servers.game.login.SetOrder(Login::RequestUserInfoWithSnsIdRequest::CmdId,
+                                {.status = std::int16_t(Login::LoginResultStatus::NotFound)});
+    PlayedDevice device(servers, folder.Path());
+    FetchGame(device);
+    ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG));
+    EXPECT_TRUE(device.game.ShowsPart(Localized("TIT_0409", {std::string("TK201003-0002")})));
 }
 
 /// The connection breaks when the server has just moved the game, and once more when the device asks whether it has.

@@ -651,6 +651,15 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     game.TopDialog<InformationDetail>().LinkEvent("StoryEventList");
     ASSERT_TRUE(device.Reaches("StoryEventList"));
     EXPECT_EQ(dynamic_cast<const StoryList&>(*ActiveScene()).GetStoryType(), StoryType::Event);
+
+    ChangeRows<StoryGroup>(+[](story_event& event) { event.event_display_end_date = event.event_display_begin_date; });
+    SceneRoot::Instance()->StartCoroutine(InformationDetail::OpenProc(EVENT));
+    ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
+    game.TopDialog<InformationDetail>().LinkEvent("StoryEventList");
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG)) << "else he would see an empty list";
+    EXPECT_TRUE(game.ShowsPart(Localized("STR_0112")));
+    game.PressBackKey();
+    EXPECT_TRUE(device.Reaches(InformationDetail::TAG));
 }
 
 /// A link in the news leads away from a party that isn't saved yet.

@@ -2,58 +2,66 @@
 
 #include "data/master/MasterGroups.hpp"
 #include "engine/core/Log.hpp"
-#include "engine/core/Within.hpp"
 #include "engine/format/DateTime.hpp"
 #include "engine/records/Json.hpp"
 
+#include <algorithm>
 #include <stdexcept>
 #include <utility>
 
 namespace {
+
+/// Takes the row, the cell in it, and what is wrong there.
+using TellInTable = std::function<void(const std::string& row, const std::string& cell, const std::string& mistake)>;
 
 /// Packed names end with "_".
 std::string Unpacked(const std::string& name) {
     return name.substr(0, name.size() - 1);
 }
 
+bool IsDate(const std::string& text) {
+    try {
+        DateTime::Parse(text);
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
+template <class Row>
+void CheckRows(Json& rows, const TellInTable& tell);
+
 template <std::integral Column>
-bool Fits(const Json& cell, const std::string&, const Column&) {
+bool Fits(Json& cell, const std::string&, const Column&, const TellInTable&) {
     const auto* const number = cell.As<std::int64_t>();
     return number && std::in_range<Column>(*number);
 }
 
-bool Fits(const Json& cell, const std::string& column, const std::string&) {
+bool Fits(Json& cell, const std::string& name, const std::string&, const TellInTable&) {
     const auto* const text = cell.As<std::string>();
-    if (text && !text->empty() && column.ends_with("_date"))
-        DateTime::Parse(*text);
-    return text;
+    return text && (text->empty() || !name.ends_with("_date") || IsDate(*text));
 }
 
-template <class Row>
-void CheckRows(const Json& rows, const std::string& where);
-
 template <class Entry>
-bool Fits(const Json& cell, const std::string& column, const std::vector<Entry>&) {
+bool Fits(Json& cell, const std::string& name, const std::vector<Entry>&, const TellInTable& tell) {
     if (!cell.As<JsonArray>())
         return false;
-    CheckRows<Entry>(cell, column);
+    CheckRows<Entry>(cell, [&](const std::string& row, const std::string& inner, const std::string& mistake) {
+        tell("", name + ", row " + row + ", " + inner, mistake);
+    });
     return true;
 }
 
+/// Nothing when all is well.
 template <class Row>
-void CheckCell(const std::string& name, const Json& cell) {
+std::string MistakeIn(Json& cell, const std::string& name, const TellInTable& tell) {
     const Row empty;
-    bool isKnown = false, fits = false;
+    std::string mistake = "there is no such column";
     Row::VisitFields(empty, [&](const char* column, const auto& value) {
-        if (column == name) {
-            isKnown = true;
-            fits = Fits(cell, name, value);
-        }
+        if (column == name)
+            mistake = Fits(cell, name, value, tell) ? "" : cell.ToString() + " can't stand there";
     });
-    if (!isKnown)
-        throw std::runtime_error("there is no such column");
-    if (!fits)
-        throw std::runtime_error(cell.ToString() + " can't stand there");
+    return mistake;
 }
 
 /// What is in its first column.
@@ -66,45 +74,62 @@ std::string NameOf(const JsonObject& cells) {
     return name ? name->ToString() : "without " + key;
 }
 
+/// Takes out what can't be read.
 template <class Row>
-void CheckRows(const Json& rows, const std::string& where) {
-    for (const Json& row : *rows.As<JsonArray>()) {
-        const JsonObject& cells = *row.As<JsonObject>();
-        for (std::size_t i = 0; i < cells.Names().size(); i++) {
-            const std::string name = Unpacked(cells.Names()[i]);
-            Within(where + ", row " + NameOf<Row>(cells) + ", " + name,
-                   [&] { CheckCell<Row>(name, cells.Values()[i]); });
+void CheckRows(Json& rows, const TellInTable& tell) {
+    for (Json& entry : *rows.As<JsonArray>()) {
+        JsonObject& cells = *entry.As<JsonObject>();
+        const std::string row = NameOf<Row>(cells);
+        const TellInTable tellOfRow = [&](const std::string&, const std::string& cell, const std::string& mistake) {
+            tell(row, cell, mistake);
+        };
+        std::vector<std::string> wrong;
+        for (const std::string& packedName : cells.Names()) {
+            const std::string name = Unpacked(packedName);
+            const std::string mistake = MistakeIn<Row>(*cells.Find(packedName), name, tellOfRow);
+            if (mistake.empty())
+                continue;
+            tell(row, name, mistake);
+            wrong.push_back(packedName);
         }
+        if (wrong.empty())
+            continue;
+        JsonObject kept;
+        for (const std::string& name : cells.Names())
+            if (std::ranges::count(wrong, name) == 0)
+                kept.Add(name, *cells.Find(name));
+        entry = std::move(kept);
     }
 }
 
 template <class Group>
-void CheckGroup(const JsonObject& tables) {
-    for (std::size_t i = 0; i < tables.Names().size(); i++) {
-        const std::string name = Unpacked(tables.Names()[i]);
-        const std::string where = "master/" + TypeName(typeid(Group)) + "/" + name + ".json";
-        const Json& rows = tables.Values()[i].As<JsonObject>()->Values().front();
+void CheckGroup(JsonObject& tables, const TellCell& tell) {
+    for (const std::string& packedName : tables.Names()) {
+        const std::string table = Unpacked(packedName);
+        Json& rows = *tables.Find(packedName)->As<JsonObject>()->Find("data_");
         bool isKnown = false;
         const auto check = [&]<class Row>(const MasterTable<Row>&) {
-            if (TypeName(typeid(Row)) == name) {
+            if (TypeName(typeid(Row)) == table) {
                 isKnown = true;
-                CheckRows<Row>(rows, where);
+                CheckRows<Row>(rows, std::bind_front(tell, table));
             }
         };
-        std::apply([&](const auto&... table) { (check(table), ...); }, Group().tables);
+        std::apply([&](const auto&... known) { (check(known), ...); }, Group().tables);
         if (!isKnown)
-            throw std::runtime_error(where + ": there is no such table");
+            throw std::runtime_error("master/" + TypeName(typeid(Group)) + "/" + table +
+                                     ".json: there is no such table");
     }
 }
 
 }
 
-void CheckTables(const std::string& group, const std::string& packed) {
-    const Json file = Json::Parse(packed);
-    const JsonObject& tables = *file.As<JsonObject>()->Values().front().As<JsonObject>();
+std::string CheckTables(const std::string& group, const std::string& packed, const TellCell& tell) {
+    Json file = Json::Parse(packed);
+    JsonObject& tables = *file.As<JsonObject>()->Find("data_")->As<JsonObject>();
     const auto check = [&]<class Group>(const Group&) {
         if (TypeName(typeid(Group)) == group)
-            CheckGroup<Group>(tables);
+            CheckGroup<Group>(tables, tell);
     };
     std::apply([&](const auto&... groups) { (check(groups), ...); }, MasterGroups());
+    return file.ToString();
 }

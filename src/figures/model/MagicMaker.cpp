@@ -578,54 +578,41 @@ void AddStar(MeshBuilder& mesh) {
 }
 
 std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
-    MeshBuilder mesh;
-    if (name == "crescent" || name == "cut")
-        AddCrescent(mesh, name == "cut" ? -1 : 0);
-    else if (name == "claws" || name == "scratches")
-        AddClaws(mesh, name == "claws" ? 0.056f : 0.032f);
-    else if (name == "blade")
-        AddBlade(mesh);
-    else if (name == "bump")
-        AddBump(mesh);
-    else if (name == "gust")
-        AddGust(mesh);
-    else if (name == "thrust")
-        AddThrust(mesh);
-    else if (name == "halo")
-        AddHalo(mesh);
-    else if (name == "orb")
-        AddOrb(mesh);
-    else if (name == "rift")
-        AddRift(mesh);
-    else if (name == "half-sun" || name == "cut-sun")
-        AddSun(mesh, name == "cut-sun");
-    else if (name == "crown")
-        AddCrown(mesh);
-    else if (name == "cracks")
-        AddCracks(mesh);
-    else if (name == "hammer")
-        AddHammer(mesh);
-    else if (name == "pillar")
-        AddPillar(mesh);
-    else if (name == "seal")
-        AddSeal(mesh);
-    else if (name == "stake")
-        AddStake(mesh);
-    else if (name == "wave")
-        AddWave(mesh);
-    else if (name == "eye")
-        AddEye(mesh);
-    else if (name == "whirl")
-        AddWhirl(mesh);
-    else if (name == "lance")
-        AddLance(mesh);
-    else if (name == "needles")
-        AddNeedles(mesh);
-    else if (name == "rings")
-        AddRings(mesh);
-    else if (name == "star")
-        AddStar(mesh);
-    else
+    struct Magic {
+        const char* name;
+        void (*add)(MeshBuilder&);
+        float scale = 1;
+    };
+    constexpr Magic MAGIC[] = {{"crescent", [](MeshBuilder& mesh) { AddCrescent(mesh, 0); }},
+                               {"cut", [](MeshBuilder& mesh) { AddCrescent(mesh, -1); }},
+                               {"claws", [](MeshBuilder& mesh) { AddClaws(mesh, 0.056f); }},
+                               {"scratches", [](MeshBuilder& mesh) { AddClaws(mesh, 0.032f); }},
+                               {"half-sun", [](MeshBuilder& mesh) { AddSun(mesh, false); }},
+                               {"cut-sun", [](MeshBuilder& mesh) { AddSun(mesh, true); }},
+                               {"blade", AddBlade},
+                               {"bump", AddBump},
+                               {"gust", AddGust},
+                               {"thrust", AddThrust},
+                               {"halo", AddHalo},
+                               {"orb", AddOrb},
+                               {"rift", AddRift},
+                               {"crown", AddCrown},
+                               {"cracks", AddCracks},
+                               {"hammer", AddHammer, MODEL_SCALE},
+                               {"pillar", AddPillar},
+                               {"seal", AddSeal},
+                               {"stake", AddStake},
+                               {"wave", AddWave},
+                               {"eye", AddEye},
+                               {"whirl", AddWhirl},
+                               {"lance", AddLance},
+                               {"needles", AddNeedles},
+                               {"rings", AddRings},
+                               {"star", AddStar}};
+    const auto* const found = std::ranges::find(MAGIC, name, &Magic::name);
+    if (found == std::end(MAGIC))
         return nullptr;
-    return mesh.Finish(name == "hammer" ? MODEL_SCALE : 1);
+    MeshBuilder mesh;
+    found->add(mesh);
+    return mesh.Finish(found->scale);
 }

@@ -2,6 +2,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/login/LoginAPI.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/DeviceCodes.hpp"
@@ -11,6 +12,7 @@
 #include "shell/dialogs/Question.hpp"
 
 using namespace Zephyk::Api;
+using Zephyk::Login::Api::LoginResultStatus;
 
 namespace {
 
@@ -29,6 +31,13 @@ std::string ErrorCodeOf(const Reply& reply) {
         reason = FROM_DEVICE + (reply.resultStatus > 20000 ? reply.resultStatus - 10000 : reply.resultStatus);
     }
     return Format("TK2{0:00000}-{1:0000}", {reason, detail});
+}
+
+/// Why there is no game to take along.
+const char* ReasonFor(const Preview& reply) {
+    if (reply.resultStatus == Preview::kResultStatusLoginErrorCodePreconditionFailed)
+        return "ERR_9999";
+    return reply.resultStatus == std::int16_t(LoginResultStatus::NotFound) ? "TIT_0409" : "TIT_0408";
 }
 
 /// The login server has waited with the account that it found.
@@ -103,8 +112,7 @@ Routine AccountCooperationDialog::RecaptureOpen(Callback succeeded) {
     if (!found)
         co_return; // somebody gave it up
     if (found->resultStatus != 0) {
-        const bool isHostUnknown = found->resultStatus == Preview::kResultStatusLoginErrorCodePreconditionFailed;
-        co_yield Question::Error(Localized(isHostUnknown ? "ERR_9999" : "TIT_0408", {ErrorCodeOf(*found)}));
+        co_yield Question::Error(Localized(ReasonFor(*found), {ErrorCodeOf(*found)}));
         co_return;
     }
     if (found->RemainingTime > 0) {

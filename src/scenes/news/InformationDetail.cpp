@@ -8,6 +8,7 @@
 #include "engine/loading/Scenes.hpp"
 #include "engine/text/ParseNumber.hpp"
 #include "scenes/news/PublicScreens.hpp"
+#include "scenes/story/StoryList.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/Browser.hpp"
@@ -19,6 +20,12 @@ namespace {
 /// News open no screen for a player who isn't in the game yet.
 bool MayOpen(const std::string& sceneTag) {
     return IsPublicScreen(sceneTag) && UserDataRoot::Instance()->runState.isCommonAssetsReady;
+}
+
+/// The list of an event would be empty before and after it.
+bool IsClosed(const std::string& sceneTag) {
+    const auto event = story_top::GetData(StoryTopId::Event);
+    return sceneTag == StoryList::TagOf(StoryType::Event) && !(event && StoryFunction::IsDisplayableTop(*event));
 }
 
 }
@@ -72,8 +79,14 @@ void InformationDetail::LinkEvent(const std::string& message) {
             Browser::Open(message.substr(0, bar));
     } else if (Browser::IsWebAddress(message)) {
         view->LoadURL(message);
+    } else if (MayOpen(message) && IsClosed(message)) {
+        Act(TellClosed());
     } else if (follow && (TryParseNumber<std::int32_t>(message) || MayOpen(message))) {
         follow(message);
         CloseScene(this);
     }
+}
+
+Routine InformationDetail::TellClosed() {
+    co_yield Question::Notice(Localized("STR_0112"));
 }

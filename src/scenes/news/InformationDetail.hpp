@@ -28,5 +28,7 @@ public:
     void LinkEvent(const std::string& message);
 
 private:
+    Routine TellClosed();
+
     CallbackOf<std::string> follow;
 };
