@@ -85,6 +85,11 @@ Routine AssetHolderRoot::AddCueSheetProc(std::string cueSheet, bool withAwb) {
     }
 }
 
+Routine AssetHolderRoot::AddCueSheetOfAppProc(std::string cueSheet) {
+    co_yield CueSheetWrapper::LoadCueSheet(cueSheet, cueSheet + ".acb", "");
+    cueSheets.insert(cueSheet);
+}
+
 std::string AssetHolderRoot::GetDownloadingStreamingPath(const std::string& path, bool isStreamingAsset) {
     if (isStreamingAsset)
         return path;

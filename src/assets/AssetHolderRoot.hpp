@@ -47,6 +47,8 @@ public:
     /// The same for a cue sheet, with its waves when they lie apart. All players know it then; one that can't be had
     /// stays silent.
     Routine AddCueSheetProc(std::string cueSheet, bool withAwb);
+    /// The same for one that the app brings along, as it was when the app was built.
+    Routine AddCueSheetOfAppProc(std::string cueSheet);
     /// Where it lies. Empty, and logged, when it was never fetched.
     static std::string GetDownloadingStreamingPath(const std::string& path, bool isStreamingAsset = false);
 

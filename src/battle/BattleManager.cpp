@@ -31,7 +31,7 @@ Routine LoadAssets(Ref<BattleManager> battle) {
                     sheets.Register(sheet, false);
     const auto stage = assets->GetStageAsset(StageNames::GetAssetNameFromId(setting.stage.id));
     battle->GetGameObject().Get<BattleBgmPlayer>()->Setup(stage ? *stage : StageData());
-    co_yield sheets.RegisterCueSheets();
+    co_yield sheets.RegisterCueSheets(BattleHolder::IsOfApp(setting));
 }
 
 }

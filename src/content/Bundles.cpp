@@ -95,11 +95,12 @@ std::map<std::string, std::string> TextsIn(const Content& content, const std::st
 Bundles::Bundles(const Content& content) : content(content) {
     for (const auto& [name, recipe] : ReadRecipes(content)) {
         for (const std::string& one : recipe.each.empty() ? std::vector<std::string>() : content.NamesIn(recipe.each))
-            bundles[Format(name, {one})] = {Filled(recipe.files, one), "", Filled(recipe.needs, one), ""};
+            bundles[Format(name, {one})] = {Filled(recipe.files, one), "", Filled(recipe.needs, one), "",
+                                            recipe.isInApp};
         if (recipe.variants.empty() && recipe.each.empty())
             bundles[name] = {recipe.files, "", recipe.needs, "", recipe.isInApp};
         for (const auto& [variant, folder] : recipe.variants)
-            bundles[name + '.' + variant] = {recipe.files, folder, recipe.needs, ""};
+            bundles[name + '.' + variant] = {recipe.files, folder, recipe.needs, "", recipe.isInApp};
     }
     for (const auto& [name, bundle] : bundles)
         if (std::ranges::count(AllNeeds(name), BaseOf(name)) > 0)
@@ -170,9 +171,7 @@ Content Bundles::AppContent() const {
     std::vector<std::string> downloaded = PathsOf("texts/");
     std::ranges::copy(PathsOf("news/"), std::back_inserter(downloaded));
     for (const auto& [name, bundle] : bundles) {
-        if (bundle.isInApp)
-            continue;
-        for (const std::string& file : bundle.files)
+        for (const std::string& file : bundle.isInApp ? std::vector<std::string>() : bundle.files)
             std::ranges::copy(PathsOf(file), std::back_inserter(downloaded));
         if (!bundle.variantFolder.empty())
             std::ranges::copy(PathsOf(bundle.variantFolder), std::back_inserter(downloaded));

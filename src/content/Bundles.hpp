@@ -14,7 +14,8 @@
 ///         "title/logo": {"needs": ["general/faces"], "variants": {"ja": "localized/ja/", "en": "localized/en/"}},
 ///         "title/words": {"localized": "words"},       a variant for each language, such as "localized/ja/words/"
 ///         "stage/{0}": {"each": "stages", "files": ["models/{0}/"]},                one for each file in the folder
-///         "people": {"files": ["people/"], "isInApp": true}         the app has them as they were when it was built
+///         "people": {"files": ["people/"], "isInApp": true},        the app has them as they were when it was built
+///         "streamingassetbundles/song": {"isInApp": true}           and this cue sheet
 ///     }
 ///
 /// Each banner with words on it ("localized/en/banners/") is one by itself, with a variant for each language.

@@ -37,6 +37,7 @@ namespace {
 void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& request,
                       const GetResultRatingBattleResponse& reply) {
     Saved::Online& record = Saves().onlineData;
+    const bool mayBeBooked = record.MayBeBooked();
     record.AddResult(std::uint8_t(request.battleResult));
     record.ClearSession();
     record.Save();
@@ -48,9 +49,9 @@ void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& requ
         rewards.insert(rewards.end(), friendship.reawrds.begin(), friendship.reawrds.end());
     NoteGains(ItemParameter::TAG_RATING_BATTLE_REWARD, rewards);
     std::vector<FriendshipPointStatus> friendships = reply.friendshipPoint;
-    if (request.nonce > player.login.LastLoginCheckTime()) {
+    if (!mayBeBooked) {
         player.item.UpdateZeny(CappedSum(reply.zenyGainInfo.zeny, reply.zenyGainInfo.zenyEffect));
-    } else { // of an earlier launch: the server may only repeat what it said then
+    } else { // the server may only repeat what it said then
         ApiCalls::GetUserItemAndPoint();
         std::erase_if(friendships, [&player](const FriendshipPointStatus& old) {
             const auto unit = player.unit.GetUnit(old.characterId);

@@ -34,6 +34,7 @@
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Parties.hpp"
+#include "support/client/DataBase.hpp"
 
 namespace {
 
@@ -187,6 +188,27 @@ TEST_F(CharacterScreenTest, APartyOfOneElementHasNobodyElse) {
         ASSERT_GE(MemberAt(0), 0);
         for (std::size_t slot = 0; slot < 6 && MemberAt(slot) >= 0; slot++)
             EXPECT_EQ(CharacterParameterGenerator::Property(MemberAt(slot))->character_attribute_id % 10, element);
+    }
+}
+
+TEST_F(CharacterScreenTest, EqualsArePickedInTheOrderOfTheMode) {
+    ChangeRows<CharacterGroup>(+[](character_spec_master_novir& row) {
+        for (std::int32_t* const value :
+             {&row.health_min, &row.health_max, &row.strike_atk_min, &row.strike_atk_max, &row.force_atk_min,
+              &row.force_atk_max, &row.strike_def_min, &row.strike_def_max, &row.force_def_min, &row.force_def_max})
+            *value = 0;
+        row.dodge_prob = 0;
+    });
+    ChangeRows<CharacterGroup>(+[](character_skill_spec_master& row) { row.skill_score_id = 0; });
+    Download();
+    CharacterSelect& select = Go<CharacterSelect>();
+    const auto power = [](std::int32_t id) {
+        return CharacterMasterProxy(*Player().unit.GetUnit(id)).unit_parameter().total_power;
+    };
+    for (const auto& [type, isLowerFirst] : {std::pair{TeamingType::Power, true}, std::pair{TeamingType::Red, false}}) {
+        select.SuccessAutoParty(type);
+        ASSERT_EQ(power(MemberAt(0)), power(MemberAt(1)));
+        EXPECT_EQ(MemberAt(0) < MemberAt(1), isLowerFirst);
     }
 }
 

@@ -84,6 +84,7 @@ TEST_F(NewPlayerTest, FindsTheWayHome) {
     ASSERT_TRUE(device.PlayTo(Battle::TAG));
     device.game.RunSeconds(3);
     EXPECT_TRUE(IsSeen(device.game.GetApplication()));
+    EXPECT_FALSE(AssetBundleManager::Instance()->IsCachedAssetBundle("character/common")) << "the app has it";
     ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG)) << testing::PrintToString(device.game.Log()) << CurrentSceneTag();
     const std::string name = device.game.TopDialog<NameInputDialog>().TextInputField->GetText();
     ASSERT_TRUE(device.PlayTo(Select6_3::TAG));
@@ -282,6 +283,8 @@ TEST_F(TakeOverTest, TheOldDeviceIsToldAndMayFetchTheGameBack) {
         old.SignIn(servers, UID);
         old.Begin();
         ASSERT_TRUE(old.PlayTo(Home::TAG));
+        EXPECT_EQ(Saves().common.GetScreen().drawQuarity_, Saved::ScreenQuality::High) << "on a device without options";
+        EXPECT_EQ(Saves().common.GetScreen().powerSaving_, PowerSaving::Performance);
         Saves().battleData.SetSwitches({.enableAuto = true});
         Saves().latestAttentionVersion.UpdateVersion(Saved::LatestAttentionVersion::VerType::Gasha, 7);
         Saves().latestAttentionVersion.Save();

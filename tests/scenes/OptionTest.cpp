@@ -1,5 +1,6 @@
 #include "ScreenTest.hpp"
 #include "data/TimeFunction.hpp"
+#include "data/master/SettingGroup.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/sound/Sound.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
@@ -26,6 +27,7 @@
 #include "standin/agent/Settings.hpp"
 #include "standin/agent/StoneShop.hpp"
 #include "standin/agent/Story.hpp"
+#include "support/client/DataBase.hpp"
 
 namespace {
 
@@ -197,6 +199,18 @@ TEST_F(OptionTest, SupportLearnsWhoAsks) {
     Tap(*Open<SupportMenuScene>().ways[0].button, 1);
     Tap(*Screen<InquiryDialog>().inquiryButton);
     EXPECT_TRUE(game.GetApplication().GetDevice().browserAddress.starts_with("https://game.invalid/ja/support?link="));
+}
+
+TEST_F(OptionTest, WhoeverMindsTheUseOfDataFindsThePage) {
+    Tap(*Open<OtherMenuScene>().GDPRButton);
+    WritePicture();
+    EXPECT_EQ(game.GetApplication().GetDevice().browserAddress, "https://game.invalid/en/data");
+    game.PressBackKey();
+    ChangeRows<SettingGroup>(+[](common_setting& setting) {
+        if (setting.keyname == "gdpr_opt_out_uri")
+            setting.value.clear();
+    });
+    EXPECT_FALSE(Open<OtherMenuScene>().GDPRButton->GetGameObject().Active());
 }
 
 TEST_F(OptionTest, HistoryUnfoldsEachDraw) {

@@ -365,7 +365,8 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
     constexpr std::uint16_t PLAY = Zephyk::Api::PlayStoryBattleRequest::CmdId;
     constexpr std::uint16_t RESULT = Zephyk::Api::GetResultStoryBattleRequest::CmdId;
     const StandIn::Order lost{.reply = StandIn::Order::Reply::None, .drop = true};
-    const StandIn::Order closed{.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_MAINSTORY};
+    const StandIn::Order closed{.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_MAINSTORY},
+        unwritten{.status = Zephyk::Api::StatusCode::ERROR_DATA_ACCESS};
     struct Case {
         std::uint16_t command;
         StandIn::Order order;
@@ -374,7 +375,8 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
     const auto tickets = [] { return ItemParameter::GetItemNum(master::ItemCategory::SKIP_TICKET, 0); };
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    for (const Case& cut : {Case{PLAY, lost, true}, Case{RESULT, lost, false}, Case{RESULT, closed, true}}) {
+    for (const Case& cut : {Case{PLAY, lost, true}, Case{RESULT, lost, false}, Case{RESULT, closed, true},
+                            Case{RESULT, unwritten, true}}) {
         SCOPED_TRACE(testing::Message() << cut.command << " " << cut.order.status);
         const auto before = tickets();
         servers.game.agent.SetOrder(cut.command, cut.order);

@@ -138,6 +138,11 @@ TEST_F(StoryRules, EveryBattleHasItsNameItsPlaceAndItsEnemies) {
     EXPECT_EQ(StoryFunction::GetCardId(120345), "0012_0345");
 }
 
+TEST_F(StoryRules, TheDifficultyStandsBehindTheName) {
+    game.Speak(Language::English);
+    EXPECT_EQ(StoryFunction::WithDifficulty("Kettle Top", DifficultyType::Hard), "Kettle Top (Hard)");
+}
+
 TEST_F(StoryRules, ChallengesAreJudgedByWhatHappened) {
     using Stats::Counter;
     const BattleSetting setting;

@@ -25,8 +25,32 @@ std::string PathOfStage(const std::string& assetName) {
 
 }
 
+bool BattleHolder::IsOfApp(const BattleSetting& setting) {
+    return setting.spec.mode == BattleSetting::Mode::Tutorial &&
+           setting.spec.modeParam == BattleSetting::NewUserTutorial_1;
+}
+
+Routine BattleHolder::LoadOfAppProc(BattleSetting setting) {
+    std::deque<Answer> loaded;
+    for (const TeamInfo* const team : {&setting.playerTeam, &setting.enemyTeam})
+        for (const CharacterMasterProxy& character : team->battleCharacters)
+            LoadOfApp<BattleCharacterData>(int(AssetTags::BattleCharaData), character.character_id(),
+                                           BattleCharacterData::NameOf(character.character_asset_name()),
+                                           loaded.emplace_back().Hand());
+    LoadOfApp<StageData>(int(AssetTags::Stage), setting.stage.id,
+                         StageData::NameOf(StageNames::GetAssetNameFromId(setting.stage.id)),
+                         loaded.emplace_back().Hand());
+    for (const Answer& one : loaded)
+        co_yield one;
+    loadedShare = 1;
+}
+
 /// Side by side, unless the setting wants one after the other, which takes longer and less memory at once.
 Routine BattleHolder::LoadProc(BattleSetting setting) {
+    if (IsOfApp(setting)) {
+        co_yield LoadOfAppProc(setting);
+        co_return;
+    }
     std::vector<std::function<void(Callback)>> loads;
     for (const char* const shared :
          {"character/data/ability", "character/data/action", "character/data/ai", CONDITION_ICONS})

@@ -11,6 +11,8 @@ class BattleHolder : public HolderBase {
 public:
     FIELDS()
 
+    /// A new player's first battle comes from the app itself: nothing has been downloaded yet.
+    static bool IsOfApp(const BattleSetting& setting);
     /// All that this battle needs.
     Routine LoadProc(BattleSetting setting);
     /// The pictures of conditions alone, which the battle's interface takes as soon as it is made.
@@ -31,6 +33,8 @@ public:
 
 private:
     enum class AssetTags { BattleCharaData, Stage };
+
+    Routine LoadOfAppProc(BattleSetting setting);
 
     float loadedShare = 0;
 };

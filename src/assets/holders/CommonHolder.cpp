@@ -69,6 +69,10 @@ void CommonHolder::AddBundle(AssetTags tag, Callback onFinish) {
     Open(SourceOfTag(tag, false).path, std::move(onFinish));
 }
 
+void CommonHolder::AddSkillIconsOfApp(Callback onFinish) {
+    LoadOfApp<SkillIconData>(int(Tag::SkillIcon), 0, "ui/icon/skill", std::move(onFinish));
+}
+
 void CommonHolder::DisposeHolder(AssetTags tag) {
     if (tag == Tag::LocalLangage)
         UserDataRoot::Instance()->runState.texts.ofApp.clear();

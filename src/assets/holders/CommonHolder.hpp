@@ -62,6 +62,8 @@ public:
     std::shared_ptr<const BgSettingData> GetBgSetting() const;
 
     // Pictures. Whoever shows one names it.
+    /// The signs of skills, before there is any download.
+    void AddSkillIconsOfApp(Callback onFinish);
     /// Behind everything while the player waits. Empty until it is loaded.
     std::string GetLoadingSprite() const;
     /// Loads the banner, unless another one is held.

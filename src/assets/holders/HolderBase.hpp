@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assets/OnWorker.hpp"
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "engine/ui/Sprite.hpp"
 
@@ -33,6 +34,9 @@ protected:
     /// Does nothing but run the callback when there is one of this number. With `isLoading` the player sees the loading
     /// overlay, as always when something has to be downloaded.
     void Load(int tag, std::int32_t id, const Source& source, Callback onFinish, bool isLoading = true);
+    /// The same with an asset that the app brings along, as it was when the app was built.
+    template <class T>
+    void LoadOfApp(int tag, std::int32_t id, const std::string& name, Callback onFinish);
     /// Opens a bundle ahead of its use.
     void Open(const std::string& path, Callback onFinish);
     void Add(int tag, std::int32_t id, const Loaded& loaded);
@@ -64,6 +68,20 @@ private:
     std::vector<Held> held;
     std::map<std::string, AssetBundleManager::Handle> bundles; // by their paths
 };
+
+template <class T>
+void HolderBase::LoadOfApp(int tag, std::int32_t id, const std::string& name, Callback onFinish) {
+    if (Has(tag, id))
+        return onFinish();
+    const auto loaded = std::make_shared<Asset<DataAsset>>();
+    OnWorker(
+        name, [name, loaded] { *loaded = Asset<DataAsset>(Asset<T>::Load(name)); },
+        Bound(this, [this, tag, id, loaded, onFinish] {
+            if (*loaded && !Has(tag, id))
+                Add(tag, id, *loaded);
+            onFinish();
+        }));
+}
 
 template <class T>
 Asset<T> HolderBase::Get(int tag, std::int32_t id) const {

@@ -10,11 +10,13 @@ void BattleCueSheetManager::Register(const std::string& cueSheet, bool withAwb) 
         cueSheetNames.try_emplace(cueSheet, withAwb);
 }
 
-Routine BattleCueSheetManager::RegisterCueSheets() {
+Routine BattleCueSheetManager::RegisterCueSheets(bool isOfApp) {
     std::vector<RoutineHandle> loading; // side by side, as downloads are
     for (const auto& [name, withAwb] : cueSheetNames)
         if (!Application::Current().GetSound().HasCueSheet(name)) {
-            loading.push_back(StartCoroutine(AssetHolderRoot::Instance()->AddCueSheetProc(name, withAwb)));
+            AssetHolderRoot& assets = *AssetHolderRoot::Instance();
+            loading.push_back(
+                StartCoroutine(isOfApp ? assets.AddCueSheetOfAppProc(name) : assets.AddCueSheetProc(name, withAwb)));
             registered.insert(name);
         }
     for (const RoutineHandle& sheet : loading)

@@ -14,8 +14,8 @@ public:
 
     /// The first to name a sheet says whether its waves lie apart.
     void Register(const std::string& cueSheet, bool withAwb);
-    /// Brings them onto the device, and makes them known to all players.
-    Routine RegisterCueSheets();
+    /// Brings them onto the device, unless the app has them, and makes them known to all players.
+    Routine RegisterCueSheets(bool isOfApp = false);
     void OnDestroy() override;
 
 private:

@@ -54,8 +54,9 @@ public:
         Zephyk::Api::PlayStoryBattleRequest request;
         Zephyk::Api::GetResultStoryBattleRequest result; // without a nonce: the battle isn't over
         Zephyk::Api::MissionPages missions;              // what happened in it
+        bool isRefused = false;                          // the server couldn't take the result
         FIELDS(exists, storyMasterId, partyId, characterIds, useSkipTicket, isPlayDemo, sessionInfo, eventSpecialId,
-               request, result, missions)
+               request, result, missions, isRefused)
 
         /// The server has replied: it is paid for.
         bool HasSession() const { return !sessionInfo._sessionKey._str.value.empty(); }
@@ -85,6 +86,7 @@ public:
         Change(resumeBattleInfo.result, result);
         Change(resumeBattleInfo.missions, missions);
     }
+    void RefuseResult() { Change(resumeBattleInfo.isRefused, true); }
     void ClearResumeBattleInfo() { Change(resumeBattleInfo, {}); }
     const ResumeBattleInfo& GetResumeBattleInfo() const { return resumeBattleInfo; }
 
@@ -138,12 +140,15 @@ public:
     /// The server has yet to hear how it ended.
     bool ExistsSession() const { return !sessionInfo.session._sessionKey._str.value.empty(); }
     void ClearSession() { Change(sessionInfo, {}); }
+    /// An earlier launch has told the server how it ended, and may only have missed the reply.
+    bool MayBeBooked() const { return sessionInfo.result.nonce != 0 && !isResultNew; }
     /// As the server hears of it.
     Zephyk::Api::GetResultRatingBattleRequest Result() const;
     const Zephyk::Api::MissionPages& Missions() const { return sessionInfo.missions; }
     void SetResult(const Zephyk::Api::GetResultRatingBattleRequest& result, const Zephyk::Api::MissionPages& missions) {
         Change(sessionInfo.result, result);
         Change(sessionInfo.missions, missions);
+        isResultNew = true;
     }
 
     void ShownRewardsDialog(std::int32_t seasonId);
@@ -172,6 +177,7 @@ private:
     SessionInfo sessionInfo;
     SeasonInfo seasonInfo;
     ResultInfo resultInfo;
+    bool isResultNew = false; // of this launch: no file holds it
 };
 
 class Friend : public LocalRecord<Friend> {

@@ -38,9 +38,17 @@ AssetSource::AssetSource(Content files, const TypeTable& types, Needs needs)
       stores(Reader<DataAsset>(), Reader<Sprite>(), Reader<Texture>()) {}
 
 void AssetSource::AddOpen(const std::shared_ptr<AssetSource>& bundle) {
+    std::vector<std::string> both = bundle->files.PathsIn();
+    std::erase_if(both, [this](const std::string& path) { return !files.Has(path); });
     const std::lock_guard lock(mutex);
+    renewed.insert(both.begin(), both.end());
     std::erase_if(openBundles, [](const auto& other) { return other.expired(); });
     openBundles.push_back(bundle);
+}
+
+bool AssetSource::IsRenewed(const std::string& path) {
+    const std::lock_guard lock(mutex);
+    return renewed.contains(path);
 }
 
 std::vector<std::shared_ptr<AssetSource>> AssetSource::OpenBundles() {
@@ -54,9 +62,10 @@ std::vector<std::shared_ptr<AssetSource>> AssetSource::OpenBundles() {
 
 std::shared_ptr<AssetSource> AssetSource::OwnerOf(const std::string& path) {
     const auto has = [&path](const auto& source) { return source->files.Has(path); };
-    if (!files.Has(path)) {
-        if (const auto owner = std::ranges::find_if(needs, has); owner != needs.end())
-            return *owner;
+    const bool isOwn = files.Has(path);
+    if (const auto owner = std::ranges::find_if(needs, has); !isOwn && owner != needs.end())
+        return (*owner)->OwnerOf(path);
+    if (!isOwn || IsRenewed(path)) {
         const auto open = OpenBundles();
         if (const auto owner = std::ranges::find_if(open, has); owner != open.end())
             return *owner;

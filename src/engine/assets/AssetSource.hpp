@@ -4,6 +4,7 @@
 #include "engine/files/Content.hpp"
 
 #include <mutex>
+#include <set>
 #include <tuple>
 #include <vector>
 
@@ -14,8 +15,8 @@ class TypeTable;
 
 /// Files with the assets that are loaded from them: those of the app itself, or those of one bundle. What an asset
 /// refers to is looked for in its own source first, then in those that this one needs; so two bundles may hold
-/// different pictures of one name. Whoever names an asset without loading another finds the app's own, then what lies
-/// in the open bundles.
+/// different pictures of one name. Whoever names an asset without loading another finds it in the newest open bundle
+/// that has it, else among the app's own.
 class AssetSource : public std::enable_shared_from_this<AssetSource> {
 public:
     using Needs = std::vector<std::shared_ptr<AssetSource>>;
@@ -30,8 +31,8 @@ public:
     const Content& Files() const { return files; }
     const TypeTable& Types() const { return types; }
 
-    /// From now on, and for as long as the bundle lives, what isn't here is looked for there too; the newest comes
-    /// first.
+    /// From now on, and for as long as the bundle lives, its files are found here, also in place of older ones; the
+    /// newest come first.
     void AddOpen(const std::shared_ptr<AssetSource>& bundle);
     /// Any file, such as a template, from wherever it is found. Throws when there is none.
     std::string Read(const std::string& path) { return OwnerOf(path)->files.Read(path); }
@@ -88,6 +89,7 @@ private:
     std::shared_ptr<AssetSource> OwnerOf(const std::string& path);
     /// The newest first.
     std::vector<std::shared_ptr<AssetSource>> OpenBundles();
+    bool IsRenewed(const std::string& path);
 
     const Content files;
     const TypeTable& types;
@@ -96,6 +98,7 @@ private:
 
     std::mutex mutex; // guards what follows
     std::vector<std::weak_ptr<AssetSource>> openBundles;
+    std::set<std::string> renewed; // files that are here, and were in a bundle, too
 };
 
 /// The asset of this name and kind, as whoever loads now means it.

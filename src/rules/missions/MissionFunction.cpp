@@ -38,7 +38,8 @@ std::string StoryText(std::int32_t value, bool isRankEventMission) {
     const auto type = StoryType(battle->story_type);
     const std::string name = (type == StoryType::Event ? "" : StoryFunction::GetAreaOrCategoryName(value) + " · ") +
                              StoryFunction::GetBattleName(value);
-    return type == StoryType::Train ? name : Localized(Format("CMN_{0:D4}", {battle->difficulty_type + 407}), {name});
+    return type == StoryType::Train ? name
+                                    : StoryFunction::WithDifficulty(name, DifficultyType(battle->difficulty_type));
 }
 
 std::string TextOfRange(std::int32_t value, std::int32_t count, std::int32_t firstId, const char* error) {

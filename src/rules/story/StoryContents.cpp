@@ -230,6 +230,10 @@ std::string StoryFunction::GetDifficultyName(DifficultyType difficulty) {
     return NumberedText("CMN_{0:D4}", 400 + (isKnown ? std::int32_t(difficulty) : 0));
 }
 
+std::string StoryFunction::WithDifficulty(const std::string& name, DifficultyType difficulty) {
+    return name + " " + NumberedText("CMN_{0:D4}", 407 + std::int32_t(difficulty));
+}
+
 std::string StoryFunction::GetEpisodeAreaName(const Episode& firstEpisode) {
     const auto battle = story_master::GetData(firstEpisode.story_master_normal_id);
     return battle ? NumberedText("STG_{0:D4}", battle->battle_stage_id) : "";
@@ -301,14 +305,6 @@ std::string StoryFunction::GetBattleName(std::int32_t storyMasterId) {
     default:
         return "";
     }
-}
-
-std::string StoryFunction::GetNameWithDifficulty(std::int32_t storyMasterId) {
-    const std::string name = GetBattleName(storyMasterId);
-    const auto battle = story_master::GetData(storyMasterId);
-    return battle && StoryType(battle->story_type) == StoryType::Episode
-               ? Localized(Format("CMN_{0:D4}", {battle->difficulty_type + 407}), {name})
-               : name;
 }
 
 std::string StoryFunction::GetClearConditionName(std::int32_t storyMasterId) {

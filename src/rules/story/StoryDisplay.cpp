@@ -32,6 +32,11 @@ const Info* OfToday(const std::map<std::int32_t, Info>& infos, std::int32_t id) 
     return found == infos.end() || StoryFunction::IsOvernight(found->second.updateDate) ? nullptr : &found->second;
 }
 
+std::int32_t PlaysToday(const story_train& battle) {
+    const auto* const today = OfToday(Player().storyData.trainInfo, battle.battle_id);
+    return today ? today->remainingPlayTimes : battle.init_times;
+}
+
 /// A limit less what was used of it today. Below 0 there is none, but for an item there must be such an item.
 std::int32_t Remaining(std::int32_t limit, std::int32_t used, std::int32_t itemId = 0) {
     if (limit < 0)
@@ -56,6 +61,13 @@ bool HasCharacterOfLevel(std::int32_t groupId, std::int32_t level) {
     });
 }
 
+std::string NameToWin(std::int32_t storyMasterId) {
+    const std::string name = StoryFunction::GetBattleName(storyMasterId);
+    return StoryFunction::GetBattleType(storyMasterId) == StoryType::Episode
+               ? name + " (" + StoryFunction::GetDifficultyName(StoryFunction::GetDifficultyType(storyMasterId)) + ")"
+               : name;
+}
+
 /// Why the first condition of a battle isn't met; nothing when it is.
 std::optional<std::string> UnmetCondition(const story_master& battle) {
     const std::int32_t p1 = battle.story_playable1_param1, p2 = battle.story_playable1_param2;
@@ -66,7 +78,7 @@ std::optional<std::string> UnmetCondition(const story_master& battle) {
     case 0:
         if (StoryFunction::IsClear(p1))
             return std::nullopt;
-        return story_master::GetData(p1) ? text("STR_0800", {StoryFunction::GetNameWithDifficulty(p1)}) : "";
+        return story_master::GetData(p1) ? text("STR_0800", {NameToWin(p1)}) : "";
     case 1:
         if (HasCharacterOfLevel(p1, p2))
             return std::nullopt;
@@ -327,9 +339,12 @@ bool StoryFunction::IsOpenTrainCategory(const TrainCategoryInfoLocal& info) {
     return info.status >= TrainCategoryStatus::LimitlessOpen;
 }
 
-std::int32_t StoryFunction::GetTrainPlaysToday(const TrainBattle& battle) {
-    const auto* const today = OfToday(Player().storyData.trainInfo, battle.battle_id);
-    return today ? today->remainingPlayTimes : battle.init_times;
+bool StoryFunction::HasTrainPlaysToday(std::int32_t categoryId) {
+    return std::ranges::any_of(story_train::data(), [categoryId](const story_train& battle) {
+        const auto story = story_master::GetData(battle.story_master_id);
+        return battle.category_id == categoryId && IsDisplayableTrainBattle(battle) && story &&
+               !UnmetCondition(*story) && PlaysToday(battle) > 0;
+    });
 }
 
 TrainBattleInfoLocal StoryFunction::GetTrainBattleInfo(const TrainBattle& battle) {
@@ -341,7 +356,7 @@ TrainBattleInfoLocal StoryFunction::GetTrainBattleInfo(const TrainBattle& battle
         return info;
     info.status = TrainBattleStatus::Play;
     const auto* const today = OfToday(Player().storyData.trainInfo, battle.battle_id);
-    info.canPlayTimes = GetTrainPlaysToday(battle); // the category is open, else no play
+    info.canPlayTimes = PlaysToday(battle); // the category is open, else no play
     if (info.canPlayTimes < 1) {
         info.recoverStoneTimes = today ? today->recoverStoneCount : 0;
         info.recoverStoneRemainTimes = Remaining(battle.recover_stone_limit, info.recoverStoneTimes);

@@ -63,8 +63,8 @@ struct StoryFunction {
 
     static TrainCategoryInfoLocal GetTrainCategoryInfo(const TrainCategory& category);
     static bool IsOpenTrainCategory(const TrainCategoryInfoLocal& info);
-    /// Also while its category is closed.
-    static std::int32_t GetTrainPlaysToday(const TrainBattle& battle);
+    /// Whether something is left to play there today, were it open.
+    static bool HasTrainPlaysToday(std::int32_t categoryId);
     static TrainBattleInfoLocal GetTrainBattleInfo(const TrainBattle& battle);
     /// Below 0: no limit.
     static std::int32_t GetEventBattleCanPlayTimes(const EventBattle& battle);
@@ -121,6 +121,8 @@ struct StoryFunction {
     static std::vector<StoryRewardInfo> GetRewardInfosEventBattle(const EventBattle& battle);
 
     static std::string GetDifficultyName(DifficultyType difficulty);
+    /// "Kettle Top (Hard)"
+    static std::string WithDifficulty(const std::string& name, DifficultyType difficulty);
     static std::string GetEpisodeAreaName(const Rows<Episode>& episodes) { return GetEpisodeAreaName(*episodes[0]); }
     static std::string GetEpisodeAreaName(const Episode& firstEpisode);
     static std::string GetEpisodeBattleName(const Episode& episode);
@@ -131,8 +133,6 @@ struct StoryFunction {
     static std::string GetInstructionBattleName(const story_master& battle);
     static std::string GetAreaOrCategoryName(std::int32_t storyMasterId);
     static std::string GetBattleName(std::int32_t storyMasterId);
-    /// "Kettle Top (Hard)", for an episode's.
-    static std::string GetNameWithDifficulty(std::int32_t storyMasterId);
     static std::string GetClearConditionName(std::int32_t storyMasterId);
 
     // Which party may enter. The battle must exist.

@@ -149,7 +149,8 @@ Routine BeforeBattleLoad::BuildProc() {
         Application::Current().GetObjects().Destroy(battle->GetGameObject());
     });
     battle->SetBattleSetting(battleSetting);
-    co_yield AssetHolderRoot::Instance()->battleHolder->LoadConditionIconsProc();
+    if (!BattleHolder::IsOfApp(battleSetting))
+        co_yield AssetHolderRoot::Instance()->battleHolder->LoadConditionIconsProc();
     const Ref<HudController> interface = &Instantiate(hud, battle->GetGameObject());
     const RoutineHandle building = battle->StartCoroutine(battle->Initialize());
     co_yield BattlePicture::Prepare(battle->battleSetting);

@@ -33,7 +33,7 @@
 
 namespace {
 
-constexpr std::int32_t TEAM_SKILL_LESSON = 1050;
+constexpr std::int32_t TEAM_SKILL_LESSON = StoryMasterId::Instruction_05;
 
 void ShowNotice(std::string text, bool isWarning) {
     OpenDialog<CommonDialog>([text = std::move(text), isWarning](CommonDialog& dialog) {
@@ -276,7 +276,7 @@ std::string Select6_3::FindFault() const {
     if (count < std::min(SELECT_NUM, PartySize()))
         return Localized("STR_0413");
     if (!IsOnline() && !StoryFunction::IsOkSortieCondition(storyMasterId, charaArray, selected))
-        return Localized("STR_0412") + "\n\n" + StoryFunction::GetSortieConditionName(storyMasterId);
+        return Localized("STR_0412") + "\n\n" + Highlighted(StoryFunction::GetSortieConditionName(storyMasterId));
     return {};
 }
 

@@ -142,13 +142,14 @@ private:
         const Saved::Story::ResumeBattleInfo& noted = Saves().storyData.GetResumeBattleInfo();
         co_yield ClientRequest::GetResultStoryBattle(noted.missions, noted.result, std::move(told),
                                                      Free([](const Reply& refusal) {
+                                                         Saved::Story& record = Saves().storyData;
                                                          if (refusal.resultStatus == StatusCode::ERROR_DATA_ACCESS)
-                                                             return AfterRefusal::TellPlayer; // it is told later
-                                                         if (Saves().storyData.GetResumeBattleInfo().useSkipTicket)
-                                                             Saves().storyData.ClearResumeBattleInfo();
+                                                             record.RefuseResult(); // it may be told later
+                                                         else if (record.GetResumeBattleInfo().useSkipTicket)
+                                                             record.ClearResumeBattleInfo();
                                                          else
-                                                             Saves().storyData.SetResult({}, {});
-                                                         Saves().storyData.Save();
+                                                             record.SetResult({}, {});
+                                                         record.Save();
                                                          return AfterRefusal::TellPlayer;
                                                      }));
     }

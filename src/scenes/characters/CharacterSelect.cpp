@@ -145,8 +145,9 @@ void CharacterSelect::SuccessAutoParty(TeamingType type) {
         OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("PTY_1200")); });
         return;
     }
-    std::ranges::sort(units, std::less(), [](const NvUnitInfo& unit) { // of equals, the first of the cast
-        return std::pair(-unit.proxy().unit_parameter().total_power, unit.id);
+    const std::int32_t order = type == TeamingType::Power ? 1 : -1; // of equals: the last of the cast with one colour
+    std::ranges::sort(units, std::less(), [order](const NvUnitInfo& unit) {
+        return std::pair(-unit.proxy().unit_parameter().total_power, order * unit.id);
     });
     for (std::size_t i = 0; i < Edited().characters.size(); i++)
         Edited().characters[i].UpdateCharacterId(i < units.size() ? units[i].id : -1, CosmoType::A,

@@ -90,8 +90,7 @@ Routine Home::HomeDoneProc() {
 }
 
 /// A battle of the story that was broken off goes on where it was: the server is asked for it again, it is fought anew,
-/// or its result is told. What is fought and paid for only lacks that, and nobody asks before, unless it has just
-/// failed.
+/// or its result is told. What is fought and paid for only lacks that, and nobody asks before, unless it has failed.
 Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
     const Saved::Story& record = Saves().storyData;
     const Saved::Story::ResumeBattleInfo battle = record.GetResumeBattleInfo();
@@ -109,7 +108,7 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
     const bool isOver = battle.IsFought() || battle.useSkipTicket;
     if (!record.GetResumeBattleInfo().exists || (!isOver && !StoryFunction::GetBattleSetting()))
         co_return;
-    if (!isOver || !battle.HasSession() || !hasJustCome) {
+    if (!isOver || !battle.HasSession() || !hasJustCome || battle.isRefused) {
         const Question resume = Question::YesNo(Localized(isOver ? "HOM_0300" : "HOM_0301"));
         co_yield resume;
         if (!resume.IsYes()) {

@@ -38,7 +38,10 @@ void ItemCostDialogModeNode::Setting(const Battle& battle, CallbackOf<Battle> ju
     const bool isOpen = StoryFunction::IsDisplayable(id) && !StoryFunction::GetNotPlayableMessage(id, true);
     TitleText->SetText(StoryType(battle->story_type) == StoryType::Train ? Localized("STR_0100")
                                                                          : StoryFunction::GetAreaOrCategoryName(id));
-    ConditionsText->SetText(StoryFunction::GetNameWithDifficulty(id));
+    const std::string name = StoryFunction::GetBattleName(id);
+    ConditionsText->SetText(StoryType(battle->story_type) == StoryType::Episode
+                                ? StoryFunction::WithDifficulty(name, DifficultyType(battle->difficulty_type))
+                                : name);
     DisableImg->SetActive(!isOpen);
     button->AddOnClickEvent(Bound(this, [this, battle, isOpen, jumpEvent] {
         if (isOpen)

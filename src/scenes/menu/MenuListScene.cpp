@@ -1,5 +1,6 @@
 #include "scenes/menu/MenuListScene.hpp"
 
+#include "data/master/SettingGroup.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"
 #include "shell/dialogs/CommonTextDialog.hpp"
@@ -8,6 +9,16 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/Browser.hpp"
 #include "shell/web/WebViewPopup.hpp"
+
+namespace {
+
+/// Where players say that they don't want their data used. Empty when there is no such page.
+std::string OptOutPage() {
+    const auto setting = common_setting::GetData("gdpr_opt_out_uri");
+    return setting && Browser::IsWebAddress(setting->value) ? setting->value : "";
+}
+
+}
 
 void MenuListScene::SetUpScene() {
     SceneBase::SetUpScene();
@@ -20,10 +31,15 @@ void OtherMenuScene::SetUpScene() {
     MenuListScene::SetUpScene();
     if (!AccountCooperationDialog::IsOffered())
         linkButton->Disable(true);
+    GDPRButton->GetGameObject().SetActive(!OptOutPage().empty());
 }
 
 void OtherMenuScene::OnTitle() {
     Act(TitleProc());
+}
+
+void OtherMenuScene::OnGDPR() {
+    Browser::Open(OptOutPage());
 }
 
 void OtherMenuScene::OnAccountCooperationButtonPressed() {

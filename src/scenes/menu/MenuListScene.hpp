@@ -24,11 +24,13 @@ class OtherMenuScene : public MenuListScene {
 public:
     static constexpr const char* TAG = "OtherMenuScene";
     Ref<ButtonExpansion> linkButton, titleButton;
-    FIELDS_OF(MenuListScene, linkButton, titleButton)
-    OPERATIONS(OnTitle, OnAccountCooperationButtonPressed)
+    Ref<ButtonExpansion> GDPRButton; // hidden while the settings name no page
+    FIELDS_OF(MenuListScene, linkButton, titleButton, GDPRButton)
+    OPERATIONS(OnTitle, OnAccountCooperationButtonPressed, OnGDPR)
 
     void SetUpScene() override;
     void OnTitle();
+    void OnGDPR();
     void OnAccountCooperationButtonPressed();
 
 private:

@@ -1,6 +1,5 @@
 #include "scenes/presents/PresentBoxScene.hpp"
 
-#include "data/ItemParameter.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
@@ -116,10 +115,6 @@ Routine PresentBoxScene::ReceiveProc(std::vector<std::int64_t> ids, bool isAll) 
         co_yield Question::Error(Localized("PRE_0300"));
         co_return;
     }
-    std::vector<PresentBox> asked;
-    std::ranges::copy_if(Presents(), std::back_inserter(asked), [&ids](const PresentBox& present) {
-        return std::ranges::count(ids, present.presentBoxId) > 0;
-    });
     const bool isSomeLeftOut = isAll && ids.size() < std::min(Presents().size(), ReceiveLimit());
 
     AnswerOf<ReceivePresentBoxResponse> reply;
@@ -131,22 +126,15 @@ Routine PresentBoxScene::ReceiveProc(std::vector<std::int64_t> ids, bool isAll) 
     for (const PbRewardResult& given : reply->givenItemList)
         gains.UpdateItemInsList(ItemParameter::TAG_PRESENT, given);
     Player().item.UpdateZeny(reply->zeny);
-    const auto hasArrived = [](const PbRewardResult& given) {
-        return given.resultCode == 0 || given.resultCode == ItemInsAdd::ReplaceItem;
-    };
+    gains.message = WordsOf(*reply);
     // Something stayed in the box, or came into it
-    const bool isStale = !std::ranges::all_of(reply->givenItemList, hasArrived);
+    const bool isStale = !std::ranges::all_of(reply->givenItemList, [](const PbRewardResult& given) {
+        return given.resultCode == 0 || given.resultCode == ItemInsAdd::ReplaceItem;
+    });
     for (const std::int64_t id : ids)
         presents.Remove(id);
     co_yield SceneRoot::Instance()->CompleteMiissionCheckProc(false);
     co_yield UpdateBadges(std::int32_t(ids.size()), isStale);
-
-    const auto arrived = std::ranges::find_if(reply->givenItemList, hasArrived);
-    const auto told = arrived == reply->givenItemList.end()
-                          ? asked.end()
-                          : std::ranges::find(asked, arrived->presentBoxId, &PresentBox::presentBoxId);
-    const PresentBox& shown = told == asked.end() ? asked.front() : *told; // it has its own words when it comes alone
-    UserDataRoot::Instance()->itemParameter->message = {PresentList::TitleOf(shown), PresentList::DescriptionOf(shown)};
     co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_PRESENT, .isCheckReturnTitle = false});
     co_yield CommonLoadProc();
     if (isStale)
@@ -154,6 +142,19 @@ Routine PresentBoxScene::ReceiveProc(std::vector<std::int64_t> ids, bool isAll) 
     ShowPresents(isStale);
     if (isSomeLeftOut)
         co_yield Question::Error(Localized("PRE_0301"));
+}
+
+/// Of the first present that came as it is, and not in another form. They are shown when no other did.
+ItemParameter::Message PresentBoxScene::WordsOf(const ReceivePresentBoxResponse& reply) const {
+    const auto given = std::ranges::find_if(reply.givenItemList, [](const PbRewardResult& one) {
+        return std::ranges::count(one.itemInsList, one.item.categoryId, &ItemIns::itemType) > 0;
+    });
+    if (given == reply.givenItemList.end())
+        return {};
+    const auto present = std::ranges::find(Presents(), given->presentBoxId, &PresentBox::presentBoxId);
+    if (present == Presents().end())
+        return {};
+    return {PresentList::TitleOf(*present), PresentList::DescriptionOf(*present)};
 }
 
 /// The server is only asked when the client can't know.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/ItemParameter.hpp"
 #include "scenes/presents/PresentList.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/icons/ItemIcon.hpp"
@@ -41,6 +42,7 @@ private:
     Routine FetchProc();
     void Receive(std::vector<std::int64_t> ids, bool isAll);
     Routine ReceiveProc(std::vector<std::int64_t> ids, bool isAll);
+    ItemParameter::Message WordsOf(const Zephyk::Api::ReceivePresentBoxResponse& reply) const;
     Routine UpdateBadges(std::int32_t received, bool isStale);
 
     PresentList presents;

@@ -37,6 +37,15 @@ void InitialLoad::DoneStart() {
     StartCoroutine(LoadingProc());
 }
 
+/// On a device that has no options yet, whoever plays. What couldn't be written is still the player's choice.
+void InitialLoad::BeginWithGoodPicture() {
+    Saved::Common& options = Saves().common;
+    if (options.GetFileState() == SaveBase::FileState::Read || options.HasSaveFailed())
+        return;
+    options.UpdateDrawQuality(Saved::ScreenQuality::High);
+    options.UpdatePowerSaving(PowerSaving::Performance);
+}
+
 Routine InitialLoad::LoadingProc() {
     const InputHold hold;
     Guard("trusted authorities", [] { CALoader::load(Application::Current().GetScenes().GetContent()); });
@@ -45,6 +54,7 @@ Routine InitialLoad::LoadingProc() {
     if (!Saves().userData.HasLeft())
         co_yield Saves().userData.LoadProc();
     co_yield Saves().Load();
+    BeginWithGoodPicture();
     if (Saves().common.GetFileState() == SaveBase::FileState::Damaged)
         Saves().common.GuessViewLanguage(LanguageExtension::OfCulture(Application::Current().GetDevice().culture));
     if (wantedLanguage != Language::None && wantedLanguage != LanguageMasterData::ViewLanguage())

@@ -21,6 +21,7 @@ protected:
     void DoneStart() override;
 
 private:
+    static void BeginWithGoodPicture();
     Routine LoadingProc();
     Routine FindAccountProc();
 };

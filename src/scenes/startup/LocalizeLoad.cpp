@@ -15,7 +15,6 @@
 #include "scenes/news/MaintenanceInformation.hpp"
 #include "scenes/startup/TitleLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/chrome/PictureSettings.hpp"
 #include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
@@ -83,16 +82,10 @@ Routine LocalizeLoad::LoadingProc() {
 
 /// A player who was cut off while the account was made, or took his game over from another device, still gets the id
 /// that other players see. Each is written to in the language of this device, whatever the server missed when it was
-/// chosen. A new one begins with a good picture.
+/// chosen.
 Routine LocalizeLoad::KnowPlayerProc() {
-    if (Saves().userData.HasLeft())
-        co_return; // he may want his account back, and finds all as it was
-    if (!Saves().userData.IsCreateUser()) {
-        Saves().common.UpdateDrawQuality(Saved::ScreenQuality::High);
-        Saves().common.UpdatePowerSaving(PowerSaving::Performance);
-        GeneralRoot::Instance()->Picture()->ResetPowerSavingAsUserSetting();
-        co_return;
-    }
+    if (Saves().userData.HasLeft() || !Saves().userData.IsCreateUser())
+        co_return; // who has left his account may want it back, and finds all as it was
     co_yield ClientRequest::Instance()->Hello({}, {.RescanVersion = true});
     if (Saves().userData.PlayerId().empty() || Saves().userData.FriendCode().empty())
         co_yield ClientRequest::GetUserCode();

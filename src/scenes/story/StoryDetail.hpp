@@ -73,7 +73,6 @@ private:
     Routine StartProc();
     static Routine OfferPartyChange(std::string wish);
     Routine SkipProc();
-    /// Goes on at once, or when the player has recovered enough.
     void GoToTeamSelect();
     Routine Skip();
 

@@ -136,7 +136,7 @@ public:
             const TrainCategoryInfoLocal info = Rule::GetTrainCategoryInfo(category);
             const bool isOpen = Rule::IsOpenTrainCategory(info);
             if (!Rule::IsDisplayableTrainCategory(category) ||
-                (category.is_bonus == 1 && !(isOpen && HasPlaysLeft(category))))
+                (category.is_bonus == 1 && !(isOpen && Rule::HasTrainPlaysToday(category.category_id))))
                 continue;
             areas.push_back({{!isOpen, category.display_order},
                              {.key = category.category_id,
@@ -177,13 +177,6 @@ public:
     }
 
 private:
-    static bool HasPlaysLeft(const story_train_group& category) {
-        return std::ranges::any_of(story_train::data(), [&](const story_train& battle) {
-            return battle.category_id == category.category_id && Rule::IsDisplayableTrainBattle(battle) &&
-                   Rule::GetTrainBattleInfo(battle).canPlayTimes > 0;
-        });
-    }
-
     /// What the player has paid for stands out.
     static std::string GuideOf(const TrainCategoryInfoLocal& info) {
         const std::string time = TimeText(info);

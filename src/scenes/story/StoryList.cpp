@@ -5,6 +5,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/Inks.hpp"
 #include "engine/ui/Layout.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/story/TrainingBattleMessages.hpp"
@@ -42,16 +43,9 @@ Question ConfirmStones(const std::string& question, const std::string& hint, con
                        std::int32_t left, std::int32_t cost) {
     return AskToSpend({.itemType = master::ItemCategory::STONE,
                        .cost = cost,
-                       .message = Localized(question) + "\n" + Localized(hint) + "\n" +
+                       .message = Localized(question) + "\n" + Highlighted(Localized(hint)) + "\n" +
                                   (left == NO_LIMIT ? "" : Localized("CMN_0306", {left}) + "\n") +
                                   Localized(price, {cost})});
-}
-
-bool HasPlaysToday(std::int32_t categoryId) {
-    return std::ranges::any_of(story_train::data(), [categoryId](const story_train& battle) {
-        return battle.category_id == categoryId && StoryFunction::IsDisplayableTrainBattle(battle) &&
-               StoryFunction::GetTrainPlaysToday(battle) > 0;
-    });
 }
 
 bool HasStones(std::int32_t cost) {
@@ -303,8 +297,9 @@ Routine StoryList::OpenTraining(std::int32_t categoryId) {
     const std::int32_t cost =
         PriceOf(std::array{category->open_stone_cost1, category->open_stone_cost2, category->open_stone_cost3},
                 category->open_stone_limit, info.openStoneTimes);
-    const Question sure = ConfirmStones("STR_0204", HasPlaysToday(categoryId) ? "STR_0205" : "STR_0209", "STR_0206",
-                                        info.openStoneRemainTimes, cost);
+    const Question sure =
+        ConfirmStones("STR_0204", StoryFunction::HasTrainPlaysToday(categoryId) ? "STR_0205" : "STR_0209", "STR_0206",
+                      info.openStoneRemainTimes, cost);
     co_yield sure;
     if (!sure.IsYes() || !HasStones(cost))
         co_return;

@@ -32,13 +32,6 @@ std::int32_t Stones() {
     return Player().item.Stones();
 }
 
-/// The rest would be lost.
-std::int64_t WhatFits(std::int64_t points) {
-    const Mirror::Common::Stamina& stamina = Player().common.stamina;
-    return std::min<std::int64_t>(points, stamina.staminaMax - stamina.GetCurrentStaminaValue() + stamina.tankMax -
-                                              stamina.tankValue);
-}
-
 Question ConfirmTank(std::int32_t amount) {
     return Question::YesNo(Localized("CMN_0208") + InReserve(amount));
 }
@@ -47,20 +40,17 @@ Question ConfirmItem(const StaminaRecovery& recovery) {
     const std::string name = ItemParameter::GetItemName(ItemCategory::STAMINA_RECOVER, recovery.itemId);
     const auto item = item_stamina_recover::GetData(recovery.itemId);
     const std::int64_t points = std::int64_t(item ? item->recover_point : 0) * recovery.amount;
-    return AskToSpend(
-        {.itemType = ItemCategory::STAMINA_RECOVER,
-         .itemId = recovery.itemId,
-         .cost = recovery.amount,
-         .message = Localized("CMN_0207", {name, recovery.amount, FormatNumber(WhatFits(points), "N0")})});
+    return AskToSpend({.itemType = ItemCategory::STAMINA_RECOVER,
+                       .itemId = recovery.itemId,
+                       .cost = recovery.amount,
+                       .message = Localized("CMN_0207", {name, recovery.amount, FormatNumber(points, "N0")})});
 }
 
 Question ConfirmStones(std::int32_t price) {
-    return AskToSpend(
-        {.itemType = ItemCategory::STONE,
-         .cost = price,
-         .message = Localized("CMN_0206",
-                              {FormatNumber(std::int64_t(price), "N0"),
-                               FormatNumber(WhatFits(MasterDataManager::SettingNumber("st_recover_point")), "N0")})});
+    return AskToSpend({.itemType = ItemCategory::STONE,
+                       .cost = price,
+                       .message = Localized("CMN_0206", {FormatNumber(std::int64_t(price), "N0"),
+                                                         MasterDataManager::CommonSetting("st_recover_point")})});
 }
 
 Question Confirm(const StaminaRecovery& recovery) {

@@ -55,8 +55,7 @@ bool HasOnlyBegun() {
 std::string PlaceOf(std::int32_t storyMasterId) {
     const std::string name = StoryFunction::GetAreaOrCategoryName(storyMasterId);
     const DifficultyType difficulty = StoryFunction::GetDifficultyType(storyMasterId);
-    return difficulty == DifficultyType::Normal ? name
-                                                : name + " (" + StoryFunction::GetDifficultyName(difficulty) + ")";
+    return difficulty == DifficultyType::Normal ? name : StoryFunction::WithDifficulty(name, difficulty);
 }
 
 std::string TitleOf(const story_top& top) {

@@ -31,7 +31,6 @@ BattleSetting FirstBattle() {
     setting.spec.mode = BattleSetting::Mode::Tutorial;
     setting.spec.modeParam = BattleSetting::NewUserTutorial_1;
     setting.spec.introDemoId = setting.spec.outroDemoId = -1;
-    setting.spec.timeLimit = -1; // he may read
     setting.spec.hasIntroAction = setting.spec.hasIntroBoss = true;
     return setting;
 }
@@ -41,7 +40,7 @@ Routine BeginProc(BattleSetting setting, Callback afterwards) {
     co_yield BeforeBattleLoad::Begin(setting, afterwards);
 }
 
-/// Nothing has been downloaded yet. A few tables, and the pictures of the cast, are all that the battle needs.
+/// Nothing has been downloaded yet. A few tables are all that the battle needs, for the app has the rest.
 Routine FirstProc() {
     const InputHold hold;
     const WaitingSign sign(ActiveScene());
@@ -50,8 +49,14 @@ Routine FirstProc() {
         DataBaseRoot::Instance()->MasterData->loader->LoadMasterData(group, loaded.Hand());
         co_yield loaded;
     }
-    co_yield AssetHolderRoot::Instance()->LoadCommonAssetsProc();
-    co_yield BeginProc(FirstBattle(), Free([] { TutorialFunction::GoNext(); }));
+    const Ref<CommonHolder> pictures = AssetHolderRoot::Instance()->commonHolder;
+    Answer loaded;
+    pictures->AddSkillIconsOfApp(loaded.Hand());
+    co_yield loaded;
+    co_yield BeginProc(FirstBattle(), Free([pictures] {
+                           pictures->DisposeHolder(CommonHolder::AssetTags::SkillIcon); // the download is newer
+                           TutorialFunction::GoNext();
+                       }));
 }
 
 }

@@ -67,6 +67,17 @@ TEST_F(AssetSourceTest, LooksInItselfThenInWhatItNeeds) {
     EXPECT_EQ(french->LoadAll<Sprite>().at(0)->size.x, 4);
 }
 
+TEST_F(AssetSourceTest, WhatABundleBringsReplacesTheAppsOwn) {
+    const auto app = engine.GetApplication().GetAssets();
+    const auto width = [] { return Asset<Sprite>::Load("picture")->size.x; };
+    EXPECT_EQ(width(), 1);
+    auto bundle = Source({{"picture", 2}}, {app});
+    app->AddOpen(bundle);
+    EXPECT_EQ(width(), 2);
+    bundle.reset();
+    EXPECT_EQ(width(), 1);
+}
+
 TEST_F(AssetSourceTest, FindsThePicturesOfASceneBeforeItIsBuilt) {
     std::vector<std::string> names;
     for (const auto& sprite : LoadPicturesOf(*engine.GetApplication().GetAssets(), "scenes/Wall.json"))
