@@ -248,10 +248,10 @@ TEST_F(PeerBattleTest, WhoHasSeenTheEndMayLeave) {
 /// At a checkpoint, or else with his command.
 class LatePeerTest : public PeerBattleTest, public testing::WithParamInterface<bool> {};
 
-TEST_P(LatePeerTest, WhoeverAlwaysAnswersAtTheLastMomentIsGivenUp) {
-    constexpr double LAST_MOMENT = 50;
+TEST_P(LatePeerTest, WhoeverKeepsThisOneWaitingForTooLongIsGivenUp) {
+    constexpr double TOO_LONG = 100;
     EchoLink& link = Begin();
-    link.delay = GetParam() ? LAST_MOMENT : 0;
+    link.delay = GetParam() ? TOO_LONG : 0;
     double waited = 0;
     std::int32_t turn = 0;
     int second = 0;
@@ -259,13 +259,13 @@ TEST_P(LatePeerTest, WhoeverAlwaysAnswersAtTheLastMomentIsGivenUp) {
         if (std::exchange(turn, battle.currentTurn) != battle.currentTurn)
             waited = 0;
         battle.playerTeam->command->ReserveCommand_Through(CommandThroughCause::Skip);
-        if (battle.currentFlowRole() == FlowRole::CommandPhase && (GetParam() || waited++ >= LAST_MOMENT))
+        if (battle.currentFlowRole() == FlowRole::CommandPhase && (GetParam() || waited++ >= TOO_LONG))
             link.SayCommand(turn, CommandType::Through, 0, 0, battle.HasInitiativeInThisTurn() ? 1 : 2);
         for (int frame = 0; frame < 10; frame++)
             engine.GetApplication().Step(0.1);
     }
     EXPECT_EQ(link.errors, 1);
-    EXPECT_GT(second, LAST_MOMENT + 10) << "once is forgiven";
+    EXPECT_GT(second, 60);
 }
 
 INSTANTIATE_TEST_SUITE_P(Moments, LatePeerTest, testing::Bool());

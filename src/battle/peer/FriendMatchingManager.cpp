@@ -5,6 +5,8 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 
+#include <limits>
+
 void FriendMatchingManager::Initialize(std::int32_t rank, std::int64_t rp) {
     const UserData& player = Player();
     FriendMatchingSyncMessage message{.name = player.common.name, .ratingRank = rank, .ratingPoint = rp};

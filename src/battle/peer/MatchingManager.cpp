@@ -5,6 +5,8 @@
 #include "engine/math/FreeRandom.hpp"
 #include "rules/battle/StageNames.hpp"
 
+#include <limits>
+
 void MatchingManager::Initialize(SyncMode mode, const BattleSetting& setting, std::int32_t stageId) {
     constexpr int MOST = 2'000'000'000;
     syncMode = mode;

@@ -2,10 +2,7 @@
 
 #include "battle/peer/LinkWatch.hpp"
 #include "battle/peer/PeerMessages.hpp"
-#include "engine/core/FrameClock.hpp"
 #include "engine/core/SingletonComponent.hpp"
-
-#include <limits>
 
 /// The link to the other player's client. Datagrams can be late, lost, doubled or out of order. When it is lost, one
 /// listener hears of it, once.

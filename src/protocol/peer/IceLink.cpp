@@ -219,12 +219,13 @@ void IceLink::Connect(const PeerInfo& other) {
         agent->state = State::Failed;
 }
 
+/// A large one may be lost as a whole, while pieces are only for those who know them. Whoever sends so much repeats it,
+/// so both take turns.
 void IceLink::Send(std::string_view datagram) {
-    if (datagram.size() <= LARGEST)
+    if (datagram.size() <= LARGEST || ++agent->sentDatagrams % 2 == 0)
         return agent->Send(datagram);
-    PieceHeader header{.datagram = ++agent->sentDatagrams,
-                       .index = 0,
-                       .count = std::uint8_t((datagram.size() + LARGEST - 1) / LARGEST)};
+    PieceHeader header{
+        .datagram = agent->sentDatagrams, .index = 0, .count = std::uint8_t((datagram.size() + LARGEST - 1) / LARGEST)};
     for (; !datagram.empty(); header.index++) {
         const std::string_view piece = datagram.substr(0, LARGEST);
         agent->Send(std::string(reinterpret_cast<const char*>(&header), sizeof header).append(piece));
