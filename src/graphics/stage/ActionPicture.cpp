@@ -30,23 +30,6 @@ namespace {
 constexpr std::array<std::string_view, 4> FROM_NEAR{"rush", "slash", "back slash", "smash"}; // how these motions begin
 constexpr std::array<std::string_view, 5> HARMLESS{"return", "hurt", "fall", "dodge", "leave"}; // motions, however fast
 
-/// What a face shows in the actions whose names begin so. The last that applies counts.
-struct Feeling {
-    const char* action;
-    float since; // frame
-    const char* face;
-};
-constexpr Feeling FEELINGS[] = {{"SSASkill", 0, "determined"}, {"BattleStartSSA", 0, "determined"},
-                                {"DmgStand", 0, "hurt"},       {"DmgFallDown", 0, "hurt"},
-                                {"Clench", 0, "hurt"},         {"Clench", 40, "determined"},
-                                {"CleanchSupport", 0, "hurt"}, {"CleanchSupport", 40, "determined"},
-                                {"DownDemo", 0, "hurt"},       {"DownDemo", 26, "sad"},
-                                {"DmgSSAEnd", 0, "hurt"},      {"DmgSSAEnd", 36, "sad"},
-                                {"DownPose", 0, "sad"},        {"Buff", 0, "laughing"},
-                                {"Buff", 16, "delighted"},     {"DeBuff", 0, "hurt"},
-                                {"DeBuff", 30, "sad"},         {"MarrowfallReady", 0, "stern"},
-                                {"MarrowfallLose", 0, "sad"}};
-
 constexpr const char* HELP = "effects/strengthens"; // which gives way to what fits better
 constexpr const char* CURSE = "effects/curses";     // in the colour of who casts it
 constexpr std::pair<const char*, const char*> HELPS[] = {{"fn_heal", "effects/heals"},
@@ -102,10 +85,9 @@ void ActionPicture::Show(ActionView& view) {
         expression->PrepareForBlows();
     if (character->orvelEngine)
         character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {
-            if (action != OrvelEngine::IDLE)
-                return;
-            SetDefaultMaterial();
-            weight = 1;
+            blow.reset();
+            if (action == OrvelEngine::IDLE)
+                SetDefaultMaterial();
         }));
 }
 
@@ -160,17 +142,11 @@ void ActionPicture::Lift(const std::string& motion) {
         hold.Lift(*animator, motion);
 }
 
-std::string ActionPicture::Feeling() const {
-    const OrvelEngine* const engine = character ? character->orvelEngine.Get() : nullptr;
-    if (!engine)
-        return "";
-    const char* felt = hold.IsFlinching() ? "hurt" : "";
-    for (const Feeling& feeling : FEELINGS)
-        if (engine->GetActionName().starts_with(feeling.action) && engine->CurrentFrame() >= feeling.since)
-            felt = feeling.face;
+/// In its face, where no key of its action says anything.
+const char* ActionPicture::Feeling() const {
     const std::string motion = animator->CurrentState();
     const auto begins = [&](std::string_view blow) { return motion.starts_with(blow); };
-    return *felt == 0 && std::ranges::any_of(FROM_NEAR, begins) ? "shouting" : felt;
+    return hold.IsFlinching() ? "hurt" : character && std::ranges::any_of(FROM_NEAR, begins) ? "shouting" : "";
 }
 
 /// Whoever strikes is seen from behind, so he shows his face.
@@ -346,7 +322,7 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
     if (character && BlowPicture::IsBlow(effect.prefab.name)) {
         const Vector3 place = bearer->Node(effect.launcherNode).GetTransform().Position();
         if (ActionPicture* const striker = bearer->Opponent())
-            bearer->weight = striker->blows.Land(*bearer, effect.prefab.name, place);
+            bearer->blow = striker->blows.Land(*bearer, effect.prefab.name, place);
         return;
     }
     const auto isNamed = [](const NodeName& node) { return node.name != NodeName().name; };
@@ -364,17 +340,11 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
                                                              : nullptr,
               .offsetRotation = Quaternion::Euler(effect.offsetRotation),
               .rotationParent = turnsWithNode ? &bearer->Node(effect.rotationParentNode) : nullptr,
+              .getDeltaTime = blow ? SparkClock() : nullptr,
               .startingTime = effect.startingFrame / Orvel::FRAMES_PER_SECOND,
               .stopImmediately = effect.stopImmediately,
               .customId = customId},
              effect.prefab.name == CURSE ? Opponent() : this);
-}
-
-void ActionPicture::SlideBack() {
-    if (!animator || animator->CurrentState() != "hurt")
-        return;
-    animator->Play("driven back");
-    Generate({.model = "effects/hammer-step", .position = GetTransform().Position(), .getDeltaTime = SparkClock()});
 }
 
 float ActionPicture::CameraOffsetRate() const {

@@ -33,8 +33,6 @@ public:
     void End(GameObject& effect);
     /// For sparks: they fly on while a heavy hit holds the character, and no faster in a battle that goes fast.
     std::function<float()> SparkClock() const;
-    /// Under a heavy blow, or the last of several, with its feet on the ground.
-    void SlideBack();
 
     bool isTargetBackground = false; // the keys of cameras count from the stage, not from the character
 
@@ -65,7 +63,7 @@ private:
     float SideTime() const;
     float SparkTime() const;
     void SetDefaultMaterial();
-    std::string Feeling() const;
+    const char* Feeling() const;
     void TurnFace();
     void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
     bool IsAlone() const;
@@ -85,7 +83,7 @@ private:
     Color light{1, 1, 1, 1};                                 // of its magic and its blade, as its element shines
     float lastFrame = -1;                                    // of the action
     float ownTime = 0;                                       // of this frame
-    float weight = 1;                                        // of the blow that it takes, which shakes the camera
+    std::optional<float> blow;                               // that it takes, as hard as it shakes the camera
     std::int32_t health = -1;                                // as it stood here last
     bool hasJustCome = false;                                // onto the field
     float cameraPace = 1;                                    // of the clip that leads it

@@ -124,7 +124,7 @@ float BlowPicture::Land(ActionPicture& struck, const std::string& effect, Vector
     throwOff(!isSpecial ? effect : isStrong ? "effects/great-hit" : "effects/quick-hit");
     if (isSpecial)
         return 1;
-    const bool isHeavy = contact.isNear && weapon == "hammer", isShot = !contact.isNear && trail;
+    const bool isShot = !contact.isNear && trail;
     const float lower = isShot ? 0.12f : 0.06f; // than the sparks, for it is taller
     // The second blow finds him where the first has driven him, but drives him no further than that.
     const Vector3 driven = contact.isNear ? ahead * Dot(place - chest, ahead) : Vector3{};
@@ -132,11 +132,8 @@ float BlowPicture::Land(ActionPicture& struck, const std::string& effect, Vector
         ShowMark(chest + driven + Vector3{0, std::min(contact.place.y, 0.0f) - lower, 0}, isShot);
     if (isShot)
         throwOff(BitsOf(character.charaMaster().character_attribute_id()));
-    constexpr float SECOND = 50; // frame: the blow that ends this skill
-    if (isHeavy || (contact.isNear && action == "SkillB" && character.orvelEngine->CurrentFrame() >= SECOND))
-        struck.SlideBack();
     constexpr float HEAVY = 2;
-    return isHeavy ? HEAVY : 1;
+    return contact.isNear && weapon == "hammer" ? HEAVY : 1;
 }
 
 /// What its weapon leaves in the air with a plain blow, small beside what special skills leave. It faces the camera and
