@@ -1,6 +1,7 @@
 #include "figures/model/MagicMaker.hpp"
 
 #include "figures/Numbers.hpp"
+#include "figures/Weapon.hpp"
 #include "figures/model/MeshBuilder.hpp"
 #include "figures/model/Rig.hpp"
 
@@ -339,7 +340,7 @@ void AddCracks(MeshBuilder& mesh) {
 
 /// Both ends of its head, as the weapon itself lies in a hand: it has the size of figures.
 void AddHammer(MeshBuilder& mesh) {
-    const Vector3 along = Vector3{0.18f, 0.42f, 0.9f}.Normalized(), aside = Cross(along, {0, 1, 0}).Normalized();
+    const Vector3 along = Weapon::Along(), aside = Weapon::Aside();
     for (const bool isWithin : {false, true}) {
         const float from = isWithin ? 0.16f : 0.115f, to = isWithin ? 0.178f : 0.17f, wide = isWithin ? 0.062f : 0.1f;
         for (const float end : {-1.0f, 1.0f})

@@ -4,6 +4,7 @@
 #include "data/CharacterDefinitions.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
+#include "figures/Weapon.hpp"
 #include "figures/model/Rig.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/effects/TrailRenderer.hpp"
@@ -41,24 +42,17 @@ bool BlowPicture::IsBlow(const std::string& effect) {
 
 /// The trail lies along the part of the weapon that strikes.
 void BlowPicture::Begin(ActionPicture& newStriker, const std::string& carried, Color light) {
-    struct Blade {
-        const char* weapon;
-        float from, to;
-    };
-    constexpr Blade BLADES[] = {{"sword", 0.5f, 0.76f},   {"spear", 0.6f, 1.04f}, {"staff", 0.3f, 0.68f},
-                                {"hammer", 0.36f, 0.64f}, {"fan", 0.08f, 0.27f},  {"claws", 0.02f, 0.22f}};
     striker = &newStriker;
     GameObject* const hand = CharacterRig::FindNode(striker->GetGameObject(), CharacterNode::g_R_Weapon);
-    const auto* const blade = std::ranges::find(BLADES, carried, &Blade::weapon);
-    if (!hand || blade == std::end(BLADES))
+    weapon = &Weapon::Named(carried);
+    if (!hand || weapon->name.empty())
         return;
-    weapon = carried;
-    const Vector3 along = Vector3{0.18f, 0.42f, 0.9f}.Normalized() * MODEL_SCALE;
+    const Vector3 along = Weapon::Along() * MODEL_SCALE;
     GameObject& object = hand->AddChild("trail");
     object.Add<MeshRenderer>().materials = {"magic"};
     trail = &object.Add<TrailRenderer>();
-    trail->from = along * blade->from;
-    trail->to = along * blade->to;
+    trail->from = along * weapon->edge;
+    trail->to = along * weapon->tip;
     trail->time = 0.11f;
     trail->color = Mix(light, Color{1, 1, 1, 1}, 0.3f);
     trail->color.a = 0.75f;
@@ -132,8 +126,7 @@ float BlowPicture::Land(ActionPicture& struck, const std::string& effect, Vector
         ShowMark(chest + driven + Vector3{0, std::min(contact.place.y, 0.0f) - lower, 0}, isShot);
     if (isShot)
         throwOff(BitsOf(character.charaMaster().character_attribute_id()));
-    constexpr float HEAVY = 2;
-    return contact.isNear && weapon == "hammer" ? HEAVY : 1;
+    return contact.isNear ? weapon->weight : 1;
 }
 
 /// What its weapon leaves in the air with a plain blow, small beside what special skills leave. It faces the camera and
@@ -149,7 +142,7 @@ void BlowPicture::ShowMark(Vector3 place, bool isShot) const {
     const Vector3 side = Cross(across, towards), up = side * (side.y < 0 ? -1.0f : 1.0f);
     const float lean = std::clamp(Dot(strike, across) / std::max(-Dot(strike, up), 0.01f), LEAST, MOST);
     striker->Generate(
-        {.model = "effects/" + weapon + "-blow",
+        {.model = "effects/" + std::string(weapon->name) + "-blow",
          .position = place + across * (Dot(ahead, across) * onwards) + towards * nearer + up * (lean * higher),
          .rotation = Quaternion::Look(across + up * lean, up - across * lean),
          .getDeltaTime = striker->SparkClock()});

@@ -7,6 +7,7 @@
 
 class ActionPicture;
 class TrailRenderer;
+struct Weapon;
 
 /// What is seen of a character's blows: the trail of its weapon, and what flies and stays where it strikes.
 class BlowPicture {
@@ -33,7 +34,7 @@ private:
 
     Ref<ActionPicture> striker;
     Ref<TrailRenderer> trail;
-    std::string weapon;
+    const Weapon* weapon = nullptr;
     Vector3 lastTip; // of the weapon, seen from the body's middle
     Vector3 strike;  // the way that the tip took last as it struck
 };
