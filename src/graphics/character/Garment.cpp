@@ -13,7 +13,7 @@
 namespace {
 
 constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
-constexpr float FARTHEST = 120, LEVEL = 90, LOOSE = 20;
+constexpr float MOST = 120, LEVEL = 90, LOOSE = 20;
 
 /// From straight down.
 float AngleOf(float out, float up) {
@@ -108,7 +108,7 @@ Garment::Hinge Garment::HingeOf(const Panel& panel) const {
 Garment::Turn Garment::HangSkirt(const Panel& panel, const Hinge& hinge, const std::array<Leg, 2>& legs) const {
     constexpr float CLINGING = 24, APART = 25, DRAPED = 70;
     const float ground = AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, panel.length) - panel.flare;
-    float away = FARTHEST;
+    float away = MOST;
     for (const Leg& leg : legs) {
         const Vector3 thigh = hinge.toParent.Direction(leg[2] - leg[0]);
         away = std::min(away, -AngleOf(thigh.z * panel.ahead, thigh.y));
@@ -121,8 +121,8 @@ Garment::Turn Garment::HangRobe(const Panel& panel, const Hinge& hinge) const {
     const bool isLoose = panel.isLower || panel.ahead < 0; // no thigh holds it
     const float reach = isLoose ? Gather(*panel.hinge, panel.length) : panel.length;
     const float ground = AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, reach) - panel.flare;
-    const float hanging = panel.isLower ? std::clamp(hinge.plumb, -FARTHEST, LOOSE) : hinge.Falls();
-    return {std::max(hanging, ground), FARTHEST};
+    const float hanging = panel.isLower ? std::clamp(hinge.plumb, -MOST, LOOSE) : hinge.Falls();
+    return {std::max(hanging, ground), MOST};
 }
 
 /// It lies on a bent back, and its lower half hangs from there.
@@ -212,18 +212,13 @@ Vector3 Garment::PlaceOn(const Panel& panel, float part) const {
 
 /// By how many degrees the way of the body throws its clothes back. They swing on for a while when it stops.
 float Garment::Swing(float seconds) {
-    constexpr float THROWN = 5, FARTHEST = 34, STIFFNESS = 70, DAMPING = 4.5f, STEP = 1 / 120.0f;
+    constexpr float THROWN = 5, FARTHEST = 34, STIFFNESS = 70, DAMPING = 4.5f;
     const Vector3 place = joints[0].hip->Parent()->Position(), moved = place - std::exchange(lastPlace, place);
     if (seconds <= 0 || !std::exchange(hasLastPlace, true))
-        return swing;
+        return swing.at;
     const float ahead = Dot(moved, GetTransform().Rotation().Rotate({0, 0, 1})) / seconds;
-    const float aim = std::clamp(ahead * THROWN, -FARTHEST, FARTHEST);
-    for (float left = std::min(seconds, 0.25f); left > 0; left -= STEP) {
-        const float step = std::min(left, STEP);
-        swingSpeed += ((aim - swing) * STIFFNESS - swingSpeed * DAMPING) * step;
-        swing += swingSpeed * step;
-    }
-    return swing;
+    swing.Follow(std::clamp(ahead * THROWN, -FARTHEST, FARTHEST), STIFFNESS, DAMPING, seconds);
+    return swing.at;
 }
 
 /// By how many degrees a panel stands off from where it lies: thrown back, or raised by a light breeze, but never

@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.hpp"
 #include "engine/math/Matrix.hpp"
+#include "graphics/character/Spring.hpp"
 
 #include <array>
 #include <vector>
@@ -88,6 +89,6 @@ private:
     bool isRobe = false;
     Vector3 lastPlace; // of the hips
     bool hasLastPlace = false;
-    float swing = 0, swingSpeed = 0; // backwards, in degrees
-    float time = 0;                  // for which a light breeze has blown
+    Spring<float> swing; // backwards, in degrees
+    float time = 0;      // for which a light breeze has blown
 };
