@@ -4,7 +4,7 @@
 
 // What face and hair must know alike.
 constexpr float POINT = 0.00096f;              // of the drawn figure
-constexpr float MIDDLE = 562;                  // of the face, on the drawing
+constexpr float MIDDLE = 562, RISE = 0.166f;   // of the face: on the drawing, and above the node of the head
 constexpr float CROWN = 318, HAIR_WIDTH = 180; // what hair covers
 constexpr float HAIR_FRONT = 176, HAIR_BACK = 194;
 

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr float RISE = 0.166f;                   // of the face's middle, above the node of the head
 constexpr float FACE_DEPTH = 152;                // of half a head
 constexpr Rect PAINTED{{-170, 340}, {340, 480}}; // of the drawing, on the face's picture
 

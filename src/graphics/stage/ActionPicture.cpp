@@ -340,7 +340,7 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
                                                              : nullptr,
               .offsetRotation = Quaternion::Euler(effect.offsetRotation),
               .rotationParent = turnsWithNode ? &bearer->Node(effect.rotationParentNode) : nullptr,
-              .getDeltaTime = blow ? SparkClock() : nullptr,
+              .getDeltaTime = blow ? SparkClock() : nullptr, // a hit holds the body, not what it raises
               .startingTime = effect.startingFrame / Orvel::FRAMES_PER_SECOND,
               .stopImmediately = effect.stopImmediately,
               .customId = customId},
