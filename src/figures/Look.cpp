@@ -1,6 +1,7 @@
 #include "figures/Look.hpp"
 
 #include "engine/records/FileRecords.hpp"
+#include "figures/Weapon.hpp"
 
 #include <algorithm>
 #include <charconv>
@@ -21,10 +22,17 @@ struct Words {
     std::vector<std::string> known;
 };
 
+std::vector<std::string> WeaponNames() {
+    std::vector<std::string> names;
+    for (const Weapon& weapon : Weapon::All())
+        names.emplace_back(weapon.name);
+    return names;
+}
+
 const std::vector<Words> WORDS{
     {"hairStyle", &Look::hairStyle, {"short", "bob", "long", "tail", "twin", "bun", "spiky", "crest"}},
     {"outfit", &Look::outfit, {"tunic", "coat", "robe", "armour"}},
-    {"weapon", &Look::weapon, {"sword", "spear", "staff", "hammer", "fan", "claws"}},
+    {"weapon", &Look::weapon, WeaponNames()},
     {"extra", &Look::extra, {"", "band", "cape", "scarf", "halo", "horns", "ears", "glasses"}},
     {"back", &Look::back, {"", "bow", "straps", "buttons", "star", "sun", "compass", "diamond", "flake"}},
     {"build", &Look::build, {"", "slight", "mighty", "stout"}},

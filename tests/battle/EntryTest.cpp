@@ -1,10 +1,7 @@
 #include "battle/BattleManager.hpp"
-#include "battle/BattleTypes.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/Template.hpp"
-#include "hud/HudTypes.hpp"
-#include "support/client/DataBase.hpp"
-#include "support/engine/ContentFolder.hpp"
+#include "support/client/BattleRun.hpp"
 #include "support/engine/Finger.hpp"
 
 #include <gtest/gtest.h>
@@ -17,19 +14,13 @@ using Actions = std::vector<std::string>;
 class BattleEntryTest : public testing::Test {
 protected:
     static Content WithHaltingBoss() {
-        Content content(CONTENT_FOLDER);
+        Content content = BattleContent();
         content.Add("data/halting.json", R"({"class": "DocumentHolder", "actions": [
             {"id": 43, "name": "DemoBoss", "frameCount": 90, "keys": [], "labels": [
                 {"name": "pose", "frameRange": [40, 50], "method": "Stop"}]}]})");
         content.Add("templates/BattleCharacterWrapper.json", R"({"component": "CharacterBase",
             "add": {"OrvelEngine": {"orvelDocuments": ["action/common", "halting"]}}})");
         return content;
-    }
-    static TypeTable Types() {
-        TypeTable types;
-        AddBattleTypes(types);
-        AddHudTypes(types);
-        return types;
     }
     void SetUp() override {
         AddDataBase(engine);
@@ -57,7 +48,7 @@ protected:
         return actions;
     }
 
-    TestEngine engine{Types(), WithHaltingBoss()};
+    TestEngine engine{BattleTypes(), WithHaltingBoss()};
     BattleManager& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
 };
 

@@ -1,13 +1,10 @@
 #include "battle/BattleManager.hpp"
-#include "battle/BattleTypes.hpp"
 #include "battle/action/CharacterSoundPlayer.hpp"
 #include "battle/field/HitboxManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/AbilityGroup.hpp"
 #include "engine/loading/Template.hpp"
-#include "hud/HudTypes.hpp"
-#include "support/client/DataBase.hpp"
-#include "support/engine/ContentFolder.hpp"
+#include "support/client/BattleRun.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>
@@ -20,10 +17,7 @@ protected:
     void Begin(const std::string& skillA = {}, const std::string& ownData = {}) {
         battle = {};
         engine.reset();
-        TypeTable types;
-        AddBattleTypes(types);
-        AddHudTypes(types);
-        Content content(CONTENT_FOLDER);
+        Content content = BattleContent();
         if (!skillA.empty()) {
             content.Add("data/other.json", R"({"class": "DocumentHolder", "actions": [
                 {"id": 4, "name": "SkillA", "frameCount": 60, "keys": [)" +
@@ -34,7 +28,7 @@ protected:
         if (!ownData.empty())
             for (const std::string& name : content.NamesIn("characters"))
                 content.Add("data/Character/Data/Battle/" + name + ".json", ownData);
-        engine = std::make_unique<TestEngine>(std::move(types), std::move(content));
+        engine = std::make_unique<TestEngine>(BattleTypes(), std::move(content));
         AddDataBase(*engine);
         battle = &Instantiate(Template<BattleManager>{"Battle"}, engine->AddObject("scene"));
         BattleSetting setting;

@@ -1,12 +1,9 @@
 #include "battle/BattleManager.hpp"
-#include "battle/BattleTypes.hpp"
 #include "battle/field/DistanceManager.hpp"
 #include "battle/field/TargetPoint.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/Template.hpp"
-#include "hud/HudTypes.hpp"
-#include "support/client/DataBase.hpp"
-#include "support/engine/ContentFolder.hpp"
+#include "support/client/BattleRun.hpp"
 
 #include <gtest/gtest.h>
 
@@ -25,15 +22,9 @@ protected:
         const RoutineHandle building = battle.StartCoroutine(battle.Initialize());
         ASSERT_TRUE(engine.RunUntil([&] { return !building->KeepWaiting(); }));
     }
-    static TypeTable Types() {
-        TypeTable types;
-        AddBattleTypes(types);
-        AddHudTypes(types);
-        return types;
-    }
 
     std::vector<std::string> actions; // outlives the engine, whose end still changes actions
-    TestEngine engine{Types(), Content(CONTENT_FOLDER)};
+    TestEngine engine{BattleTypes(), BattleContent()};
     BattleManager& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
     bool hasEnded = false;
 };

@@ -1,13 +1,10 @@
 // How many turns of a battle without pictures a second holds, and what a frame of one with actions costs. Aims: 5,000
 // turns; below 1 ms, and no allocation while nobody does anything.
 
-#include "battle/BattleTypes.hpp"
 #include "battle/ai/AIEngine.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/Template.hpp"
-#include "hud/HudTypes.hpp"
 #include "support/client/BattleRun.hpp"
-#include "support/engine/ContentFolder.hpp"
 
 #include <benchmark/benchmark.h>
 
@@ -40,10 +37,7 @@ Routine Begin(Ref<BattleManager> battle) {
 /// Three against three. Either both sides wait, or the computer plays them on and on.
 void Frame(benchmark::State& state) {
     const bool isFought = state.range(0);
-    TypeTable types;
-    AddBattleTypes(types);
-    AddHudTypes(types);
-    TestEngine engine(std::move(types), Content(CONTENT_FOLDER));
+    TestEngine engine(BattleTypes(), BattleContent());
     AddDataBase(engine);
     auto& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
     TeamInfo team{.aiDataAssetName = "ai_story"};

@@ -62,6 +62,13 @@ protected:
         });
     }
 
+    static std::string FaceOf(const CharacterBase& character) {
+        for (const MeshRenderer* const part : character.GetGameObject().Get<CharacterModelManager>()->ActiveRenderers())
+            if (const std::size_t at = part->mesh.find("/face"); at != std::string::npos)
+                return part->mesh.substr(at + 1);
+        return "";
+    }
+
     /// What the action does just now.
     std::string Seen() {
         CharacterBase &player = battle->playerTeam->activeChara(), &enemy = battle->enemyTeam->activeChara();
@@ -357,12 +364,7 @@ TEST_F(ActionKeyTest, PainIsSeenAsLongAsItLasts) {
     Begin("", {});
     CharacterBase& enemy = battle->enemyTeam->activeChara();
     auto& shown = *enemy.GetGameObject().Get<ActionPicture>();
-    const auto face = [&] {
-        for (const MeshRenderer* const part : enemy.GetGameObject().Get<CharacterModelManager>()->ActiveRenderers())
-            if (const std::size_t at = part->mesh.find("/face"); at != std::string::npos)
-                return part->mesh.substr(at + 1);
-        return std::string();
-    };
+    const auto face = [&] { return FaceOf(enemy); };
     EXPECT_EQ(face(), "face");
     shown.Flinch();
     engine->RunSeconds(0.5);
@@ -376,6 +378,19 @@ TEST_F(ActionKeyTest, PainIsSeenAsLongAsItLasts) {
         EXPECT_EQ(face(), during) << action;
         EXPECT_TRUE(engine->RunUntil([&] { return !enemy.isActionInProgress(); }));
         EXPECT_EQ(face(), "face") << action;
+    }
+}
+
+TEST_F(ActionKeyTest, AFaceThatAnotherOneCoversComesBack) {
+    Begin(R"({"frameRange": [0, 60], "Script": {"scriptObject": "faces/determined"}},
+             {"frameRange": [20, 40], "Script": {"scriptObject": "faces/shouting"}})",
+          {});
+    CharacterBase& player = battle->playerTeam->activeChara();
+    player.PlayAction("Probe", 0, true);
+    for (const auto& [frames, expected] :
+         {std::pair(10, "face determined"), {20, "face shouting"}, {20, "face determined"}, {20, "face"}}) {
+        engine->Run(frames);
+        EXPECT_EQ(FaceOf(player), expected) << player.orvelEngine->CurrentFrame();
     }
 }
 

@@ -20,9 +20,9 @@ inline constexpr const char *CHANGE_IN = "ChangeIn", *CHANGE_IN_SUPPORT = "Chang
                             *CHANGE_OUT = "ChangeOut";
 
 // What a blow does
-inline constexpr const char *STRUCK = "DmgStand", *THROWN = "DmgFallDown", *DODGE = "Dodge", *FALL = "DownDemo",
-                            *FALL_BY_SSA = "DmgSSAEnd", *FALL_BY_SLIP = "DownDemoDoT", *CLENCH = "Clench",
-                            *CLENCH_SSA = "ClenchSSA", *CLENCH_SUPPORT = "CleanchSupport";
+inline constexpr const char *STRUCK = "DmgStand", *DRIVEN = "DmgDriven", *THROWN = "DmgFallDown", *DODGE = "Dodge",
+                            *FALL = "DownDemo", *FALL_BY_SSA = "DmgSSAEnd", *FALL_BY_SLIP = "DownDemoDoT",
+                            *CLENCH = "Clench", *CLENCH_SSA = "ClenchSSA", *CLENCH_SUPPORT = "CleanchSupport";
 
 // The mini-game between equally fast skills
 inline constexpr const char *MARROWFALL_READY = "MarrowfallReadyA", *MARROWFALL_WIN = "MarrowfallWin",

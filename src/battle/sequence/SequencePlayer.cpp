@@ -11,7 +11,8 @@ namespace {
 /// It is knocked back, dodges or stands in a pose: nobody waits for that.
 bool IsDamageReaction(const CharacterBase& chara) {
     const std::string name = chara.GetActionName();
-    return name == ActionNames::STRUCK || name == ActionNames::THROWN || name == ActionNames::DODGE;
+    return name == ActionNames::STRUCK || name == ActionNames::DRIVEN || name == ActionNames::THROWN ||
+           name == ActionNames::DODGE;
 }
 
 bool IsPlaying(const Ref<CharacterBase>& chara) {

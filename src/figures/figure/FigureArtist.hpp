@@ -1,11 +1,13 @@
 #pragma once
 
+#include "figures/Weapon.hpp"
 #include "figures/figure/FigureSketch.hpp"
 
 /// Draws one character, piece by piece.
 class FigureArtist {
 public:
-    explicit FigureArtist(const Look& look) : look(look), build(look), hair(look.hair), skin(SkinTone(look.skin)) {}
+    explicit FigureArtist(const Look& look)
+        : look(look), weapon(Weapon::Named(look.weapon)), build(look), hair(look.hair), skin(SkinTone(look.skin)) {}
 
     void DrawHead(std::vector<FigurePiece>& pieces, bool isFlat = false);
     void DrawHair(std::vector<FigurePiece>& pieces);
@@ -52,17 +54,16 @@ private:
     Sketch DrawFreeArm(float side, bool isDown) const;
     void DrawSleeve(Sketch& arm, float side, Vector2 elbow, Vector2 wrist) const;
     void DrawCuff(Sketch& arm, Vector2 elbow, Vector2 wrist) const;
-    void DrawFist(Sketch& arm, const Hand& hand, Vector2 weapon) const;
+    void DrawFist(Sketch& arm, const Hand& hand, Vector2 along) const;
     Sketch DrawNearArm() const;
     Sketch DrawExtra() const;
     void DrawSkirt(Sketch& sketch, float from, float to, float low, Color color, bool hasBorder) const;
-    void DrawWeapon(Sketch& sketch, Vector2 fist, Vector2 up) const;
     void DrawPauldron(Sketch& sketch, float side) const;
-    void DrawGem(Sketch& sketch, Vector2 at, float size) const;
     float Waist() const { return 98 * look.Girth(); }
     float Shoulder() const { return 160 * (0.55f + 0.45f * look.wide); }
 
     const Look& look;
+    const Weapon& weapon;
     const FigureBuild build;
     const Tone hair, skin;
 };

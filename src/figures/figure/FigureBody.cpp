@@ -1,4 +1,5 @@
 #include "figures/figure/FigureArtist.hpp"
+#include "figures/figure/WeaponSketch.hpp"
 
 #include <cmath>
 
@@ -14,11 +15,6 @@ Path Limb(Vector2 from, Vector2 bend, Vector2 to, float first, float middle, flo
     return limb;
 }
 
-}
-
-void FigureArtist::DrawGem(Sketch& sketch, Vector2 at, float size) const {
-    sketch.Form(Ellipse(at, {size, size * 1.12f}), look.eyes, 4, {4, 4});
-    sketch.Within(Ellipse(at + Vector2{-size * 0.3f, -size * 0.4f}, {size * 0.3f, size * 0.22f}, -0.5f), WHITE);
 }
 
 void FigureArtist::DrawPauldron(Sketch& sketch, float side) const {
@@ -189,7 +185,7 @@ Sketch FigureArtist::DrawCollar() const {
         collar.Form({Ribbon(Curve(At(-74, 806), At(-50, 840), At(-24, 870), At(0, 892)), [](float) { return 10.0f; }),
                      Ribbon(Curve(At(74, 806), At(50, 840), At(24, 870), At(0, 892)), [](float) { return 10.0f; })},
                     look.metal, 4, {3, 4});
-        DrawGem(collar, At(0, 900), 15);
+        DrawGem(collar, look.eyes, At(0, 900), 15);
     }
     if (outfit == "coat" && look.extra != "scarf")
         for (const float side : {-1.0f, 1.0f})
@@ -210,7 +206,7 @@ Sketch FigureArtist::DrawCollar() const {
     if (look.extra == "cape") {
         collar.Form({Ribbon(Curve(At(-124, 830), At(-60, 868), At(60, 868), At(124, 830)), [](float) { return 9.0f; })},
                     look.metal, 4, {3, 4});
-        DrawGem(collar, At(0, 862), 16);
+        DrawGem(collar, look.eyes, At(0, 862), 16);
     }
     return collar;
 }
@@ -244,7 +240,7 @@ Sketch FigureArtist::DrawFreeArm(float side, bool isDown) const {
     const float wide = Shoulder();
     const Vector2 elbow = At(side * (isDown ? wide + 56 : wide + 122), isDown ? 1084 : 1070),
                   hand = isDown ? At(side * (wide + 66), 1270) : At(side * 118, 1196);
-    const Tone glove = look.weapon == "claws" ? Tone(look.dark) : skin;
+    const Tone glove = weapon.isWorn ? Tone(look.dark) : skin;
     const Vector2 along = Unit(hand - elbow), aside = Across(along);
     const auto at = [&](float forwards, float sideways) { return hand + along * forwards + aside * sideways * side; };
     // The hand: a mitten with a thumb
@@ -258,97 +254,24 @@ Sketch FigureArtist::DrawFreeArm(float side, bool isDown) const {
     return arm;
 }
 
-void FigureArtist::DrawWeapon(Sketch& sketch, Vector2 fist, Vector2 up) const {
-    const std::string& weapon = look.weapon;
-    const Vector2 right = -Across(up);
-    const auto at = [&](float x, float y) { return fist + up * y - right * x; };
-    const auto shape = [&](const std::vector<Knot>& knots) {
-        std::vector<Knot> placed;
-        for (const Knot& knot : knots)
-            placed.push_back({at(knot.x, knot.y).x, at(knot.x, knot.y).y, knot.isCorner});
-        return Through(placed);
-    };
-    const auto rod = [&](float from, float to, float half, Color color) {
-        sketch.Form(shape({{-half, from, true}, {-half, to, true}, {half, to, true}, {half, from, true}}), color, 5,
-                    {half * 0.8f, 0});
-    };
-    if (weapon == "sword") {
-        rod(-64, 60, 12, look.dark);
-        sketch.Form(Ellipse(at(0, -76), {18, 18}), look.metal, 5, {5, 5});
-        sketch.Form(shape({{-30, 66, true}, {-30, 520, true}, {0, 610, true}, {30, 520, true}, {30, 66, true}}),
-                    look.steel, Sketch::LINE, {0, 0});
-        sketch.Within(shape({{0, 60, true}, {0, 620, true}, {60, 620, true}, {60, 60, true}}), Tone(look.steel).shade);
-        sketch.Form(shape({{-84, 92, true}, {-76, 60, true}, {0, 48}, {76, 60, true}, {84, 92, true}, {0, 84}}),
-                    look.metal, Sketch::LINE, {6, 8});
-        DrawGem(sketch, at(0, 68), 13);
-    } else if (weapon == "staff") {
-        rod(-760, 340, 12, look.wood);
-        const Vector2 head = at(0, 410);
-        sketch.Form(
-            {Blade(Curve(at(0, 320), head + Vector2{-150, 70}, head + Vector2{-110, -130}, head + Vector2{24, -104}),
-                   18),
-             Blade(Curve(at(0, 320), head + Vector2{130, 70}, head + Vector2{110, -20}, head + Vector2{84, -60}), 16)},
-            look.metal, Sketch::LINE, {4, 5});
-        DrawGem(sketch, head, 38);
-    } else if (weapon == "hammer") {
-        rod(-560, 330, 15, look.wood);
-        sketch.Form(shape({{-122, 300, true},
-                           {-122, 440, true},
-                           {-96, 462, true},
-                           {96, 462, true},
-                           {122, 440, true},
-                           {122, 300, true},
-                           {96, 278, true},
-                           {-96, 278, true}}),
-                    look.steel, Sketch::LINE, {22, 22});
-        sketch.Form(shape({{-36, 270, true}, {-36, 470, true}, {36, 470, true}, {36, 270, true}}), look.metal, 5,
-                    {10, 10});
-        DrawGem(sketch, at(0, 370), 20);
-    } else if (weapon == "spear") {
-        rod(-900, 420, 11, look.wood);
-        sketch.Form(Blade(Curve(at(0, 390), at(-70, 330), at(-10, 300), at(-66, 220)), 20), look.cloth, 5, {4, 4});
-        sketch.Form(shape({{-16, 400, true}, {-50, 480, true}, {0, 670, true}, {50, 480, true}, {16, 400, true}}),
-                    look.steel, Sketch::LINE, {0, 0});
-        sketch.Within(shape({{0, 390, true}, {0, 680, true}, {80, 680, true}, {80, 390, true}}),
-                      Tone(look.steel).shade);
-        sketch.Form(shape({{-26, 382, true}, {-26, 418, true}, {26, 418, true}, {26, 382, true}}), look.metal, 5,
-                    {6, 4});
-    } else if (weapon == "fan") {
-        for (int i = -4; i <= 4; i++) {
-            const float angle = static_cast<float>(i) * 0.235f - 0.1f;
-            const Vector2 out{std::sin(angle), -std::cos(angle)}, aside = Across(out);
-            sketch.Form({fist + out * 20 - aside * 3, fist + out * 286 - aside * 37, fist + out * 298,
-                         fist + out * 286 + aside * 37, fist + out * 20 + aside * 3},
-                        i % 2 ? Color(look.second) : Mix(look.second, look.cloth, 0.25f), 4, {6, 0});
-            sketch.Within({fist + out * 222 - aside * 60, fist + out * 262 - aside * 60, fist + out * 262 + aside * 60,
-                           fist + out * 222 + aside * 60},
-                          look.cloth);
-        }
-    }
-}
-
 /// Around a weapon that points there.
-void FigureArtist::DrawFist(Sketch& arm, const Hand& hand, Vector2 weapon) const {
+void FigureArtist::DrawFist(Sketch& arm, const Hand& hand, Vector2 along) const {
     const Vector2 forwards = Unit(hand.fist - hand.wrist);
     const auto knot = [&](Vector2 from, float x, float y, bool isCorner = false) {
         const Vector2 at = from - Across(forwards) * x - forwards * y;
         return Knot{at.x, at.y, isCorner};
     };
-    const Tone tone = look.weapon == "claws" ? Tone(look.dark) : skin;
+    const Tone tone = weapon.isWorn ? Tone(look.dark) : skin;
     arm.Form(Through({knot(hand.wrist, -27, 0, true), knot(hand.fist, -38, 14), knot(hand.fist, -34, -32),
                       knot(hand.fist, 0, -40), knot(hand.fist, 34, -30), knot(hand.fist, 36, 12),
                       knot(hand.wrist, 26, 0, true)}),
              tone, 5, {9, 7});
     for (const float finger : {-16.0f, 1.0f, 18.0f}) {
-        const auto at = [&](float x, float y) { return hand.fist + Across(weapon) * x * hand.side - weapon * y; };
+        const auto at = [&](float x, float y) { return hand.fist + Across(along) * x * hand.side - along * y; };
         arm.LineWithin({at(-36, finger), at(-14, finger + 2), at(16, finger)}, 6, Mix(tone.shade, INK, 0.45f));
     }
-    if (look.weapon == "claws")
-        for (const float claw : {-1.0f, 0.0f, 1.0f}) {
-            const Vector2 root = hand.fist + Vector2{claw * 22, -26};
-            const auto along = [&](float x, float y) { return root + Vector2{claw * x - hand.side * y * 0.14f, -y}; };
-            arm.Form(Blade(Curve(root, along(10, 90), along(26, 170), along(34, 250)), 14), look.steel, 5, {4, 0});
-        }
+    if (weapon.isWorn)
+        weapon.draw({arm, look, hand.fist, along, hand.side});
 }
 
 /// With the weapon, and with the other arm where both hold it.
@@ -356,8 +279,7 @@ Sketch FigureArtist::DrawNearArm() const {
     Sketch arm;
     constexpr float NEAR = -1, FAR = 1; // sides of the picture
     const float wide = Shoulder();
-    const std::string& weapon = look.weapon;
-    if (weapon.empty()) {
+    if (weapon.name.empty()) {
         arm = DrawFreeArm(NEAR, look.outfit != "tunic"); // no two outfits stand alike
         if (look.outfit == "armour")
             DrawPauldron(arm, NEAR);
@@ -369,18 +291,18 @@ Sketch FigureArtist::DrawNearArm() const {
     // The first one tells where the weapon is
     std::vector<Hand> hands{hand(NEAR, {98, 1084}, {wide + 160, 920}, {wide + 172, 868})};
     Vector2 up{-0.04f, -1};
-    float reach = weapon == "spear" || weapon == "staff" ? -140.0f : 0; // how much farther out its head is
-    if (build.usesBothHands && weapon == "claws") {
+    float reach = weapon.reach.upright;
+    if (build.usesBothHands && weapon.isWorn) {
         hands.push_back(hand(FAR, {88, 1096}, {wide + 66, 962}, {wide + 50, 912}));
-    } else if (build.usesBothHands && (weapon == "sword" || weapon == "fan")) { // a sword stands on its point
+    } else if (build.usesBothHands && weapon.beforeBody != 0) {
         hands = {hand(FAR, {66, 1086}, {60, 1130}, {6, 1126}), hand(NEAR, {66, 1070}, {60, 1070}, {6, 1064})};
-        up = {0, weapon == "sword" ? 1.0f : -1.0f};
+        up = {0, weapon.beforeBody};
     } else if (build.usesBothHands) {
         hands = {hand(FAR, {62, 1085}, {62, 1156}, {10, 1160}), hand(NEAR, {86, 1080}, {146, 968}, {112, 930})};
         up = {0.49f, -0.87f}, reach = 265;
     } else if (build.isOnShoulder) {
         hands = {hand(NEAR, {76, 1092}, {132, 1040}, {100, 1002})};
-        up = {0.44f, -0.9f}, reach = weapon == "sword" ? 0.0f : weapon == "spear" ? -60.0f : 60.0f;
+        up = {0.44f, -0.9f}, reach = *weapon.reach.onShoulder;
     }
     for (const Hand& one : hands) {
         DrawSleeve(arm, one.side, one.elbow, one.wrist);
@@ -388,7 +310,8 @@ Sketch FigureArtist::DrawNearArm() const {
             DrawPauldron(arm, one.side);
     }
     const Vector2 along = Unit({NEAR * up.x, up.y});
-    DrawWeapon(arm, hands.front().fist + along * reach, along);
+    if (!weapon.isWorn)
+        weapon.draw({arm, look, hands.front().fist + along * reach, along});
     for (const Hand& one : hands) {
         DrawCuff(arm, one.elbow, one.wrist);
         DrawFist(arm, one, along);
@@ -403,7 +326,7 @@ Sketch FigureArtist::DrawExtra() const {
         extra.Form(Ribbon(Curve(At(-172, 500), At(-104, 452), At(104, 452), At(172, 500)),
                           [](float part) { return 22 * std::sqrt(part * (1 - part)) + 1; }),
                    look.metal, 5, {0, 5});
-        DrawGem(extra, At(0, 466), 17);
+        DrawGem(extra, look.eyes, At(0, 466), 17);
     }
     for (const float side : {-1.0f, 1.0f}) {
         if (kind == "horns") {

@@ -51,7 +51,7 @@ FigureBuild::FigureBuild(const Look& look) {
     isArmDown = look.outfit == "armour" || look.outfit == "tunic";
     facing = isArmDown ? 1.0f : -1.0f;
     usesBothHands = look.hold == "both" && !look.weapon.empty();
-    isOnShoulder = look.hold == "shoulder" && !look.weapon.empty() && look.weapon != "claws" && look.weapon != "fan";
+    isOnShoulder = look.hold == "shoulder" && Weapon::Named(look.weapon).reach.onShoulder;
 }
 
 Vector2 FigureBuild::EyeForm(Vector2 point) const {

@@ -1,4 +1,5 @@
 #include "figures/Numbers.hpp"
+#include "figures/Weapon.hpp"
 #include "figures/figure/FigureSketch.hpp"
 #include "figures/model/ModelMaker.hpp"
 
@@ -317,9 +318,9 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
                ring(Mix(elbow, hand, cuffEnd + 0.01f), 0.026f, look.skin, rig.On(lower)),
                ring(fist, 0.026f, look.skin, rig.On(wrist))},
               12);
-    const Color glove = look.weapon == "claws" ? look.dark : look.skin;
+    const Color glove = ::Weapon::Named(look.weapon).isWorn ? look.dark : look.skin;
     // A fist round what it holds: the hand, its four fingers, and the thumb over them
-    const Vector3 grip = Vector3{0.18f, 0.42f, 0.9f}.Normalized();
+    const Vector3 grip = ::Weapon::Along();
     const float large = build.hand;
     mesh.Ball(fist - along * 0.006f, Vector3{0.034f, 0.038f, 0.037f} * large, glove, rig.On(wrist), 10, 8);
     for (int finger = 0; finger < 4; finger++)
@@ -428,85 +429,4 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Body() {
     }
     AddCloak(mesh);
     return mesh.Finish(MODEL_SCALE, rig.Bones());
-}
-
-std::shared_ptr<const SpaceMesh> ModelMaker::Weapon(float x) const {
-    const Vector3 along = Vector3{0.18f, 0.42f, 0.9f}.Normalized(), aside = Cross(along, {0, 1, 0}).Normalized();
-    const std::string& kind = look.weapon;
-    MeshBuilder mesh;
-    const auto loft = [&](Vector3 way, std::vector<std::array<float, 3>> rings, Color color, Vector3 from = {},
-                          int sides = 8, float square = 0) {
-        std::vector<Ring> made;
-        for (const auto& [place, side, front] : rings)
-            made.push_back({from + way * place, side, front, color, {}, way, square});
-        mesh.Loft(made, sides);
-    };
-    if (kind == "claws") {
-        for (const float finger : {-1.0f, 0.0f, 1.0f}) {
-            const Vector3 root{0.018f * finger, -0.005f, 0.025f};
-            mesh.Add({.root = root,
-                      .pull = root + Vector3{0, -0.02f, 0.13f},
-                      .tip = root + Vector3{0, -0.14f, 0.22f},
-                      .width = 0.014f,
-                      .color = look.steel,
-                      .flat = 1,
-                      .sides = 6,
-                      .steps = 5});
-        }
-        return mesh.Finish(MODEL_SCALE);
-    }
-    if (x < 0)
-        return nullptr;
-    if (kind == "sword") {
-        loft(along, {{-0.08f, 0.013f, 0.013f}, {0.07f, 0.013f, 0.013f}}, look.dark);
-        mesh.Ball(along * -0.09f, {0.02f, 0.02f, 0.02f}, look.metal, {}, 8, 6);
-        loft(aside, {{-0.08f, 0.014f, 0.014f}, {0, 0.021f, 0.021f}, {0.08f, 0.014f, 0.014f}}, look.metal,
-             along * 0.07f);
-        loft(along, {{0.08f, 0.026f, 0.008f}, {0.5f, 0.031f, 0.008f}, {0.64f, 0.027f, 0.007f}, {0.76f, 0.002f, 0.002f}},
-             look.steel);
-    } else if (kind == "staff") {
-        loft(along, {{-0.5f, 0.014f, 0.014f}, {0.52f, 0.014f, 0.014f}}, look.wood);
-        mesh.Ball(along * 0.62f, {0.045f, 0.045f, 0.045f}, Glowing(look.eyes), {}, 12, 8);
-        std::vector<Ring> crescent;
-        for (int i = 0; i <= 12; i++) {
-            const float angle = -2.5f + 5.0f * static_cast<float>(i) / 12, thin = 0.004f + 0.014f * std::cos(angle / 2);
-            crescent.push_back({along * (0.62f - 0.085f * std::cos(angle)) + aside * (0.085f * std::sin(angle)),
-                                thin,
-                                thin,
-                                look.metal,
-                                {},
-                                along * std::sin(angle) + aside * std::cos(angle)});
-        }
-        mesh.Loft(crescent, 7);
-    } else if (kind == "hammer") {
-        loft(along, {{-0.2f, 0.016f, 0.016f}, {0.56f, 0.016f, 0.016f}}, look.wood);
-        loft(aside, {{-0.15f, 0.07f, 0.07f}, {-0.12f, 0.085f, 0.085f}, {0.12f, 0.085f, 0.085f}, {0.15f, 0.07f, 0.07f}},
-             look.steel, along * 0.54f, 12, 1);
-        for (const float end : {-0.075f, 0.075f})
-            loft(aside, {{end - 0.012f, 0.089f, 0.089f}, {end + 0.012f, 0.089f, 0.089f}}, look.metal, along * 0.54f, 12,
-                 1);
-        mesh.outline = 0; // the ends, which are seen from near before a special skill, have lines of their own
-        for (const float end : {-1.0f, 1.0f})
-            for (const auto& [out, size, color] : {std::tuple(0.152f, 0.058f, INK),
-                                                   {0.155f, 0.053f, Color(look.metal)},
-                                                   {0.157f, 0.024f, INK},
-                                                   {0.160f, 0.019f, Color(look.steel)}})
-                loft(aside, {{end * out - 0.002f, size, size}, {end * out + 0.002f, size, size}}, color, along * 0.54f,
-                     12, 1);
-        mesh.outline = 1;
-    } else if (kind == "spear") {
-        loft(along, {{-0.55f, 0.013f, 0.013f}, {0.72f, 0.013f, 0.013f}}, look.wood);
-        loft(along, {{0.66f, 0.018f, 0.018f}, {0.72f, 0.024f, 0.02f}}, look.metal);
-        loft(along, {{0.72f, 0.014f, 0.010f}, {0.79f, 0.048f, 0.011f}, {1.04f, 0.002f, 0.002f}}, look.steel);
-    } else if (kind == "fan") {
-        const Color paper = Mix(look.second, Color{1, 1, 1, 1}, 0.3f);
-        for (int i = -4; i <= 4; i++) {
-            const Vector3 way = (along + aside * (0.26f * static_cast<float>(i))).Normalized();
-            loft(way, {{0, 0.006f, 0.004f}, {0.15f, 0.024f, 0.004f}}, look.dark, {}, 6);
-            loft(way, {{0.15f, 0.026f, 0.005f}, {0.27f, 0.040f, 0.005f}}, i % 2 ? Color(look.cloth) : paper, {}, 6);
-        }
-    } else {
-        return nullptr;
-    }
-    return mesh.Finish(MODEL_SCALE);
 }

@@ -2,15 +2,14 @@
 
 #include "figures/Numbers.hpp"
 #include "figures/model/MeshBuilder.hpp"
+#include "figures/model/Palette.hpp"
 
 #include <cmath>
 #include <map>
 
 namespace {
 
-constexpr Color PAPER{1, 0.973f, 0.918f, 1}, GOLD{0.96f, 0.72f, 0.22f, 1}, RED{0.816f, 0.208f, 0.184f, 1},
-    IRON{0.27f, 0.24f, 0.36f, 1}, WOOD{0.55f, 0.36f, 0.24f, 1}, STONE{0.80f, 0.77f, 0.72f, 1},
-    CRUST{0.86f, 0.55f, 0.24f, 1}, CRUMB{0.98f, 0.84f, 0.58f, 1};
+constexpr Color CRUST{0.86f, 0.55f, 0.24f, 1}, CRUMB{0.98f, 0.84f, 0.58f, 1};
 const Vector3 UP{0, 1, 0};
 
 Ring Level(float height, float side, float front, Color color) {

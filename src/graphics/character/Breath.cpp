@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/GameObject.hpp"
+#include "figures/Weapon.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -13,25 +14,6 @@
 namespace {
 
 constexpr float ROUND = 2 * std::numbers::pi_v<float>, DEGREES = 360 / ROUND;
-
-/// How the bearers of a weapon wait. Angles are in degrees.
-struct Manner {
-    std::string_view weapon;
-    float rounds;        // a second
-    float dip, shift;    // of the hips: downwards with each breath, and from one leg to the other
-    float arms;          // how far they rise and fall
-    Vector3 hand;        // how far the weapon does
-    float flutter = 1;   // how often in a breath
-    float otherHand = 0; // that does the same a little later
-};
-const Manner MANNERS[] = {
-    {.weapon = "sword", .rounds = 0.5f, .dip = 0.05f, .shift = 0.045f, .arms = 7, .hand = {11, 0, 5}},
-    {.weapon = "claws", .rounds = 0.75f, .dip = 0.06f, .shift = 0.04f, .arms = 8, .hand = {8, 0, 0}, .otherHand = 1},
-    {.weapon = "hammer", .rounds = 0.4f, .dip = 0.045f, .shift = 0.055f, .arms = 2, .hand = {2, 0, 1}},
-    {.weapon = "spear", .rounds = 0.55f, .dip = 0.05f, .shift = 0.045f, .arms = 1, .hand = {1, 0, 0}}, // in both hands
-    {.weapon = "staff", .rounds = 0.42f, .dip = 0.036f, .shift = 0.04f, .arms = 5, .hand = {4, 0, 6}},
-    {.weapon = "fan", .rounds = 0.5f, .dip = 0.036f, .shift = 0.065f, .arms = 7, .hand = {8, 18, 0}, .flutter = 2},
-};
 
 /// Motions in which somebody waits, and how much. In all others he holds a pose for a moment.
 struct Wait {
@@ -133,8 +115,7 @@ void Breath::Breathe(float seconds) {
             joint->TakePose();
     const float passed = std::min(seconds, Clock().DeltaTime());
     FollowPose(seconds);
-    const auto* const known = std::ranges::find(MANNERS, weapon, &Manner::weapon);
-    const Manner& manner = known == std::end(MANNERS) ? MANNERS[0] : *known;
+    const Weapon::Manner& manner = Weapon::Named(weapon).manner;
     constexpr float LEAST = 0.5f, HURRY = 0.9f; // in poses that are only held for a moment
     time += passed * pace * (1 + HURRY * (1 - waiting));
     const float share = LEAST + (1 - LEAST) * waiting * zest;

@@ -99,12 +99,16 @@ private:
 
 }
 
+void AddFaceScripts(Content& content) {
+    for (const std::string& name : AddFaces(content))
+        Maker(content).Add("data/faces/" + name + ".json", R"({"class": "ShowFace", "face": ")" + name + "\"}");
+}
+
 void AddCharacterModels(Content& content) {
     Maker maker(content);
     for (const std::string& asset : content.NamesIn("characters"))
         maker.AddCharacter(asset);
-    for (const std::string& name : AddFaces(content))
-        maker.Add("data/faces/" + name + ".json", R"({"class": "ShowFace", "face": ")" + name + "\"}");
+    AddFaceScripts(content);
     for (const std::string& name : content.NamesIn("stages"))
         maker.AddStage(name);
     for (const std::string& name : content.NamesIn("cameras"))

@@ -50,7 +50,7 @@ GameObject& MakeInstance(const GameObject& character, const Template<GameObject>
 }
 
 void CharacterModelManager::Sway::Follow(Vector3 place, Vector3 blown, float seconds) {
-    constexpr float STIFFNESS = 110, DAMPING = 6, LAG = 0.02f, FARTHEST = 0.13f, STEP = 1 / 120.0f;
+    constexpr float STIFFNESS = 110, DAMPING = 6, LAG = 0.02f, FARTHEST = 0.13f;
     const Vector3 moved = hasLastPlace ? place - lastPlace : Vector3();
     lastPlace = place;
     hasLastPlace = true;
@@ -59,13 +59,7 @@ void CharacterModelManager::Sway::Follow(Vector3 place, Vector3 blown, float sec
     Vector3 dragged = moved * (-LAG / seconds);
     if (const float length = dragged.Length(); length > FARTHEST)
         dragged = dragged * (FARTHEST / length);
-    const Vector3 aim = dragged + blown;
-    // In short steps, since a spring that is asked too seldom swings up.
-    for (float left = std::min(seconds, 0.25f); left > 0; left -= STEP) {
-        const float time = std::min(left, STEP);
-        speed += ((aim - offset) * STIFFNESS - speed * DAMPING) * time;
-        offset += speed * time;
-    }
+    offset.Follow(dragged + blown, STIFFNESS, DAMPING, seconds);
 }
 
 void CharacterModelManager::Part::SetVisible(bool visible) {
@@ -259,7 +253,7 @@ std::vector<MeshRenderer*> CharacterModelManager::ActiveRenderers() const {
 
 void CharacterModelManager::SetSwayAnimation(bool enable, Group group) {
     if (Part* const part = ActivePart(group); part && part->sway.isOn != enable)
-        part->sway = {.lastPlace = {}, .offset = {}, .speed = {}, .isOn = enable};
+        part->sway = {.lastPlace = {}, .offset = {}, .isOn = enable};
 }
 
 /// There is always a little of it, in gusts that come from the side. Strong blows raise more.
@@ -297,7 +291,7 @@ void CharacterModelManager::LateUpdate() {
         constexpr float RIPPLES = 4.4f; // as fast as they run down hair and cloth
         for (const Ref<MeshRenderer>& renderer : part->renderers)
             if (renderer) {
-                renderer->sway = part->sway.offset;
+                renderer->sway = part->sway.offset.at;
                 renderer->ripple = time * RIPPLES;
             }
     }

@@ -3,6 +3,7 @@
 #include "assets/data/ModelOrderData.hpp"
 #include "engine/core/Component.hpp"
 #include "engine/drawing/Material.hpp"
+#include "graphics/character/Spring.hpp"
 #include "graphics/effects/WindEffector.hpp"
 
 #include <array>
@@ -76,7 +77,8 @@ public:
 private:
     /// Follows a part like a weight on a spring.
     struct Sway {
-        Vector3 lastPlace, offset, speed;
+        Vector3 lastPlace;
+        Spring<Vector3> offset;
         bool isOn = true, hasLastPlace = false;
 
         void Follow(Vector3 place, Vector3 blown, float seconds);

@@ -3,6 +3,7 @@
 #include "engine/core/GameObject.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "figures/Look.hpp"
+#include "figures/Weapon.hpp"
 #include "figures/model/CharacterNode.hpp"
 #include "figures/model/Rig.hpp"
 #include "graphics/character/Breath.hpp"
@@ -31,7 +32,7 @@ void CharacterRig::MadeUp() {
         weapon.materials = {"cloth"};
     };
     addWeapon("weapon", "RWeapon");
-    if (look.weapon == "claws")
+    if (Weapon::Named(look.weapon).isWorn)
         addWeapon("left-weapon", "LWeapon");
 }
 

@@ -13,7 +13,24 @@
 namespace {
 
 constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
+constexpr float MOST = 120, LEVEL = 90, LOOSE = 20;
 
+/// From straight down.
+float AngleOf(float out, float up) {
+    return std::atan2(out, -up) * DEGREES;
+}
+
+}
+
+/// Neither within the body, at the hinge, nor below the hem.
+bool Garment::Panel::IsBeside(Vector3 from) const {
+    constexpr float WITHIN = 0.12f * MODEL_SCALE, NEAR_HEM = 1.25f;
+    return from.Length() > WITHIN && from.Length() < length * NEAR_HEM;
+}
+
+/// By its weight, but not through the body.
+float Garment::Hinge::Falls() const {
+    return isUpright ? std::clamp(plumb, 0.0f, LOOSE) : 0;
 }
 
 void Garment::Awake() {
@@ -80,71 +97,92 @@ float Garment::AngleOnGround(const Transform& hinge, Vector3 outwards, float rea
     return raised - std::atan2(Dot(up, outwards), up.y) * DEGREES * std::min(raised / FIRM, 1.0f);
 }
 
-/// By how many degrees it is pushed outwards from where it hangs at rest.
-void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const {
-    constexpr float FARTHEST = 120, LEVEL = 90, FARTHEST_ASIDE = 34, LOOSE = 20, FREE = 4, WIDE = 0.2f * MODEL_SCALE;
+Garment::Hinge Garment::HingeOf(const Panel& panel) const {
     const Matrix toParent = panel.hinge->Parent()->LocalToWorld().Inverse();
-    const Vector3 hinge = panel.hinge->LocalPosition(), down = toParent.Direction({0, -1, 0});
-    constexpr float WITHIN = 0.12f * MODEL_SCALE, NEAR_HEM = 1.25f, MIDDLE = 0.07f * MODEL_SCALE;
-    const auto angleOf = [](float out, float up) { return std::atan2(out, -up) * DEGREES; };
-    /// The leg's surface, whichever way the leg points.
-    const auto surface = [&](float out, float up) {
-        return angleOf(out, up) + std::asin(std::min(panel.room / std::hypot(out, up), 0.7f)) * DEGREES;
-    };
-    const auto round = [](float beside) { return std::sqrt(std::max(1 - beside * beside / (WIDE * WIDE), 0.0f)); };
-    /// Neither within the body, at the hinge, nor below the hem.
-    const auto isBeside = [&](Vector3 from) {
-        return from.Length() > WITHIN && from.Length() < panel.length * NEAR_HEM;
-    };
-    const float plumb = angleOf(down.z * panel.ahead, down.y);
-    const bool isCloak = panel.isCloak();
-    if (isCloak) // a back that bends leaves it behind
-        panel.angle += std::min(plumb - std::exchange(panel.plumb, plumb), 0.0f);
-    const bool isLoose = !isCloak && (panel.isLower || panel.ahead < 0); // no thigh holds it
+    const Vector3 down = toParent.Direction({0, -1, 0});
+    return {toParent, panel.hinge->LocalPosition(), AngleOf(down.z * panel.ahead, down.y), down.y < 0};
+}
+
+/// It never falls open: it clings to the thighs where both are raised on its other side. Nor is it raised above level:
+/// raised knees come out of it.
+Garment::Turn Garment::HangSkirt(const Panel& panel, const Hinge& hinge, const std::array<Leg, 2>& legs) const {
+    constexpr float CLINGING = 24, APART = 25, DRAPED = 70;
+    const float ground = AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, panel.length) - panel.flare;
+    float away = MOST;
+    for (const Leg& leg : legs) {
+        const Vector3 thigh = hinge.toParent.Direction(leg[2] - leg[0]);
+        away = std::min(away, -AngleOf(thigh.z * panel.ahead, thigh.y));
+    }
+    const float hanging = std::min(std::clamp(hinge.plumb, -CLINGING, 0.0f), -std::clamp(away - APART, 0.0f, CLINGING));
+    return {std::max(hanging, ground), std::max(std::clamp(hinge.plumb + DRAPED, 0.0f, LEVEL) - panel.flare, ground)};
+}
+
+Garment::Turn Garment::HangRobe(const Panel& panel, const Hinge& hinge) const {
+    const bool isLoose = panel.isLower || panel.ahead < 0; // no thigh holds it
     const float reach = isLoose ? Gather(*panel.hinge, panel.length) : panel.length;
     const float ground = AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, reach) - panel.flare;
-    // It hangs down by its weight, but neither through the body nor through the ground. A cloak lies on a bent back,
-    // and its lower half hangs from there.
-    constexpr float BENT = 60, RAISED = 60, CLINGING = 24, APART = 25;
-    const bool isSkirt = !isCloak && !isRobe, isBehind = isSkirt && panel.ahead < 0;
-    // A skirt never falls open: it clings to the thighs where both are raised on its other side.
-    float away = FARTHEST;
-    for (const Leg& leg : legs) {
-        const Vector3 thigh = toParent.Direction(leg[2] - leg[0]);
-        away = std::min(away, -angleOf(thigh.z * panel.ahead, thigh.y));
-    }
-    const float hanging = std::min(std::clamp(plumb, -CLINGING, 0.0f), -std::clamp(away - APART, 0.0f, CLINGING));
-    angle = std::max(isSkirt         ? hanging
-                     : panel.isLower ? std::clamp(plumb, isCloak ? -BENT : -FARTHEST, LOOSE)
-                     : down.y < 0    ? std::clamp(plumb, 0.0f, LOOSE)
-                                     : 0,
-                     ground);
+    const float hanging = panel.isLower ? std::clamp(hinge.plumb, -MOST, LOOSE) : hinge.Falls();
+    return {std::max(hanging, ground), MOST};
+}
+
+/// It lies on a bent back, and its lower half hangs from there.
+Garment::Turn Garment::HangCloak(const Panel& panel, const Hinge& hinge) const {
+    constexpr float BENT = 60, RAISED = 60;
+    const float ground = AngleOnGround(*panel.hinge, {0, 0, panel.ahead}, panel.length) - panel.flare;
+    const float hanging = panel.isLower ? std::clamp(hinge.plumb, -BENT, LOOSE) : hinge.Falls();
+    return {std::max(hanging, ground),
+            std::clamp(ground + panel.flare, hinge.plumb + RAISED, hinge.plumb + LEVEL) - panel.flare};
+}
+
+void Garment::PushByLegs(const Panel& panel, const Hinge& hinge, const std::array<Leg, 2>& legs, float& angle,
+                         float& angleAside) const {
+    constexpr float FREE = 4, WIDE = 0.2f * MODEL_SCALE, MIDDLE = 0.07f * MODEL_SCALE;
+    /// The leg's surface, whichever way the leg points.
+    const auto surface = [&](float out, float up) {
+        return AngleOf(out, up) + std::asin(std::min(panel.room / std::hypot(out, up), 0.7f)) * DEGREES;
+    };
+    const auto round = [](float beside) { return std::sqrt(std::max(1 - beside * beside / (WIDE * WIDE), 0.0f)); };
+    // A skirt covers the thighs from behind: a heel that is thrown up in a run comes out below the hem.
     constexpr std::size_t DOWN_TO_KNEE = 3;
+    const bool isBehind = !panel.isCloak() && !isRobe && panel.ahead < 0;
     for (const Leg& leg : legs)
-        // It covers the thighs from behind: a heel that is thrown up in a run comes out below the hem.
         for (const Vector3 place : std::span(leg).first(isBehind ? DOWN_TO_KNEE : leg.size())) {
-            const Vector3 at = toParent.Point(place), from = at - hinge;
-            if (!isBeside(from) || at.x * panel.aside < -MIDDLE) // where the other half gives way
+            const Vector3 at = hinge.toParent.Point(place), from = at - hinge.place;
+            if (!panel.IsBeside(from) || at.x * panel.aside < -MIDDLE) // where the other half gives way
                 continue;
             angle = std::max(angle, surface(from.z * panel.ahead, from.y) - panel.flare * round(at.x));
             if (!panel.isCloak() && !panel.isLower)
                 angleAside = std::max(angleAside, surface(from.x * panel.aside, -std::hypot(from.y, from.z)) + FREE -
                                                       panel.flareAside * round(at.z));
         }
-    const float above = panel.isLower ? 0 : 6; // also where its halves meet, which neither looks after
+}
+
+void Garment::PushBySkirt(const Panel& cloak, const Hinge& hinge, float& angle) const {
+    const float above = cloak.isLower ? 0 : 6; // also where its halves meet, which neither looks after
     for (const Panel& skirt : panels) {
-        if (!isCloak || skirt.isCloak() || skirt.ahead != panel.ahead)
-            continue; // only a cloak hangs over something
+        if (skirt.isCloak() || skirt.ahead != cloak.ahead)
+            continue;
         for (const float part : {0.25f, 0.5f, 0.75f, 1.0f})
-            if (const Vector3 from = toParent.Point(PlaceOn(skirt, part)) - hinge; from.y < 0 && isBeside(from))
-                angle = std::max(angle, angleOf(from.z * panel.ahead, from.y) - panel.flare + above);
+            if (const Vector3 from = hinge.toParent.Point(PlaceOn(skirt, part)) - hinge.place;
+                from.y < 0 && cloak.IsBeside(from))
+                angle = std::max(angle, AngleOf(from.z * cloak.ahead, from.y) - cloak.flare + above);
     }
-    // What pushes them only raises them so far. A skirt is never raised above level: raised knees come out of it.
-    constexpr float DRAPED = 70;
-    const float farthest = isCloak   ? std::clamp(ground + panel.flare, plumb + RAISED, plumb + LEVEL) - panel.flare
-                           : isSkirt ? std::max(std::clamp(plumb + DRAPED, 0.0f, LEVEL) - panel.flare, ground)
-                                     : FARTHEST;
-    angle = std::min(angle, farthest);
+}
+
+/// By how many degrees it is pushed outwards from where it hangs at rest.
+void Garment::Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const {
+    constexpr float FARTHEST_ASIDE = 34;
+    const Hinge hinge = HingeOf(panel);
+    if (panel.isCloak()) // a back that bends leaves it behind
+        panel.angle += std::min(hinge.plumb - std::exchange(panel.plumb, hinge.plumb), 0.0f);
+    const Turn turn = panel.isCloak() ? HangCloak(panel, hinge)
+                      : isRobe        ? HangRobe(panel, hinge)
+                                      : HangSkirt(panel, hinge, legs);
+    angle = turn.atRest;
+    PushByLegs(panel, hinge, legs, angle, angleAside);
+    if (panel.isCloak())
+        PushBySkirt(panel, hinge, angle);
+    angle = std::min(angle, turn.farthest);
     angleAside = std::min(angleAside, FARTHEST_ASIDE);
 }
 
@@ -174,18 +212,13 @@ Vector3 Garment::PlaceOn(const Panel& panel, float part) const {
 
 /// By how many degrees the way of the body throws its clothes back. They swing on for a while when it stops.
 float Garment::Swing(float seconds) {
-    constexpr float THROWN = 5, FARTHEST = 34, STIFFNESS = 70, DAMPING = 4.5f, STEP = 1 / 120.0f;
+    constexpr float THROWN = 5, FARTHEST = 34, STIFFNESS = 70, DAMPING = 4.5f;
     const Vector3 place = joints[0].hip->Parent()->Position(), moved = place - std::exchange(lastPlace, place);
     if (seconds <= 0 || !std::exchange(hasLastPlace, true))
-        return swing;
+        return swing.at;
     const float ahead = Dot(moved, GetTransform().Rotation().Rotate({0, 0, 1})) / seconds;
-    const float aim = std::clamp(ahead * THROWN, -FARTHEST, FARTHEST);
-    for (float left = std::min(seconds, 0.25f); left > 0; left -= STEP) {
-        const float step = std::min(left, STEP);
-        swingSpeed += ((aim - swing) * STIFFNESS - swingSpeed * DAMPING) * step;
-        swing += swingSpeed * step;
-    }
-    return swing;
+    swing.Follow(std::clamp(ahead * THROWN, -FARTHEST, FARTHEST), STIFFNESS, DAMPING, seconds);
+    return swing.at;
 }
 
 /// By how many degrees a panel stands off from where it lies: thrown back, or raised by a light breeze, but never

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/core/Component.hpp"
-#include "engine/math/Vector.hpp"
+#include "engine/math/Matrix.hpp"
+#include "graphics/character/Spring.hpp"
 
 #include <array>
 #include <vector>
@@ -36,9 +37,32 @@ private:
         float angleAside = 0;
         float plumb = 0; // the angle at which a cloak would hang straight down
         bool isCloak() const { return aside == 0; }
+        bool IsBeside(Vector3 from) const;
+    };
+    /// Of a panel, as its parent sees it now.
+    struct Hinge {
+        Matrix toParent;
+        Vector3 place;
+        float plumb; // the angle that points straight down
+        bool isUpright;
+
+        float Falls() const;
+    };
+    /// Outwards, in degrees from where a panel hangs at rest: by its weight alone, though not through the ground, and
+    /// at most, whatever pushes it.
+    struct Turn {
+        float atRest, farthest;
     };
 
     Leg Place(std::size_t side) const;
+    Hinge HingeOf(const Panel& panel) const;
+    Turn HangSkirt(const Panel& panel, const Hinge& hinge, const std::array<Leg, 2>& legs) const;
+    Turn HangRobe(const Panel& panel, const Hinge& hinge) const;
+    Turn HangCloak(const Panel& panel, const Hinge& hinge) const;
+    void PushByLegs(const Panel& panel, const Hinge& hinge, const std::array<Leg, 2>& legs, float& angle,
+                    float& angleAside) const;
+    /// Only a cloak hangs over something.
+    void PushBySkirt(const Panel& cloak, const Hinge& hinge, float& angle) const;
     void Push(Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const;
     Vector3 PlaceOn(const Panel& panel, float part) const;
     float Trail() const;
@@ -65,6 +89,6 @@ private:
     bool isRobe = false;
     Vector3 lastPlace; // of the hips
     bool hasLastPlace = false;
-    float swing = 0, swingSpeed = 0; // backwards, in degrees
-    float time = 0;                  // for which a light breeze has blown
+    Spring<float> swing; // backwards, in degrees
+    float time = 0;      // for which a light breeze has blown
 };

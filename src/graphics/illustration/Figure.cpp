@@ -23,11 +23,6 @@ float Approach(float speed, float seconds) {
 
 }
 
-void Figure::Spring::Follow(Vector2 target, float pull, float brake, float seconds) {
-    speed += ((target - at) * pull - speed * brake) * seconds;
-    at += speed * seconds;
-}
-
 void Figure::Update() {
     if (twin) {
         sheet = twin->sheet;
@@ -83,12 +78,10 @@ void Figure::LateUpdate() {
                   body = bend.Place(FigurePart::Legs, 0, {540, 1300});
     if (!isSettled)
         hair.at = tail.at = head, skirt.at = body, isSettled = true;
-    constexpr int STEPS = 4;
-    for (int i = 0; i < STEPS; i++) {
-        hair.Follow(head, 210, 15, seconds / STEPS);
-        tail.Follow(head, 62, 6.5f, seconds / STEPS);
-        skirt.Follow(body, 90, 8, seconds / STEPS);
-    }
+    const float step = seconds / 4;
+    hair.Follow(head, 210, 15, seconds, step);
+    tail.Follow(head, 62, 6.5f, seconds, step);
+    skirt.Follow(body, 90, 8, seconds, step);
     pose.hairLag = hair.at - head, pose.tailLag = tail.at - head, pose.skirtLag = skirt.at - body;
 }
 

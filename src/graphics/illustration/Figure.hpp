@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.hpp"
 #include "figures/figure/FigurePose.hpp"
+#include "graphics/character/Spring.hpp"
 #include "graphics/illustration/Making.hpp"
 
 struct FigureSheet;
@@ -36,11 +37,6 @@ protected:
     std::optional<Rect> OwnReach() const override { return {}; } // hair flies
 
 private:
-    struct Spring {
-        Vector2 at, speed;
-        void Follow(Vector2 target, float pull, float brake, float seconds);
-    };
-
     void Blow(float seconds);
     float Speech() const;
 
@@ -48,7 +44,7 @@ private:
     Making<FigureSheet> making;
     std::shared_ptr<const FigureSheet> sheet;
     FigurePose pose; // as it is seen
-    Spring hair, tail, skirt;
+    Spring<Vector2> hair, tail, skirt;
     float lastWind = 0, spoken = 0;
     bool isSettled = false;
 };

@@ -13,7 +13,6 @@
 #include "engine/drawing/MeshRenderer.hpp"
 #include "figures/Look.hpp"
 #include "figures/model/Motions.hpp"
-#include "figures/model/Rig.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/camera/PlayerCamera.hpp"
 #include "graphics/character/CharacterModel.hpp"
@@ -22,51 +21,14 @@
 #include "graphics/character/Looks.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
-#include "graphics/effects/TrailRenderer.hpp"
 #include "graphics/stage/ActionScripts.hpp"
 #include "graphics/stage/ActionView.hpp"
-
-#include <numbers>
+#include "graphics/stage/Expression.hpp"
 
 namespace {
 
-constexpr int OVER_THE_BODY = 1; // the animator's layer
-constexpr std::array<std::string_view, 2> BLOWS{"effects/hit", "effects/strong-hit"};
 constexpr std::array<std::string_view, 4> FROM_NEAR{"rush", "slash", "back slash", "smash"}; // how these motions begin
 constexpr std::array<std::string_view, 5> HARMLESS{"return", "hurt", "fall", "dodge", "leave"}; // motions, however fast
-
-/// What a face shows in the actions whose names begin so. The last that applies counts.
-struct Feeling {
-    const char* action;
-    float since; // frame
-    const char* face;
-};
-constexpr Feeling FEELINGS[] = {{"SSASkill", 0, "determined"}, {"BattleStartSSA", 0, "determined"},
-                                {"DmgStand", 0, "hurt"},       {"DmgFallDown", 0, "hurt"},
-                                {"Clench", 0, "hurt"},         {"Clench", 40, "determined"},
-                                {"CleanchSupport", 0, "hurt"}, {"CleanchSupport", 40, "determined"},
-                                {"DownDemo", 0, "hurt"},       {"DownDemo", 26, "sad"},
-                                {"DmgSSAEnd", 0, "hurt"},      {"DmgSSAEnd", 36, "sad"},
-                                {"DownPose", 0, "sad"},        {"Buff", 0, "laughing"},
-                                {"Buff", 16, "delighted"},     {"DeBuff", 0, "hurt"},
-                                {"DeBuff", 30, "sad"},         {"MarrowfallReady", 0, "stern"},
-                                {"MarrowfallLose", 0, "sad"}};
-
-/// What flies on where the weather of an element has struck from afar.
-const char* BitsOf(std::int32_t attribute) {
-    switch (CharacterAttribute::GetCharacterAttributeGroup(attribute)) {
-    case CharacterAttribute::Red:
-        return "effects/embers";
-    case CharacterAttribute::Green:
-        return "effects/leaves";
-    case CharacterAttribute::Blue:
-        return "effects/drops";
-    case CharacterAttribute::White:
-        return "effects/flakes";
-    default:
-        return "effects/wisps";
-    }
-}
 
 constexpr const char* HELP = "effects/strengthens"; // which gives way to what fits better
 constexpr const char* CURSE = "effects/curses";     // in the colour of who casts it
@@ -120,13 +82,12 @@ void ActionPicture::Show(ActionView& view) {
     Show(view, *written.Get(), character->charaMaster().isStray());
     animator->Play("idle"); // which makes its motions now, rather than as it comes onto the field
     if (GetGameObject().ActiveInHierarchy())
-        ShowFace::PrepareForBlows(*model);
+        expression->PrepareForBlows();
     if (character->orvelEngine)
         character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {
-            if (action != OrvelEngine::IDLE)
-                return;
-            SetDefaultMaterial();
-            weight = 1;
+            blow.reset();
+            if (action == OrvelEngine::IDLE)
+                SetDefaultMaterial();
         }));
 }
 
@@ -144,15 +105,15 @@ void ActionPicture::Show(ActionView& view, const BattleCharacterData& written, b
     GameObject& object = GetGameObject();
     model = &CharacterModel::Build(object, written, [this] { return ownTime; }); // both go with the object
     animator = object.Get<Animator>();
+    expression = &Expression::Of(object);
     pelvis = CharacterRig::FindNode(object, CharacterNode::b_C_Pelvis);
     if (!pelvis) // things that act have none
         return;
     if (isStray)
         GoAstray().OnInvoke(object);
-    neck = CharacterRig::FindNode(object, CharacterNode::b_C_Neck1);
     if (const std::vector<ParticleSystem*> mists = object.GetInChildren<ParticleSystem>(true); !mists.empty())
         mist = mists.front();
-    AddTrail(Look::Read(*Looks(), written.modelOrder->Name()).weapon);
+    blows.Begin(*this, Look::Read(*Looks(), written.modelOrder->Name()).weapon, light);
 }
 
 void ActionPicture::SetVisible(bool isVisible) {
@@ -165,90 +126,35 @@ void ActionPicture::SetDefaultMaterial() {
     model->SetSwayAnimation(true, CharacterModelManager::Body);
 }
 
-/// Along the part of the weapon that strikes.
-void ActionPicture::AddTrail(const std::string& carried) {
-    struct Blade {
-        const char* weapon;
-        float from, to;
-    };
-    constexpr Blade BLADES[] = {{"sword", 0.5f, 0.76f},   {"spear", 0.6f, 1.04f}, {"staff", 0.3f, 0.68f},
-                                {"hammer", 0.36f, 0.64f}, {"fan", 0.08f, 0.27f},  {"claws", 0.02f, 0.22f}};
-    GameObject* const hand = CharacterRig::FindNode(GetGameObject(), CharacterNode::g_R_Weapon);
-    const auto* const blade = std::ranges::find(BLADES, carried, &Blade::weapon);
-    if (!hand || blade == std::end(BLADES))
-        return;
-    weapon = carried;
-    const Vector3 along = Vector3{0.18f, 0.42f, 0.9f}.Normalized() * MODEL_SCALE;
-    GameObject& object = hand->AddChild("trail");
-    object.Add<MeshRenderer>().materials = {"magic"};
-    trail = &object.Add<TrailRenderer>();
-    trail->from = along * blade->from;
-    trail->to = along * blade->to;
-    trail->time = 0.11f;
-    trail->color = Mix(light, Color{1, 1, 1, 1}, 0.3f);
-    trail->color.a = 0.75f;
-}
-
-/// Over the pose in which it stands, until the next blow lands. Who does something himself goes on with that.
+/// Until the next blow lands. Who does something himself goes on with that.
 void ActionPicture::Flinch() {
     if (!animator || !character || character->IsActing())
         return;
-    flinching = 1;
-    if (lifted <= 0)
-        animator->Play("flinch", OVER_THE_BODY);
+    hold.Flinch(*animator);
     Orvel::Effect spark;
-    spark.prefab.name = BLOWS.front();
+    spark.prefab.name = "effects/hit";
     spark.launcherNode.name = "b_C_Chest";
     ShowEffect(spark);
 }
 
 void ActionPicture::Lift(const std::string& motion) {
-    if (!animator || !character || character->IsActing())
-        return;
-    isLifted = true;
-    animator->Play(motion, OVER_THE_BODY);
+    if (animator && character && !character->IsActing())
+        hold.Lift(*animator, motion);
 }
 
-void ActionPicture::ShowFeeling() {
-    const OrvelEngine* const engine = character ? character->orvelEngine.Get() : nullptr;
-    if (!engine)
-        return;
-    const char* felt = flinching > 0 ? "hurt" : "";
-    for (const Feeling& feeling : FEELINGS)
-        if (engine->GetActionName().starts_with(feeling.action) && engine->CurrentFrame() >= feeling.since)
-            felt = feeling.face;
+/// In its face, where no key of its action says anything.
+const char* ActionPicture::Feeling() const {
     const std::string motion = animator->CurrentState();
-    if (*felt == 0 && std::ranges::any_of(FROM_NEAR, [&](auto blow) { return motion.starts_with(blow); }))
-        felt = "shouting";
-    if (std::exchange(face, felt) != felt)
-        ShowFace::SetFace(*model, face.empty() ? "" : " " + face);
+    const auto begins = [&](std::string_view blow) { return motion.starts_with(blow); };
+    return hold.IsFlinching() ? "hurt" : character && std::ranges::any_of(FROM_NEAR, begins) ? "shouting" : "";
 }
 
-/// Whoever strikes is seen from behind. He turns his head as far as it takes to show his face from the side, but not
-/// while the camera looks over his shoulder.
+/// Whoever strikes is seen from behind, so he shows his face.
 void ActionPicture::TurnFace() {
-    constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
-    constexpr float SIDE = 46, BEHIND = 160, FADE = 25; // between the way that he looks and that to the camera
-    constexpr float MOST = 88, FARTHEST = 78;           // of the neck, and seen from the chest
-    if (!neck)
-        return;
-    float turn = 0;
-    if (LeadsCamera() && character && character->IsActing()) {
-        const auto angleOf = [](Vector3 way) { return std::atan2(way.x, way.z) * DEGREES; };
-        const auto between = [](float from, float to) { return std::remainder(to - from, 360.0f); };
-        const Quaternion chest = neck->GetTransform().Parent()->Rotation();
-        const Transform& head = neck->Children().front()->GetTransform();
-        const float looks = angleOf((chest * head.localRotation).Rotate({0, 0, 1}));
-        const float ahead = angleOf(chest.Rotate({0, 0, 1}));
-        const float seen = between(looks, angleOf(picture->camera->GetTransform().Position() - head.Position()));
-        const float side = seen < 0 ? -1.0f : 1.0f, away = std::abs(seen);
-        const float free = std::max(FARTHEST - side * between(ahead, looks), 0.0f);
-        turn =
-            side * std::min({std::max(away - SIDE, 0.0f), MOST, free}) * std::clamp((BEHIND - away) / FADE, 0.0f, 1.0f);
-        const Quaternion aside = Quaternion::Euler({0, turn, 0});
-        neck->GetTransform().localRotation = chest.Inverse() * aside * chest;
-    } else
-        neck->GetTransform().localRotation = {};
+    if (LeadsCamera() && character && character->IsActing())
+        expression->TurnTo(picture->camera->GetTransform().Position());
+    else
+        expression->LookAhead();
 }
 
 float ActionPicture::OwnTime() {
@@ -270,9 +176,12 @@ float ActionPicture::SideTime() const {
     return character->teamManager->isLocalTeam ? battle.playerDeltaTime() : battle.opponentDeltaTime();
 }
 
-/// As fast in a battle that goes fast.
 float ActionPicture::SparkTime() const {
     return SideTime() / (BattleManager::IsExist() ? BattleManager::Instance()->fastForwardTimeMultiplier : 1);
+}
+
+std::function<float()> ActionPicture::SparkClock() const {
+    return [self = Ref<const ActionPicture>(this)] { return self ? self->SparkTime() : 0; };
 }
 
 void ActionPicture::LateUpdate() {
@@ -297,17 +206,8 @@ void ActionPicture::LateUpdate() {
         const float least = frameTime > 0 ? CREEP * SideTime() / frameTime : 0;
         picture->orvelCamera->SetSpeed(std::max(speed, least) * cameraPace);
     }
-    if (flinching > 0) {
-        constexpr float SECONDS = 0.8f, SOFTER = 5; // it holds the pose for most of the time
-        flinching = character->IsActing() ? 0 : std::max(flinching - ownTime / SECONDS, 0.0f);
-        animator->SetLayerWeight(OVER_THE_BODY, std::min(flinching * SOFTER, 1.0f));
-    }
-    if (isLifted || lifted > 0) {
-        constexpr float RISE = 0.14f, FALL = 0.3f; // seconds
-        lifted = std::clamp(lifted + (isLifted ? ownTime / RISE : -ownTime / FALL), 0.0f, 1.0f);
-        animator->SetLayerWeight(OVER_THE_BODY, 1 - (1 - lifted) * (1 - lifted)); // faster and faster downwards
-    }
-    ShowFeeling();
+    hold.Follow(*animator, ownTime, character && character->IsActing());
+    expression->felt = Feeling();
     const std::string action = character && character->orvelEngine ? character->orvelEngine->GetActionName() : "";
     model->isStriving = action.starts_with("Skill") || action.starts_with("SSASkill");
 
@@ -322,20 +222,9 @@ void ActionPicture::LateUpdate() {
         mist->simulationSpeed = speed;
         mist->GetGameObject().SetActive(model->isVisible());
     }
-    if (trail) {
-        const Vector3 body = pelvis->GetTransform().Position();
-        constexpr float FAST = 22; // what moves slower than that is no strike, but a run or a leap
-        constexpr float UPWARDS = 0.4f, BACKWARDS = 0.3f; // what rises, or goes back, more steeply only draws back
-        const Vector3 tip = trail->GetTransform().LocalToWorld().Point(trail->to) - body;
-        const Vector3 way = tip - std::exchange(lastTip, tip);
-        const float length = way.Length(), onwards = Dot(way, GetTransform().Rotation().Rotate({0, 0, 1}));
-        trail->emitting = ownTime > 0 && length / ownTime > FAST && way.y < length * UPWARDS &&
-                          onwards > -length * BACKWARDS && flinching <= 0 && lifted <= 0 &&
-                          std::ranges::count(HARMLESS, animator->CurrentState()) == 0;
-        if (trail->emitting)
-            strike = way.Normalized();
-        // It goes out also while a hit holds the weapon: behind its trace is who was struck.
-        trail->simulationSpeed = frameTime > 0 ? std::max(ownTime, SideTime()) / frameTime : 0;
+    if (pelvis) {
+        const bool mayStrike = !hold.IsOn() && std::ranges::count(HARMLESS, animator->CurrentState()) == 0;
+        blows.Follow(pelvis->GetTransform().Position(), ownTime, SideTime(), mayStrike);
     }
     TurnFace();
 }
@@ -345,7 +234,7 @@ void ActionPicture::OnEnable() {
     if (!model)
         return;
     model->SetVisible(true);
-    ShowFace::PrepareForBlows(*model);
+    expression->PrepareForBlows();
     if (animator)
         animator->Play("idle");
     hasJustCome = true;
@@ -386,9 +275,8 @@ void ActionPicture::ShowPuff() {
 }
 
 void ActionPicture::OnDisable() {
-    if (animator && std::exchange(lifted, 0.0f) > 0)
-        animator->SetLayerWeight(OVER_THE_BODY, 0);
-    isLifted = false;
+    if (animator)
+        hold.End(*animator);
     if (LeadsCamera())
         picture->orvelCamera->SetCameraActive(false, GetGameObject(), nullptr);
 }
@@ -431,8 +319,12 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
         return;
     if (effect.attachToCamera && IsHurried()) // which stands still then
         return;
-    if (character && std::ranges::count(BLOWS, effect.prefab.name) > 0)
-        return bearer->ShowBlow(effect.prefab.name, bearer->Node(effect.launcherNode).GetTransform().Position());
+    if (character && BlowPicture::IsBlow(effect.prefab.name)) {
+        const Vector3 place = bearer->Node(effect.launcherNode).GetTransform().Position();
+        if (ActionPicture* const striker = bearer->Opponent())
+            bearer->blow = striker->blows.Land(*bearer, effect.prefab.name, place);
+        return;
+    }
     const auto isNamed = [](const NodeName& node) { return node.name != NodeName().name; };
     GameObject& camera = picture->orvelCamera->GetGameObject();
     const Transform& from = (effect.attachToCamera ? camera : bearer->Node(effect.launcherNode)).GetTransform();
@@ -448,94 +340,11 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
                                                              : nullptr,
               .offsetRotation = Quaternion::Euler(effect.offsetRotation),
               .rotationParent = turnsWithNode ? &bearer->Node(effect.rotationParentNode) : nullptr,
+              .getDeltaTime = blow ? SparkClock() : nullptr, // a hit holds the body, not what it raises
               .startingTime = effect.startingFrame / Orvel::FRAMES_PER_SECOND,
               .stopImmediately = effect.stopImmediately,
               .customId = customId},
              effect.prefab.name == CURSE ? Opponent() : this);
-}
-
-/// Its sparks fly from where the weapon meets the body, along the blow and in the colour of who strikes. They fly on
-/// while the hit holds both, and no faster in a battle that goes fast: nobody would see them.
-void ActionPicture::ShowBlow(const std::string& effect, Vector3 struck) {
-    const Ref<ActionPicture> striker = Opponent();
-    if (!striker)
-        return;
-    const OrvelEngine* const action = striker->character->orvelEngine.Get();
-    const bool isSpecial = action && action->GetActionName().starts_with("SSASkill"), isStrong = effect == BLOWS.back();
-    constexpr float BODY = 0.32f, REACH = 2.5f, HIGHEST = -0.05f, LOWEST = -0.25f; // from the middle of the chest
-    constexpr float ASIDE = 0.75f, STEEP = 0.3f, LEAST = 0.14f; // none may fly into the face, nor all to the feet
-    constexpr float HIGHER = 0.16f;                             // where no greater picture needs the room
-    const Vector3 from = striker->GetTransform().Position() - GetTransform().Position();
-    const Vector3 ahead = Vector3{from.x, 0, from.z}.Normalized();
-    Vector3 contact = ahead * BODY, way = ahead * -1; // of what comes from afar
-    way.y = -LEAST;
-    bool isNear = false;
-    if (striker->trail) {
-        const Matrix weapon = striker->trail->GetTransform().LocalToWorld();
-        const Vector3 near = weapon.Point(striker->trail->from), blade = weapon.Point(striker->trail->to) - near;
-        const float part = std::clamp(Dot(struck - near, blade) / std::max(Dot(blade, blade), 0.001f), 0.0f, 1.0f);
-        if (const Vector3 there = near + blade * part - struck; there.Length() < REACH) {
-            isNear = true;
-            contact = (contact + there.Normalized() * BODY) * 0.5f;
-            contact.y = there.y;
-            // Rather aside than onwards, where the camera looks: there they would fly before the face.
-            const Vector3 along{striker->strike.x, 0, striker->strike.z}, towards = ahead * Dot(along, ahead);
-            way = (along - towards * ASIDE).Normalized();
-            way.y = std::clamp(striker->strike.y, -STEEP, -LEAST);
-        }
-    }
-    contact.y = std::clamp(contact.y, LOWEST, HIGHEST) + (isSpecial ? 0 : HIGHER);
-    striker->Generate({.model = !isSpecial ? effect
-                                : isStrong ? "effects/great-hit"
-                                           : "effects/quick-hit",
-                       .position = struck + contact,
-                       .rotation = Quaternion::Look(way) * Quaternion::Euler({90, 0, 0}), // upwards is along the blow
-                       .getDeltaTime = [striker] { return striker ? striker->SparkTime() : 0; }});
-    const bool isPlain = isNear && !isSpecial, isHeavy = isPlain && striker->weapon == "hammer";
-    const bool isShot = !isNear && !isSpecial && striker->trail;
-    constexpr float HEAVY = 2;
-    weight = isHeavy ? HEAVY : 1;
-    const float lower = isShot ? 0.12f : 0.06f; // than the sparks, for it is taller
-    // The second blow finds him where the first has driven him, but drives him no further than that.
-    const Vector3 driven = isPlain ? ahead * Dot(GetTransform().Position() - struck, ahead) : Vector3{};
-    if (isPlain || isShot)
-        striker->ShowMark(struck + driven + Vector3{0, std::min(contact.y, 0.0f) - lower, 0}, isShot);
-    if (isShot)
-        striker->Generate({.model = BitsOf(striker->character->charaMaster().character_attribute_id()),
-                           .position = struck + contact,
-                           .rotation = Quaternion::Look(way) * Quaternion::Euler({90, 0, 0}),
-                           .getDeltaTime = [striker] { return striker ? striker->SparkTime() : 0; }});
-    constexpr float SECOND = 50; // frame: the blow that ends this skill
-    if (isHeavy || (isPlain && action && action->GetActionName() == "SkillB" && action->CurrentFrame() >= SECOND))
-        SlideBack();
-}
-
-/// What its weapon leaves in the air with a plain blow, small beside what special skills leave. It faces the camera and
-/// lies along the swing on whoever is struck, lower than his face and behind the weapon.
-void ActionPicture::ShowMark(Vector3 place, bool isShot) {
-    constexpr float LEAST = 0.2f, MOST = 0.7f;  // how far it leans
-    const float onwards = isShot ? 0.5f : 0.6f; // to where the blow drives the body
-    const float nearer = isShot ? 0.4f : 0;     // before the body, where no weapon is
-    const float higher = isShot ? 0 : 0.2f;     // the more it leans, the lower lies what is behind its back
-    const Vector3 towards = (picture->camera->GetTransform().Position() - place).Normalized();
-    const Vector3 ahead = GetTransform().Rotation().Rotate({0, 0, 1});
-    const Vector3 across = (ahead - towards * Dot(ahead, towards)).Normalized();
-    const Vector3 side = Cross(across, towards), up = side * (side.y < 0 ? -1.0f : 1.0f);
-    const float lean = std::clamp(Dot(strike, across) / std::max(-Dot(strike, up), 0.01f), LEAST, MOST);
-    Generate({.model = "effects/" + weapon + "-blow",
-              .position = place + across * (Dot(ahead, across) * onwards) + towards * nearer + up * (lean * higher),
-              .rotation = Quaternion::Look(across + up * lean, up - across * lean),
-              .getDeltaTime = [striker = Ref<ActionPicture>(this)] { return striker ? striker->SparkTime() : 0; }});
-}
-
-/// Under a heavy blow, or the last of several, with its feet on the ground.
-void ActionPicture::SlideBack() {
-    if (!animator || animator->CurrentState() != "hurt")
-        return;
-    animator->Play("driven back");
-    Generate({.model = "effects/hammer-step",
-              .position = GetTransform().Position(),
-              .getDeltaTime = [self = Ref<ActionPicture>(this)] { return self ? self->SparkTime() : 0; }});
 }
 
 float ActionPicture::CameraOffsetRate() const {

@@ -4,18 +4,19 @@
 #include "battle/action/KeyPicture.hpp"
 #include "engine/math/Vector.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
+#include "graphics/stage/BlowPicture.hpp"
+#include "graphics/stage/Hold.hpp"
 
 class ActionView;
 class Animator;
 class CharacterBase;
 class CharacterModelManager;
+class Expression;
 class ParticleSystem;
-class TrailRenderer;
 struct ProductionCharacter;
 
-/// Shows one character of a battle, or somebody who acts in a film: its model in the time of its side, the shadows
-/// under it, the trail of its weapon, and whatever the keys of its actions ask of effects and of the camera. The battle
-/// knows nothing of it.
+/// Shows one character of a battle, or somebody who acts in a film: its model in the time of its side, and whatever the
+/// keys of its actions ask of effects and of the camera. The battle knows nothing of it.
 class ActionPicture : public KeyPicture {
 public:
     void Show(ActionView& view);                                   // a character of the battle
@@ -30,15 +31,17 @@ public:
     /// An effect in this character's time and colour. Nothing when there is none of this name.
     GameObject* Generate(ParticleSystemGenerator::Order order, const ActionPicture* caster = nullptr);
     void End(GameObject& effect);
+    /// For sparks: they fly on while a heavy hit holds the character, and no faster in a battle that goes fast.
+    std::function<float()> SparkClock() const;
 
     bool isTargetBackground = false; // the keys of cameras count from the stage, not from the character
 
     void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) override;
     void ShowEffect(const Orvel::Effect& effect) override { ShowEffect(effect, -1); }
     void Flinch() override;
-    /// Off its feet, through a motion over whatever it does, until it is let go: then it falls from there.
+    /// Off its feet, until it is let go.
     void Lift(const std::string& motion);
-    void LetGo() { isLifted = false; }
+    void LetGo() { hold.LetGo(); }
     float CameraOffsetRate() const override;
     const Transform* FindNode(const NodeName& node) const override;
     void OnEnable() override;
@@ -49,9 +52,6 @@ private:
     struct Call;
 
     void ShowEffect(const Orvel::Effect& effect, std::int32_t customId);
-    void ShowBlow(const std::string& effect, Vector3 struck);
-    void ShowMark(Vector3 place, bool isShot);
-    void SlideBack();
     std::string ClipOf(const Orvel::Camera& camera);
     const std::string& TakeClip(const Orvel::Camera& camera);
     bool IsOtherFalling() const;
@@ -63,11 +63,9 @@ private:
     float SideTime() const;
     float SparkTime() const;
     void SetDefaultMaterial();
-    /// In its face.
-    void ShowFeeling();
+    const char* Feeling() const;
     void TurnFace();
     void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
-    void AddTrail(const std::string& carried);
     bool IsAlone() const;
     bool LeadsCamera() const;
     void ShowPuff();
@@ -77,21 +75,16 @@ private:
     Ref<CharacterBase> character; // absent in films
     Ref<CharacterModelManager> model;
     Ref<Animator> animator;
-    Ref<GameObject> pelvis, neck;
-    Ref<TrailRenderer> trail;
-    std::string weapon;
+    Ref<GameObject> pelvis; // things that act have none
+    Ref<Expression> expression;
+    BlowPicture blows;
+    Hold hold;
     Ref<ParticleSystem> mist;                                // at a stray's feet
     Color light{1, 1, 1, 1};                                 // of its magic and its blade, as its element shines
-    Vector3 lastTip;                                         // of the weapon, seen from the pelvis
-    Vector3 strike;                                          // the way that the tip took last as it struck
     float lastFrame = -1;                                    // of the action
     float ownTime = 0;                                       // of this frame
-    float weight = 1;                                        // of the blow that it takes, which shakes the camera
-    float flinching = 0;                                     // how much of it is left, from 1
-    bool isLifted = false;                                   // by somebody else
-    float lifted = 0;                                        // how far, up to 1
+    std::optional<float> blow;                               // that it takes, as hard as it shakes the camera
     std::int32_t health = -1;                                // as it stood here last
-    std::string face;                                        // which is shown; its own when empty
     bool hasJustCome = false;                                // onto the field
     float cameraPace = 1;                                    // of the clip that leads it
     int framesToLead = 0;                                    // for which it leads the camera on after its action

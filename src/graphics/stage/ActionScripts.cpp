@@ -14,7 +14,7 @@
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/ActionView.hpp"
 #include "graphics/stage/DemoProductionManager.hpp"
-#include "graphics/stage/PrepareModels.hpp"
+#include "graphics/stage/Expression.hpp"
 
 #include <algorithm>
 
@@ -46,20 +46,12 @@ void SwitchModelForm::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, 
         models->SwitchForm(formIndex);
 }
 
-void ShowFace::SetFace(CharacterModelManager& models, const std::string& ending) {
-    for (MeshRenderer* const renderer : models.ActiveRenderers())
-        if (const std::size_t at = renderer->mesh.find("/face"); at != std::string::npos) {
-            const std::string name = renderer->mesh.substr(0, at) + "/face" + ending;
-            PrepareModel(name,
-                         Bound(renderer, [renderer, name] { renderer->mesh = name; })); // until then the last stays
-        }
+void ShowFace::Begin(OrvelEngine& engine, CharacterModelManager&) const {
+    Expression::Of(engine.GetGameObject()).Show(face);
 }
 
-void ShowFace::PrepareForBlows(const CharacterModelManager& models) {
-    for (const MeshRenderer* const renderer : models.ActiveRenderers())
-        if (renderer->mesh.ends_with("/face"))
-            for (const char* const face : {" hurt", " sad"})
-                PrepareModel(renderer->mesh + face, Free([] {}));
+void ShowFace::End(OrvelEngine& engine, CharacterModelManager&) const {
+    Expression::Of(engine.GetGameObject()).TakeBack(face);
 }
 
 void HideWeapon::SetVisible(CharacterModelManager& models, bool isVisible) {

@@ -125,14 +125,9 @@ public:
     std::string face;
     FIELDS(face)
 
-    /// What stands behind "face" in the mesh's name; nothing for the character's own.
-    static void SetFace(CharacterModelManager& models, const std::string& ending);
-    /// Those of somebody who is about to be struck, which would come too late if they were painted then.
-    static void PrepareForBlows(const CharacterModelManager& models);
-
 private:
-    void Begin(OrvelEngine&, CharacterModelManager& models) const override { SetFace(models, " " + face); }
-    void End(OrvelEngine&, CharacterModelManager& models) const override { SetFace(models, ""); }
+    void Begin(OrvelEngine& engine, CharacterModelManager& models) const override;
+    void End(OrvelEngine& engine, CharacterModelManager& models) const override;
 };
 
 /// The hands are free.

@@ -139,7 +139,7 @@ struct ActionPicture::Call {
             break;
         case Shake: {
             constexpr float RADIANS = std::numbers::pi_v<float> / 180;
-            const Vector2 range = filter.rangeDegree * (RADIANS * (IsOn() ? value : 0) * self.weight);
+            const Vector2 range = filter.rangeDegree * (RADIANS * (IsOn() ? value : 0) * self.blow.value_or(1));
             if (flags & KeyHandlingFlag::OnEnter)
                 Camera().StartShaking(Seconds(Length()), range, filter.frequency, filter.frequencyDeflection);
             Camera().SetShakingRange(range);

@@ -11,6 +11,8 @@
 #include "engine/core/Pending.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/math/FreeRandom.hpp"
+#include "graphics/character/CharacterAssets.hpp"
+#include "graphics/stage/ActionScripts.hpp"
 #include "hud/HudTypes.hpp"
 #include "support/client/LossyLink.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -31,14 +33,6 @@ using Random = std::minstd_rand;
 
 int Below(Random& random, int limit) {
     return int(random() % unsigned(limit));
-}
-
-TypeTable BattleTypes() {
-    TypeTable types;
-    AddBattleTypes(types);
-    AddHudTypes(types);
-    types.Add<LossyLink>();
-    return types;
 }
 
 /// Everything about a side that follows from the seed, whichever client it plays on.
@@ -307,6 +301,21 @@ std::string FindFault(const std::string& how, std::int32_t seed, const BattleRun
 
 }
 
+TypeTable BattleTypes() {
+    TypeTable types;
+    AddBattleTypes(types);
+    AddHudTypes(types);
+    AddActionScripts(types);
+    types.Add<LossyLink>();
+    return types;
+}
+
+Content BattleContent() {
+    Content content(CONTENT_FOLDER);
+    AddFaceScripts(content);
+    return content;
+}
+
 Content BareBattleContent() {
     Content content(CONTENT_FOLDER);
     content.Add("templates/BattleCharacterWrapper.json", R"({"component": "CharacterBase"})");
@@ -314,7 +323,7 @@ Content BareBattleContent() {
 }
 
 BattleRun::Outcome BattleRun::Play() const {
-    TestEngine engine(BattleTypes(), isBare ? BareBattleContent() : Content(CONTENT_FOLDER));
+    TestEngine engine(BattleTypes(), isBare ? BareBattleContent() : BattleContent());
     AddDataBase(engine);
     std::array fighters{Fighter(unsigned(seed) * 2 + 1), Fighter(unsigned(seed) * 2 + 2)};
     Fighter& player = fighters[areSidesSwapped];

@@ -7,6 +7,9 @@
 #include <memory>
 #include <random>
 
+/// What the actions of characters name, seen or not.
+TypeTable BattleTypes();
+Content BattleContent();
 /// The game's content, but no character plays anything: all that they do is over at once.
 Content BareBattleContent();
 
