@@ -46,7 +46,7 @@ public:
         return player;
     }
     void Carry() {
-        std::array<char, 2000> bytes{};
+        std::array<char, 10'000> bytes{};
         for (std::size_t from : {0, 1})
             for (ssize_t size = 0; (size = recv(ends[1 - from].socket, bytes.data(), bytes.size(), 0)) > 0;)
                 if (!isCut)
