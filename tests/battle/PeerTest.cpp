@@ -20,6 +20,7 @@
 namespace {
 
 using TargetClass = PeerMessageHeader::TargetClass;
+constexpr int COMMAND_END = 14; // a checkpoint, as all clients number it
 
 TEST(PeerWireTest, BytesAreThoseThatBothClientsAgreeOn) {
     const auto bytes = [](std::initializer_list<int> values) { return std::string(values.begin(), values.end()); };
@@ -127,7 +128,9 @@ public:
         return BattleManager::Instance()->battleResult == BattleManager::Result::Undecided;
     }
     void SendToPeer(const PeerMessage& message) override {
-        if (message.header.targetClass != TargetClass::BattleManager || message.header.messageType != 0)
+        if (message.header == PeerMessageHeader{TargetClass::BattleManager, 1})
+            answered = *PeerWire::Read<FlowSyncMessage>(message.body);
+        if (message.header != PeerMessageHeader{TargetClass::BattleManager, 0})
             return;
         if (std::exchange(asked, message.body) != message.body)
             since = Clock().Time();
@@ -144,8 +147,11 @@ public:
         OnReceivedMessage({{TargetClass::SequenceManager}, PeerWire::Write(message)});
     }
 
+    using PeerNetworkManager::OnReceivedMessage;
+
     int errors = 0;
     double delay = 0; // seconds
+    FlowSyncMessage answered;
 
 private:
     std::string asked;
@@ -243,6 +249,25 @@ TEST_F(PeerBattleTest, WhoHasSeenTheEndMayLeave) {
     EXPECT_TRUE(hasEnded);
     EXPECT_EQ(battle.battleResult, BattleManager::Result::Lose);
     EXPECT_EQ(link.errors, 0);
+}
+
+/// What he said of the order can get lost, and so can the answer to where he stands.
+TEST_F(PeerBattleTest, NobodyIsKeptByWhatIsSaidNoMore) {
+    EchoLink& link = Begin();
+    battle.playerTeam->command->ReserveCommand_Through(CommandThroughCause::Skip);
+    link.SayCommand(1, CommandType::Through, 0);
+    const auto reaches = [this](FlowRole role) {
+        for (int frame = 0; frame < 100 && battle.currentFlowRole() != role; frame++)
+            engine.GetApplication().Step(0.1);
+        return battle.currentFlowRole() == role;
+    };
+    ASSERT_TRUE(reaches(FlowRole::ActionsBegin));
+    link.delay = 60; // seconds, for which this client stands at the end of the turn
+    ASSERT_TRUE(reaches(FlowRole::TurnEnd));
+    for (int frame = 0; frame < 20; frame++)
+        engine.GetApplication().Step(0.1);
+    link.OnReceivedMessage({{TargetClass::BattleManager}, PeerWire::Write(FlowSyncMessage{COMMAND_END, 1})});
+    EXPECT_EQ(link.answered.flow, COMMAND_END) << "he takes no other answer";
 }
 
 /// At a checkpoint, or else with his command.

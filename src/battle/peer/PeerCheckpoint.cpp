@@ -41,14 +41,19 @@ bool PeerCheckpoint::IsSync() const {
 }
 
 /// A client that stands at this checkpoint or has passed it proves that nobody has to wait here. One that still stands
-/// at an earlier one is told so.
+/// at an earlier one goes on only when he is answered for that. This client has compared his health there already.
 void PeerCheckpoint::ReceivedSyncMessage(const PeerMessage& message) {
     const auto other = PeerWire::Read<FlowSyncMessage>(message.body);
     if (!other || !battle.isBattleStart)
         return;
     const auto placeOf = [](const FlowSyncMessage& place) { return std::tie(place.turn, place.flow); };
+    const FlowSyncMessage agreed{.flow = other->flow,
+                                 .turn = other->turn,
+                                 .transitions = other->transitions,
+                                 .playerHealth = other->enemyHealth,
+                                 .enemyHealth = other->playerHealth};
     if (message.header.messageType == Request && placeOf(*other) <= placeOf(reached))
-        SendMessage(MakeMessage(reached, Response), REPEATS);
+        SendMessage(MakeMessage(placeOf(*other) < placeOf(reached) ? agreed : reached, Response), REPEATS);
     if (isFlowSynchronized || placeOf(*other) < placeOf(reached))
         return;
     isFlowSynchronized = true;

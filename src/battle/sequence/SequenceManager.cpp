@@ -318,8 +318,11 @@ void SequenceManager::UpdatePriorityOrderPhase() {
     Battle().BroadcastEvent({EventParam::ActionsDecided});
 }
 
-/// Both clients have come to the same order.
+/// Both clients have come to the same order. One that is through with the turn may no longer say to which.
 bool SequenceManager::IsSyncDecideCommand() const {
+    constexpr float PATIENCE = 3; // seconds
+    if (enemyInfo.input.decidePriority == 0)
+        return watchdogTimer < WATCHDOG_TIME - PATIENCE;
     return enemyInfo.input.decidePriority == enemyInfo.verifyDecidePriolity &&
            enemyInfo.input.judgmentGame == enemyInfo.verifyJudgmentGame;
 }
