@@ -70,7 +70,7 @@ const std::vector<Direction> DIRECTIONS{
 
 /// Written by the names of their columns, some of which have kinds, too.
 const std::map<std::string, std::map<std::string, std::string>> RARE{
-    {"ChangeLanguage", {}}, {"GuiRotate", {}}, {"TweenGui", {{"Arg4", "ease"}, {"Arg5", "loop"}}}};
+    {"ChangeLanguage", {}}, {"GuiRotate", {}}, {"Translucent", {}}, {"TweenGui", {{"Arg4", "ease"}, {"Arg5", "loop"}}}};
 
 /// What may stand behind any direction; a condition only behind a jump.
 const std::map<std::string, std::string> OPTIONS{{"time", "Arg6"}, {"if", "Arg2"}, {"then", "WaitType"}};

@@ -254,6 +254,29 @@ TEST_F(ToldSceneTest, PointsAtAControlOfTheScreenBelowUntilItIsUsed) {
     game.PressBackKey(1);
 }
 
+TEST_F(ToldSceneTest, PointsAtAnythingThroughAHole) {
+    const auto& menu = Go<OtherMenuScene>();
+    const GameObject& label = menu.titleButton->GetGameObject().GetInChildren<TextExpansion>().front()->GetGameObject();
+    const std::string path = std::string(OtherMenuScene::TAG) + '/' + label.PathFrom(menu.GetGameObject());
+    const NovirStoryDemo& scene =
+        TellThis("> Translucent Arg1=On Arg2=Arrow Arg5=" + path +
+                 " \"Arg6=x=300 y=100\" WaitType=10 \"PageCtrl=x=0 y=200\"\n: Knock. Knock.\nGil: Honk.");
+    const UIMenuMask& mask = *GeneralRoot::Instance()->UiTutorial();
+    ASSERT_TRUE(game.RunUntil([&] { return mask.IsShow(); }));
+    game.RunSeconds(0.1);
+    WritePicture();
+    const Vector2 middle = Finger::CenterOf(label);
+    finger.Press(middle);
+    finger.Release();
+    game.RunSeconds(1);
+    EXPECT_EQ(scene.Engine().BackLog().size(), 1U) << "the hole lies above it";
+    finger.Press(Finger::CenterOf(mask.holeButton->GetGameObject()));
+    finger.Release();
+    game.RunSeconds(1);
+    EXPECT_EQ(scene.Engine().BackLog().size(), 2U);
+    EXPECT_FALSE(mask.IsShow());
+}
+
 TEST_F(ToldSceneTest, PeopleShareTheRoomOfTheirSide) {
     const NovirStoryDemo& scene = TellThis("> enter aki middle\n: Knock. Knock.\n> enter gil far left\n"
                                            "> enter oda far right\n> feel aki idea\nGil: Honk.");

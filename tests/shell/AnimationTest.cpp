@@ -59,6 +59,16 @@ protected:
         Content content = GameContent(CONTENT_FOLDER);
         content.Add("animators/Lamp.json", LAMP);
         content.Add("animators/Screen.json", SCREEN);
+        content.Add("animators/Sizes.json", R"({
+            "clips": [{"name": "small", "curves": [{"component": "Transform", "field": "sizeDelta.x", "curve": {"keys": [[0, 600]]}}]},
+                      {"name": "large", "curves": [{"component": "Transform", "field": "sizeDelta.x", "curve": {"keys": [[0, 900]]}}]}],
+            "layers": [{"states": [{"name": "rest"}, {"name": "sizeS", "clip": "small"}, {"name": "sizeL", "clip": "large"}]}]
+        })");
+        content.Add("scenes/Sized.json", R"({
+            "component": "CommonDialog", "dialogText": {"position": [0, 0], "size": [500, 300]},
+            "sceneObject.add": {"Animator": {"controllerName": "Sizes"}},
+            "animationContller": {"animator": "sceneObject"}
+        })");
         content.Add("scenes/Rising.json", R"({
             "component": "TourScreen",
             "sceneObject.add": {"Animator": {"controllerName": "Screen"}},
@@ -247,6 +257,20 @@ TEST_F(AnimationTest, WaiterSeesStatesComeAndGo) {
     engine.GetApplication().GetObjects().Destroy(lamp);
     engine.Run(2);
     EXPECT_FALSE(waiter.IsWaiting(never)) << "its animator is gone";
+}
+
+TEST_F(AnimationTest, DialogTakesTheSizeThatItsTextNeeds) {
+    for (const auto& [height, width] : {std::pair(300.0f, 600.0f), {301.0f, 900.0f}}) {
+        OpenDialog<CommonDialog>(
+            [height](CommonDialog& dialog) {
+                dialog.SetupNotice("Really?");
+                dialog.dialogText->GetTransform().sizeDelta.y = height;
+            },
+            {}, "Sized");
+        engine.RunSeconds(1);
+        EXPECT_EQ(engine.TopDialog().sceneObject->GetTransform().sizeDelta.x, width);
+        engine.PressBackKey();
+    }
 }
 
 }

@@ -65,6 +65,23 @@ TEST_F(NumberTest, ThousandsArePartedAsThePlayerIsUsedTo) {
     EXPECT_EQ(separator(Language::French), "a gap");
 }
 
+TEST_F(NumberTest, OnlyDigitsThatChangePlayTheirOwnAnimation) {
+    NumberSprite& number = AddNumber(Layout::LeftAlign, 3);
+    number.SetValue(120);
+    std::vector<AnimationContller*> digits;
+    for (const Ref<Image>& digit : number.targetSprites) {
+        digits.push_back(&digit->GetGameObject().Add<AnimationContller>());
+        digits.back()->animator = &digit->GetGameObject().Add<Animator>();
+    }
+    number.isAnimation = true;
+    number.SetValue(150);
+    EXPECT_FALSE(digits[0]->AnimatorIsPlaying());
+    EXPECT_TRUE(digits[1]->AnimatorIsPlaying());
+    EXPECT_TRUE(number.IsAnimating());
+    game.RunSeconds(0.3);
+    EXPECT_FALSE(number.IsAnimating());
+}
+
 TEST_F(NumberTest, CountWaitsForItsDigitsAndEndsOnce) {
     CountUp& count = game.AddObject("count").Add<CountUp>();
     count.numberSprite = &AddNumber(Layout::LeftAlign, 4);

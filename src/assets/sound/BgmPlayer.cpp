@@ -55,6 +55,8 @@ Routine BgmPlayer::PlaySoundProc(BgmState state, int request) {
     bgmState = state;
     if (IsTemporary(state))
         co_yield LoadMenuBgm(state, false);
+    else
+        co_yield CueSheetWrapper::PrepareMusic(CueSheetOf(state));
     co_yield NextFrame;
     if (requests == request)
         PlayNext();

@@ -58,10 +58,21 @@ Routine CueSheetWrapper::LoadCueSheet(std::string cueSheetName, std::string cueS
     const auto sheet = std::make_shared<std::shared_ptr<CueSheet>>();
     co_yield OnWorker(cueSheetPath, [&sound = TheSound(), sheet, cueSheetPath, awbPath] {
         *sheet = sound.ReadCueSheet(cueSheetPath, awbPath);
+        (*sheet)->PrepareMusic();
     });
     if (*sheet && !TheSound().HasCueSheet(cueSheetName)) // somebody else may have asked for it, too
         TheSound().AddCueSheet(cueSheetName, *sheet);
     DropDamaged(cueSheetName, cueSheetPath, awbPath);
+}
+
+Routine CueSheetWrapper::PrepareMusic(std::string cueSheetName) {
+    const std::shared_ptr<const CueSheet> known = TheSound().FindCueSheet(cueSheetName);
+    if (!known)
+        co_return;
+    const auto prepared = std::make_shared<CueSheet>(*known);
+    co_yield OnWorker(cueSheetName, [prepared] { prepared->PrepareMusic(); });
+    if (TheSound().FindCueSheet(cueSheetName) == known)
+        TheSound().AddCueSheet(cueSheetName, prepared);
 }
 
 void CueSheetWrapper::UnregisterCueSheet(const std::string& cueSheetName) {

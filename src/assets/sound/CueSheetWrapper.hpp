@@ -13,6 +13,8 @@ public:
                                  const std::string& awbPath, bool isStreamingAsset);
     /// The same for one on the device, which a worker reads.
     static Routine LoadCueSheet(std::string cueSheetName, std::string cueSheetPath, std::string awbPath);
+    /// A worker prepares the music of a sheet that is there, in a copy that then takes the sheet's place.
+    static Routine PrepareMusic(std::string cueSheetName);
     /// Where the waves of a music lie, by the name of its sheet.
     static std::string BankOf(const std::string& cueSheetName) { return cueSheetName + "_awb"; }
     static void UnregisterCueSheet(const std::string& cueSheetName);

@@ -97,7 +97,8 @@ void StoryDemoTest::OnDemoStart() {
     const std::int32_t id = playStoryDemo;
     if (nowType == Type::Story)
         return MainDemoPlay::Play(id, Free([id, type = nowType] {
-                                      TapTo<StoryDemoTest>([=](StoryDemoTest& test) { test.Init(type, id); });
+                                      SceneRoot::Instance()->StartCoroutine(
+                                          GoTo<StoryDemoTest>([=](StoryDemoTest& test) { test.Init(type, id); }));
                                   }));
     const float speed = autoMessageSpeedSlider->Value() * 0.1f;
     const auto begin = [=](NovirStoryDemo& demo) {

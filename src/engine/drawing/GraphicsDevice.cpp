@@ -2,8 +2,11 @@
 
 #include "engine/drawing/Texture.hpp"
 
+#include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 
+#include <algorithm>
+#include <array>
 #include <cstdlib>
 #include <stdexcept>
 
@@ -31,6 +34,9 @@ GraphicsDevice::GraphicsDevice() {
                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN);
     if (!window || !SDL_GL_CreateContext(window))
         throw std::runtime_error(std::string("no OpenGL ES 3: ") + SDL_GetError());
+    const std::string painter = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    hasChip = std::ranges::none_of(std::array{"llvmpipe", "softpipe", "SwiftShader"},
+                                   [&](const char* program) { return painter.find(program) != painter.npos; });
 }
 
 void GraphicsDevice::ShowWindow(const std::string& title, Vector2 pictureSize) {

@@ -16,6 +16,8 @@ public:
     GraphicsDevice& operator=(const GraphicsDevice&) = delete;
 
     bool HasDisplay() const { return hasDisplay; }
+    /// Else the processor paints, which takes its time for each sample.
+    bool HasChip() const { return hasChip; }
     /// As large as the desktop allows for a picture of this shape.
     void ShowWindow(const std::string& title, Vector2 pictureSize);
     /// In pixels.
@@ -27,5 +29,5 @@ private:
     GraphicsDevice();
 
     SDL_Window* window = nullptr;
-    bool hasDisplay = false;
+    bool hasDisplay = false, hasChip = false;
 };

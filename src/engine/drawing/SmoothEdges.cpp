@@ -1,5 +1,6 @@
 #include "engine/drawing/SmoothEdges.hpp"
 
+#include "engine/drawing/GraphicsDevice.hpp"
 #include "engine/drawing/Texture.hpp"
 
 #include <GLES3/gl3.h>
@@ -33,6 +34,8 @@ struct SmoothEdges::Buffers {
 };
 
 bool SmoothEdges::Bind(const RenderTarget& target) {
+    if (needsChip && !GraphicsDevice::Get().HasChip())
+        return false;
     if (!buffers || buffers->width != target.Width() || buffers->height != target.Height())
         buffers = std::make_shared<Buffers>(target.Width(), target.Height());
     if (buffers->areComplete)

@@ -10,7 +10,8 @@ class RenderTarget;
 /// Beside a camera that clears its picture: the edges of the meshes that it sees are smooth, if the device can do that.
 class SmoothEdges : public ToolkitComponent {
 public:
-    FIELDS()
+    bool needsChip = false; // where the processor paints, they would take as long as all else
+    FIELDS(needsChip)
 
     /// What is drawn from now on goes into finer buffers, with depth, as large as the target. False when there are
     /// none.

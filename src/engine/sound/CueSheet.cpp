@@ -52,6 +52,14 @@ std::vector<VoiceBlock> CueSheet::BlocksOf(const Cue& cue, const PlaySettings& s
     return blocks;
 }
 
+void CueSheet::PrepareMusic() {
+    for (const Cue& cue : text.cues)
+        if (cue.category == "BGM")
+            for (const CueBlock& block : cue.blocks)
+                for (const CueTrack& track : block.tracks)
+                    GetWave(track.wave);
+}
+
 VoiceLevel CueSheet::LevelOf(const Cue& cue, const PlaySettings& settings) const {
     float volume = cue.volume;
     float pan = settings.panType == PanType::Pan3D ? settings.pan : 0;

@@ -70,6 +70,8 @@ public:
 
     /// The cue as it is to sound, or, when it goes on, as it sounded last. Throws when a wave can't be read.
     std::vector<VoiceBlock> BlocksOf(const Cue& cue, const PlaySettings& settings, bool goesOn = false);
+    /// All that its music needs to begin. That takes a while, and is for a worker, before the sheet is handed over.
+    void PrepareMusic();
     /// What was computed or decoded of its waves. Those that sound go on.
     void ForgetWaves() { waves.clear(); }
     /// Without the volume of its category.

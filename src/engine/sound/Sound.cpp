@@ -38,6 +38,11 @@ std::string Sound::ReadFile(const std::string& path) const {
     throw std::runtime_error("no sound file " + path);
 }
 
+std::shared_ptr<const CueSheet> Sound::FindCueSheet(const std::string& name) const {
+    const auto sheet = sheets.find(name);
+    return sheet == sheets.end() ? nullptr : sheet->second;
+}
+
 void Sound::AddCueSheet(const std::string& name, const std::string& path, const std::string& bankPath) {
     Guard("cue sheet " + name, [&] { AddCueSheet(name, ReadCueSheet(path, bankPath)); });
 }

@@ -36,6 +36,8 @@ public:
 
     // Cue sheets
     bool HasCueSheet(const std::string& name) const { return sheets.contains(name); }
+    /// Nothing when there is none of this name.
+    std::shared_ptr<const CueSheet> FindCueSheet(const std::string& name) const;
     /// The files lie in the folder "sound" of the content, or anywhere when the paths are absolute. No bank: an empty
     /// path. What can't be read is logged, and the sheet stays unknown.
     void AddCueSheet(const std::string& name, const std::string& path, const std::string& bankPath);

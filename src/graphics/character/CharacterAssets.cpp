@@ -6,6 +6,7 @@
 #include "engine/animation/Animators.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/files/Content.hpp"
+#include "engine/loading/Scenes.hpp"
 #include "figures/Look.hpp"
 #include "figures/figure/Faces.hpp"
 #include "figures/model/ModelMaker.hpp"
@@ -111,16 +112,17 @@ void AddCharacterModels(Content& content) {
     AddFaceScripts(content);
     for (const std::string& name : content.NamesIn("stages"))
         maker.AddStage(name);
-    for (const std::string& name : content.NamesIn("cameras"))
-        maker.Add("animators/" + name + ".json", ToJsonText(MakeCameraMoves(content, name)));
 }
 
 void UseCharacterModels(Application& application) {
     application.GetRenderer().makeMesh = [](const std::string& name) { return MakeModel(*Looks(), name); };
     application.GetAnimators().make = [](const std::string& name) -> std::optional<AnimatorController> {
         const std::shared_ptr<const Content> looks = Looks();
-        if (!looks->Has("motions/" + name + ".json"))
-            return std::nullopt;
-        return MakeMotions(*looks, name);
+        if (looks->Has("motions/" + name + ".json"))
+            return MakeMotions(*looks, name);
+        const Content& own = Application::Current().GetScenes().GetContent();
+        if (own.Has("cameras/" + name + ".json"))
+            return MakeCameraMoves(own, name);
+        return std::nullopt;
     };
 }

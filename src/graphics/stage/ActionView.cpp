@@ -22,8 +22,26 @@ void ActionView::Start() {
 }
 
 void ActionView::Update() {
+    constexpr int OWN_TURNS = 3; // of the stage, its edges and its bloom
+    if (isWaiting)
+        TryFilter(waited - OWN_TURNS);
     waited++;
     FitCapture();
+}
+
+void ActionView::Reveal() {
+    isWaiting = false;
+    TryFilter(-1);
+}
+
+/// One of those that actions switch on, and no other. The first special skill would wait for their shaders.
+void ActionView::TryFilter(int which) {
+    if (!orvelCamera)
+        return;
+    OrvelCamera::FilterEntry& entry = orvelCamera->CurrentEntry();
+    for (bool* const isOn : {&entry.radialParam.isEnable, &entry.gradientParam.isEnable, &entry.auraParam.isEnable,
+                             &entry.colorParam.isEnable, &entry.motionBlurParam.isEnable})
+        *isOn = which-- == 0;
 }
 
 Vector2 ActionView::PictureSize(Saved::ScreenQuality quality) {
@@ -44,8 +62,10 @@ void ActionView::ShowPicture(const RenderTarget& picture, RawImage& image) {
 
 void ActionView::FitCamera(Camera& camera, const GeneralStage& stage, Saved::ScreenQuality quality) {
     camera.daylight = stage.daylight();
-    if (auto* const edges = camera.GetGameObject().Get<SmoothEdges>())
+    if (auto* const edges = camera.GetGameObject().Get<SmoothEdges>()) {
         edges->SetEnabled(quality <= Saved::ScreenQuality::High); // four times the picture's memory
+        edges->needsChip = quality != Saved::ScreenQuality::Highest;
+    }
     if (auto* const diffusion = camera.GetGameObject().Get<DiffusionFilter>())
         diffusion->SetEnabled(quality == Saved::ScreenQuality::Highest);
 }

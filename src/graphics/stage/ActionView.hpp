@@ -32,7 +32,7 @@ public:
 
     /// Nothing is shown before Reveal. But each character is drawn once, very small, so that all can appear at once.
     void Wait() { isWaiting = true; }
-    virtual void Reveal() { isWaiting = false; }
+    virtual void Reveal();
 
     Ref<OrvelCamera> orvelCamera;
     std::optional<Saved::ScreenQuality> quality; // in place of the player's own choice
@@ -45,6 +45,8 @@ protected:
     bool isWaiting = false;
 
 private:
+    void TryFilter(int which);
+
     std::shared_ptr<RenderTarget> capture;
     int waited = 0; // frames
 };

@@ -1,6 +1,7 @@
 #include "scenes/demo/NovirStoryDemo.hpp"
 
 #include "assets/ScreenHolders.hpp"
+#include "hud/BattleButtonExpansion.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/demo/AdvEngineStarterOrigin.hpp"
@@ -10,7 +11,6 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -30,6 +30,29 @@ Routine OpenProc(std::int32_t storyDemoId, Callback callback, bool isIgnoreHideT
     };
     while (!OpenDialog<NovirStoryDemo>(begin, callback))
         co_yield NextFrame;
+}
+
+/// Of a button.
+Event* ClickOf(const GameObject& object) {
+    if (auto* const button = object.Get<ButtonExpansion>())
+        return &button->onClick;
+    auto* const ofBattle = object.Get<BattleButtonExpansion>();
+    return ofBattle ? &ofBattle->onClick : nullptr;
+}
+
+/// As a finger would.
+void Press(const GameObject& object) {
+    for (const auto& owned : object.Components()) {
+        Component* const component = owned.get();
+        auto* const clicked = dynamic_cast<PointerClickHandler*>(component);
+        if (!clicked)
+            continue;
+        if (auto* const pressed = dynamic_cast<PointerDownHandler*>(component))
+            pressed->OnPointerDown({});
+        if (auto* const released = dynamic_cast<PointerUpHandler*>(component))
+            released->OnPointerUp({});
+        return clicked->OnPointerClick({});
+    }
 }
 
 }
@@ -113,23 +136,38 @@ Routine NovirStoryDemo::CoTalk() {
     RunOnce(onEndCallback);
 }
 
-void NovirStoryDemo::PointAt(GameObject& control, Event& onClick, bool isArrow) {
+void NovirStoryDemo::PointAt(GameObject& object, bool isArrow, UIMenuMask::Hole hole) {
     StopPointing();
     isPointing = true;
     SetSceneType(SceneType::Flow);
-    explained = control.GetInParent<SceneBase>();
+    explained = object.GetInParent<SceneBase>();
+    if (explained == this)
+        explained = nullptr;
     if (explained)
         explained->SceneActive(true, true);
     const Ref<UIMenuMask> mask = GeneralRoot::Instance()->UiTutorial();
     mask->Show();
-    mask->Setting(control.GetTransform());
-    mask->UpdateMask(isArrow);
+    mask->Setting(object.GetTransform());
+    const bool isSized = hole.size.x > 0 && hole.size.y > 0;
+    if (Event* const click = isSized ? nullptr : ClickOf(object)) {
+        mask->UpdateMask(isArrow);
+        click->Add(Bound(this, [this] { GoOnFromPointing(); }));
+    } else {
+        if (!isSized)
+            hole.size = object.GetTransform().Size();
+        mask->OpenHole(hole, isArrow, Bound(this, [this, tapped = Ref<GameObject>(&object)] {
+                           if (tapped)
+                               Press(*tapped);
+                           GoOnFromPointing();
+                       }));
+    }
     LiftOverMask(mask->front->order + 1, !isArrow);
-    onClick.Add(Bound(this, [this] {
-        if (isPointing)
-            Engine().GoOn();
-        StopPointing();
-    }));
+}
+
+void NovirStoryDemo::GoOnFromPointing() {
+    if (isPointing)
+        Engine().GoOn();
+    StopPointing();
 }
 
 void NovirStoryDemo::StopPointing() {

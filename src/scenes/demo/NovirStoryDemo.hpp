@@ -1,6 +1,7 @@
 #pragma once
 
 #include "scenes/demo/StoryDemoManager.hpp"
+#include "shell/chrome/UIMenuMask.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 
@@ -33,9 +34,10 @@ public:
     /// Opens what was said, or closes it.
     void OnBackLog();
 
-    /// Shows the screen below, and leaves one control of it free until the player has used it. Without an arrow he only
-    /// looks at it, and reads on as ever.
-    void PointAt(GameObject& control, Event& onClick, bool isArrow);
+    /// Shows the screen below, and leaves something of it free until the player has tapped it. Without an arrow he only
+    /// looks at it, and reads on as ever. A button without a hole of its own is lifted over the dark; for all else the
+    /// hole is as large as the object, unless it has a size.
+    void PointAt(GameObject& object, bool isArrow, UIMenuMask::Hole hole = {});
     void StopPointing();
 
     AdvEngine& Engine() const { return *manager->engine; }
@@ -53,6 +55,7 @@ private:
     void CloseBackLog();
     void ShowInterface(bool isShown);
     void LiftOverMask(int order, bool isRead);
+    void GoOnFromPointing();
     Routine CoTalk();
 
     std::int32_t playStoryDemo = 0;

@@ -74,6 +74,7 @@ void DialogItemAcquisitionDialog::SetupAddItem(const std::string& itemTag,
     const bool isSingle = items.size() == 1 && !isOfMissions;
     single->SetActive(isSingle);
     many->SetActive(!isSingle);
+    PlaySize(!isSingle);
     singleText->SetText(message);
     dialogText->SetText(isSingle ? "" : message);
     if (!isSingle)

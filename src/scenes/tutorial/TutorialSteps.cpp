@@ -69,7 +69,7 @@ Routine NameProc() {
     for (bool isAccepted = false; !isAccepted;) {
         AnswerOf<std::string> name;
         co_yield Question::In<NameInputDialog>([proposed, answer = name.Hand()](NameInputDialog& dialog) {
-            dialog.SetupInputText(proposed, "", LONGEST);
+            dialog.SetupInputText(proposed, "", LONGEST, true);
             dialog.SetupTopMessage("USS_0100");
             dialog.SetupBottomMessage("USS_0101");
             dialog.SetupDecideButton("CMN_0122", answer);

@@ -47,7 +47,23 @@ void UIMenuMask::UpdateMask(bool isArrowEnable) {
     arrowObj->SetActive(isArrowEnable);
 }
 
+void UIMenuMask::OpenHole(const Hole& hole, bool isArrowEnable, Callback onTap) {
+    const Transform& target = targetObj->GetTransform();
+    Transform& place = holeObj->GetTransform();
+    place.SetPosition(target.LocalToWorld().Point(target.LocalRect().Center()));
+    place.anchoredPosition += hole.offset;
+    place.sizeDelta = hole.size;
+    place.localRotation = Quaternion::Euler({0, 0, hole.degrees});
+    holeObj->SetActive(true);
+    fadeObj->SetEnabled(false);
+    holeButton->AddOnClickEvent(std::move(onTap));
+    arrowObj->GetTransform().SetPosition(place.LocalToWorld().Point({0, hole.size.y / 2, 0}));
+    arrowObj->SetActive(isArrowEnable);
+}
+
 void UIMenuMask::EndMask() {
+    holeObj->SetActive(false);
+    fadeObj->SetEnabled(true);
     if (targetObj) {
         Part<Canvas>(*targetObj).order = 0;
         Part<CanvasGroup>(*targetObj).blocksRaycasts = true;

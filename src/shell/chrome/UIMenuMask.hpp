@@ -1,6 +1,7 @@
 #pragma once
 
 #include "shell/chrome/UIPanel.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 /// Darkens the screen but for one control, points at it, and may say something. As long as it is shown, the player can
@@ -10,13 +11,21 @@ public:
     /// Where the words stand.
     enum class PositionType { Up, Center, Down };
 
+    /// A part of the screen that stays light: around the target's middle, but for the offset, and turned by degrees.
+    struct Hole {
+        Vector2 size, offset;
+        float degrees = 0;
+    };
+
     Ref<Image> fadeObj;
     Ref<Canvas> front; // lies over the control
     Ref<GameObject> arrowObj;
     Ref<CanvasGroup> navi;
     Ref<TextExpansion> messageText;
-    Ref<GameObject> tapObj; // a tap leads on
-    FIELDS_OF(UIPanel, fadeObj, front, arrowObj, navi, messageText, tapObj)
+    Ref<GameObject> tapObj;  // a tap leads on
+    Ref<GameObject> holeObj; // has the dark around it
+    Ref<ButtonExpansion> holeButton;
+    FIELDS_OF(UIPanel, fadeObj, front, arrowObj, navi, messageText, tapObj, holeObj, holeButton)
 
     bool IsShow() const { return Display(); }
     void Show(bool isFade = true);
@@ -26,6 +35,8 @@ public:
     void Setting(const Transform& target, const Transform* offset = nullptr);
     /// Lifts it over the dark. Without the arrow it is only to be looked at.
     void UpdateMask(bool isArrowEnable);
+    /// In place of UpdateMask, for what can't be lifted or is only a part of something. A tap in the hole is told.
+    void OpenHole(const Hole& hole, bool isArrowEnable, Callback onTap);
     void EndMask();
     /// The player may use something of this screen.
     bool PointsInto(const GameObject& screen) const;

@@ -63,6 +63,9 @@ void CommonDialog::Initialize() {
     buttonLeft->GetGameObject().SetActive(left.isSetup);
     buttonCenter->GetGameObject().SetActive(center.isSetup);
     buttonRight->GetGameObject().SetActive(right.isSetup);
+    constexpr float SMALL = 300; // units that the text is high at most
+    if (dialogText)
+        PlaySize(dialogText->GetTransform().Size().y > SMALL);
 }
 
 void CommonDialog::BeforeLoad(Callback loadEvent) {

@@ -136,6 +136,12 @@ void DialogBase::DoneEnd() {
     SceneBase::DoneEnd();
 }
 
+void DialogBase::PlaySize(bool isLarge) {
+    const char* const state = isLarge ? "sizeL" : "sizeS";
+    if (animationContller->HasState(state))
+        animationContller->Play(state);
+}
+
 bool DialogBase::MayBeClosed() const {
     const SceneRoot& root = *SceneRoot::Instance();
     const bool isOpening = root.IsOpenSceneNow() && SceneTag() != CommonDialog::ERROR_TAG; // which others wait for

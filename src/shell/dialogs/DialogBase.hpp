@@ -47,6 +47,9 @@ protected:
 
     void Agree() { hasAgreed = true; }
 
+    /// By the states "sizeL" and "sizeS", where the scene's animator has them.
+    void PlaySize(bool isLarge);
+
     /// Nothing else opens or closes, and the tutorial doesn't hold the player.
     bool MayBeClosed() const;
 

@@ -49,8 +49,9 @@ void NameInputDialog::Show(TextExpansion& text, const std::string& id) {
     text.UpdateLocalize(id);
 }
 
-void NameInputDialog::SetupInputText(const std::string& text, const std::string& hint, int newLimit) {
+void NameInputDialog::SetupInputText(const std::string& text, const std::string& hint, int newLimit, bool newIsLSize) {
     limit = newLimit;
+    isLSize = newIsLSize;
     tmpText = text;
     TextInputField->SetText(text);
     PlaceHolderText->SetText(hint);
@@ -72,6 +73,7 @@ void NameInputDialog::BeforeLoad(Callback loadEvent) {
     if (!CancelButton->GetGameObject().Active())
         GeneralRoot::Instance()->GetAndroidBackButton()->NonBackKeyTextEnabled();
     ShowWhetherDone();
+    PlaySize(isLSize);
     DialogBase::BeforeLoad(std::move(loadEvent));
 }
 

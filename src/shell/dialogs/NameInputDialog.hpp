@@ -18,7 +18,7 @@ public:
     OPERATIONS(OnValueChanged, OnDecide, OnCancel)
 
     /// The limit is in UTF-16 units, as the server counts them.
-    void SetupInputText(const std::string& text, const std::string& hint, int limit);
+    void SetupInputText(const std::string& text, const std::string& hint, int limit, bool isLSize = false);
     // By the ids of texts. What nobody sets up isn't there; without a cancel button there is no way back.
     void SetupTopMessage(const std::string& id) { Show(*TopMessage, id); }
     void SetupBottomMessage(const std::string& id) { Show(*BottomMessage, id); }
@@ -39,6 +39,7 @@ private:
 
     std::string tmpText; // the last one that was accepted
     int limit = 0;
+    bool isLSize = false;
     Callback cancelEvent;
     CallbackOf<std::string> decideEvent;
 };

@@ -18,7 +18,10 @@ void NumberSprite::SetValue(std::int32_t value) {
         const char digit = *shown < digits.size() ? digits[*shown] : '0';
         const std::string& picture = numberSprites.at(static_cast<std::size_t>(digit - '0'));
         const bool hasChanged = std::exchange(image.sprite, picture) != picture;
-        if (hasChanged && isSimpleAnimation)
+        auto* const own = isAnimation ? image.GetGameObject().Get<AnimationContller>() : nullptr;
+        if (hasChanged && own)
+            StartCoroutine(NumAnimation(own));
+        else if (hasChanged && isSimpleAnimation)
             StartCoroutine(SimpleAnimation(&image));
     }
     DrawCommas(amount);
@@ -54,6 +57,15 @@ void NumberSprite::SetColor(Color color) {
     for (const std::vector<Ref<Image>>* const images : {&targetSprites, &commaObject})
         for (const Ref<Image>& image : *images)
             image->color = color;
+}
+
+Routine NumberSprite::NumAnimation(Ref<AnimationContller> digit) {
+    animationCount++;
+    const Finally over([this] { animationCount--; });
+    digit->Play("in");
+    do
+        co_yield NextFrame;
+    while (digit && digit->AnimatorIsPlaying());
 }
 
 Routine NumberSprite::SimpleAnimation(Ref<Image> digit) {

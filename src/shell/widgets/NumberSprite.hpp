@@ -2,6 +2,7 @@
 
 #include "engine/core/Callback.hpp"
 #include "engine/ui/Toolkit.hpp"
+#include "shell/widgets/AnimationContller.hpp"
 
 #include <optional>
 
@@ -17,7 +18,8 @@ public:
     std::vector<std::int32_t> DrawCommaNum{1'000, 1'000'000, 1'000'000'000};
     VariableNumberStatus variableNumberState = VariableNumberStatus::LeftAlign;
     bool isSimpleAnimation = false; // digits drop into place when they change
-    FIELDS(numberSprites, targetSprites, commaObject, DrawCommaNum, variableNumberState, isSimpleAnimation)
+    bool isAnimation = false;       // those with an animation of their own play its state "in" instead
+    FIELDS(numberSprites, targetSprites, commaObject, DrawCommaNum, variableNumberState, isSimpleAnimation, isAnimation)
 
     void Start() override { SetValue(num); }
 
@@ -29,6 +31,7 @@ public:
 private:
     std::optional<std::size_t> DigitAt(std::size_t place, std::size_t length) const;
     void DrawCommas(std::int64_t amount);
+    Routine NumAnimation(Ref<AnimationContller> digit);
     Routine SimpleAnimation(Ref<Image> digit);
 
     std::int32_t num = 0;

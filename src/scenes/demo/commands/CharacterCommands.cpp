@@ -1,3 +1,5 @@
+#include "engine/Application.hpp"
+#include "engine/assets/AssetSource.hpp"
 #include "engine/loading/Template.hpp"
 #include "scenes/demo/AdvExtraPageController.hpp"
 #include "scenes/demo/AdvGraphicObjectCharacter.hpp"
@@ -82,7 +84,8 @@ class CustomAdvCommandResetCharacterFrame : public PersonCommand {
     void Do(StoryDemoManager&, AdvGraphicObjectCharacter& person) override { person.ResetFrameTexture(); }
 };
 
-/// Takes a mark from "graphics" over somebody's head.
+/// Takes a mark from "graphics" over somebody's head: the template "demo/<mark>" or, without one, its picture in a
+/// bubble.
 class CustomAdvCommandPlayEmotion : public PersonCommand {
 public:
     explicit CustomAdvCommandPlayEmotion(const AdvRow& row) : PersonCommand(row), label(row.Need("Arg2")) {}
@@ -92,8 +95,11 @@ public:
         auto* const person = scene.graphics->Find<AdvGraphicObjectCharacter>(name);
         if (!person)
             co_return;
-        auto& emotion = Instantiate(Template<StoryDemoEmotion>{"demo/Emotion"}, person->GetGameObject());
-        emotion.sign->sprite = scene.Graphic(label).id;
+        const bool isOwn = Application::Current().GetAssets()->Has("templates/demo/" + label + ".json");
+        auto& emotion =
+            Instantiate(Template<StoryDemoEmotion>{isOwn ? "demo/" + label : "demo/Emotion"}, person->GetGameObject());
+        if (!isOwn)
+            emotion.sign->sprite = scene.Graphic(label).id;
         person->SetEmotion(emotion);
         scene.pages->UpdateCharacterLayer(name, true);
         co_yield emotion.Play();

@@ -4,7 +4,7 @@
 #include "engine/animation/Tweens.hpp"
 #include "engine/loading/Scenes.hpp"
 #include "engine/records/EnumNames.hpp"
-#include "hud/BattleButtonExpansion.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "hud/ConditionStatusViewManager.hpp"
 #include "hud/ToggleButtonViewManager.hpp"
 #include "scenes/demo/AdvEngineStarterOrigin.hpp"
@@ -12,7 +12,6 @@
 #include "scenes/demo/commands/CustomCommands.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/widgets/ButtonExpansion.hpp"
 
 #include <set>
 #include <sstream>
@@ -32,27 +31,28 @@ Ref<SceneBase> FindScene(const std::string& tag) {
     return found == scenes.end() ? Ref<SceneBase>() : found->second;
 }
 
-/// Leaves one control of the screens below free, until the player has used it. Without a path nothing is pointed at.
+/// Leaves something of the screens below free, until the player has tapped it.
 class CustomAdvCommandTranslucent : public CustomCommand {
 public:
     using CustomCommand::CustomCommand;
 
     Routine Act(Ref<AdvEngine> engine) override {
         NovirStoryDemo& told = *engine->GetGameObject().GetInParent<NovirStoryDemo>();
-        GameObject* const control = row.Get("Arg1") == "On" ? FindControl(row.Get("Arg5")) : nullptr;
-        const bool isArrow = row.Get("Arg2") == "Arrow";
-        if (auto* const button = control ? control->Get<ButtonExpansion>() : nullptr)
-            told.PointAt(*control, button->onClick, isArrow);
-        else if (auto* const ofBattle = control ? control->Get<BattleButtonExpansion>() : nullptr)
-            told.PointAt(*control, ofBattle->onClick, isArrow);
+        told.StopPointing();
+        if (row.Get("Arg1") != "On")
+            co_return;
+        const std::string path = row.Get("Arg5");
+        if (GameObject* const object = FindObject(path))
+            told.PointAt(*object, row.Get("Arg2") == "Arrow",
+                         {row.Vector("Arg6").Flat(), row.Vector("PageCtrl").Flat(),
+                          TryParseNumber<float>(row.Get("WaitType")).value_or(0)});
         else
-            told.StopPointing();
-        co_return;
+            Log("scenario", "there is nothing to point at: " + path);
     }
 
 private:
     /// "Home/sceneObject/next": a scene, and the way to an object in it.
-    static GameObject* FindControl(const std::string& path) {
+    static GameObject* FindObject(const std::string& path) {
         const std::size_t slash = path.find('/');
         const Ref<SceneBase> scene = FindScene(path.substr(0, slash));
         return scene && slash != std::string::npos ? scene->GetGameObject().Find(path.substr(slash + 1)) : nullptr;
