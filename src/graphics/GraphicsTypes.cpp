@@ -27,13 +27,13 @@
 #include "graphics/illustration/CharacterAnimationLoopButton.hpp"
 #include "graphics/illustration/Figure.hpp"
 #include "graphics/illustration/SceneryImage.hpp"
-#include "graphics/stage/ActionScripts.hpp"
 #include "graphics/stage/Background.hpp"
 #include "graphics/stage/BattlePicture.hpp"
 #include "graphics/stage/BattleSoundField.hpp"
 #include "graphics/stage/DemoProductionManager.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "graphics/stage/PhotoStudio.hpp"
+#include "graphics/stage/SpareActionScripts.hpp"
 #include "graphics/stage/StageWind.hpp"
 
 void AddGraphicsTypes(TypeTable& types) {
@@ -45,5 +45,6 @@ void AddGraphicsTypes(TypeTable& types) {
               Procession, RenderingColorMap, RenderingGradationMap, Rotate, SceneryImage, StageWind, TrailRenderer,
               TrailSupport, UICharacterModel>();
     AddActionScripts(types);
+    AddSpareActionScripts(types);
     AddFilterTypes(types);
 }

@@ -47,3 +47,8 @@ GameObject* CharacterRig::FindNode(GameObject& object, int nodeId) {
     GameObject* const found = object.Find(path);
     return found || object.Children().empty() ? found : object.Children().front()->Find(path);
 }
+
+GameObject* CharacterRig::FindNode(GameObject& object, const std::string& path) {
+    const int id = CharacterNode::GetNodeIdFromPath(path);
+    return id == CharacterNode::Null ? nullptr : FindNode(object, id);
+}

@@ -17,6 +17,7 @@ public:
     /// A node of CharacterNode, below the object or below its first child, where the body hangs. A node without a place
     /// of its own is the object itself. Nothing when there is no such node.
     static GameObject* FindNode(GameObject& object, int nodeId);
+    static GameObject* FindNode(GameObject& object, const std::string& path);
 
 private:
     Ref<Transform> base;
