@@ -23,6 +23,15 @@ float BackAt(float y, float low) {
     return FACE_DEPTH * std::sqrt(1 - part * part) * (1 - 0.35f * Ramp(0, 1, part));
 }
 
+/// As it is drawn, but a mouth that is wide open takes the chin along.
+std::vector<Knot> JawOutline(const Look& look, const FigurePose& pose) {
+    constexpr float WIDE = 1.2f, DROP = 26;
+    std::vector<Knot> knots = FaceOutline(look);
+    for (Knot& knot : knots)
+        knot.y += DROP * std::max(pose.mouth - WIDE, 0.0f) * Ramp(660, 745, knot.y);
+    return knots;
+}
+
 float WidthAt(const Path& outline, float y) {
     for (std::size_t i = 0; i + 1 < outline.size(); i++)
         if (outline[i].y <= y && outline[i + 1].y > y)
@@ -38,8 +47,9 @@ Vector3 ModelMaker::OnHead(float x, float y, float depth) {
     return {-x * POINT, RISE + (MIDDLE - y) * POINT, depth * POINT};
 }
 
-std::shared_ptr<const Texture> ModelMaker::PaintFace(const FigurePose& pose) const {
-    constexpr float SCALE = 1.2f;
+std::shared_ptr<const Texture> ModelMaker::PaintFace(FigurePose pose) const {
+    constexpr float SCALE = 1.2f, WIDEST = 1.4f; // any wider, it would be seen below the chin from the side
+    pose.mouth = std::min(pose.mouth, WIDEST);
     Picture picture(static_cast<int>(PAINTED.size.x * SCALE), static_cast<int>(PAINTED.size.y * SCALE));
     const Vector2 corner = PAINTED.min + Vector2{FigureBuild::MIDDLE, 0};
     PaintPieces(picture, DrawFlatFace(look), look, pose, [&](Vector2 point) { return (point - corner) * SCALE; });
@@ -53,7 +63,7 @@ std::shared_ptr<const Texture> ModelMaker::PaintFace(const FigurePose& pose) con
 
 std::shared_ptr<const SpaceMesh> ModelMaker::Face(const FigurePose& pose) const {
     constexpr int ROWS = 18, SIDES = 24;
-    const std::vector<Knot> knots = FaceOutline(look);
+    const std::vector<Knot> knots = JawOutline(look, pose);
     const Path outline = Through(knots, true);
     const float low = knots.back().y;
     std::vector<Ring> rings;

@@ -22,7 +22,7 @@ public:
 private:
     /// From a place on the drawn figure, seen from the middle of its face, and the depth in the same measure.
     static Vector3 OnHead(float x, float y, float depth);
-    std::shared_ptr<const Texture> PaintFace(const FigurePose& pose) const;
+    std::shared_ptr<const Texture> PaintFace(FigurePose pose) const;
 
     /// How far a belly pushes the belt forwards.
     float Lap() const { return 0.85f * build.belly; }
