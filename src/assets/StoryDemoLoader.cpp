@@ -73,8 +73,10 @@ Routine StoryDemoLoader::LoadNeeds(std::shared_ptr<const StoryDemoScenarioData> 
         if (const auto film = ScreenHolders::Instance()->demoHolder->GetAsset(ParseNumber<std::int32_t>(number))) {
             if (!film->stageDataName.empty())
                 LoadStage(film->stageDataName, others.emplace_back().Hand());
-            for (const std::string& sheet : {film->seCueSheet, film->voiceCueSheet, std::string(ACTORS_SHEET)})
-                wanted.try_emplace(sheet, false);
+            wanted.try_emplace(ACTORS_SHEET, false);
+            for (const auto& actor : film->characters)
+                for (const auto& [type, sheet] : film->CueSheetsOf(actor))
+                    wanted.try_emplace(sheet, false);
         }
     wanted.erase("");
 

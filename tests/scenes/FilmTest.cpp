@@ -85,6 +85,18 @@ TEST_F(FilmTest, AStrayIsMadeBeforeItIsDrawn) {
     EXPECT_EQ(std::ranges::count(*made, "chr_0002_bran/body"), 0) << "nobody sees it";
 }
 
+TEST_F(FilmTest, EachActorHasAVoiceOfHisOwn) {
+    Play(6);
+    std::set<std::string> voices;
+    while (timesGoneOn == 0) {
+        game.Run(1);
+        for (const SoundingCue& cue : game.GetApplication().GetSound().Sounding())
+            if (cue.cueSheetName.starts_with("vo_"))
+                voices.insert(cue.cueSheetName);
+    }
+    EXPECT_EQ(voices, (std::set<std::string>{"vo_0003_cleo", "vo_0005_enzo"}));
+}
+
 TEST_F(FilmTest, OneThatNobodyHasMadeIsLeftOut) {
     isFailureWanted = true;
     Play(999);

@@ -10,13 +10,31 @@ struct ProductionCharacter {
     FIELDS(model, initializers, orvelDocuments)
 };
 
-/// A short film of the story. Its actors share their sounds.
+/// A short film of the story.
 class DemoProductionData : public DataAsset {
 public:
+    struct ProductionCharacter : ::ProductionCharacter {
+        std::string seCueSheet, voiceCueSheet; // the film's where he has none of his own
+        std::string specialSoundCueSheet, specialVoiceCueSheet, extraSoundCueSheet, extraVoiceCueSheet;
+        FIELDS_OF(::ProductionCharacter, seCueSheet, voiceCueSheet, specialSoundCueSheet, specialVoiceCueSheet,
+                  extraSoundCueSheet, extraVoiceCueSheet)
+    };
     std::string stageDataName; // without one, nothing is behind the actors
     bool isReverse = false;    // the stage is mirrored
     std::string bgmCueSheet, seCueSheet, voiceCueSheet;
     std::vector<ProductionCharacter> characters;
+
+    /// What an actor is heard with, by what keys call it.
+    std::map<Orvel::Sound::CueSheetType, std::string> CueSheetsOf(const ProductionCharacter& actor) const {
+        using enum Orvel::Sound::CueSheetType;
+        return {{UniqueSound, actor.seCueSheet.empty() ? seCueSheet : actor.seCueSheet},
+                {UniqueVoice, actor.voiceCueSheet.empty() ? voiceCueSheet : actor.voiceCueSheet},
+                {SpecialSound, actor.specialSoundCueSheet},
+                {SpecialVoice, actor.specialVoiceCueSheet},
+                {ExtraSound, actor.extraSoundCueSheet},
+                {ExtraVoice, actor.extraVoiceCueSheet}};
+    }
+
     FIELDS(stageDataName, isReverse, bgmCueSheet, seCueSheet, voiceCueSheet, characters)
 };
 

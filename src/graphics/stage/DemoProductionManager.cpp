@@ -42,7 +42,8 @@ Routine DemoProductionManager::Loading(std::int32_t demoId, std::string stageNam
 
     if (stageName.empty())
         stageName = data->stageDataName;
-    const RoutineHandle models = StartCoroutine(PrepareModelsOf(data->characters, stageName));
+    const RoutineHandle models =
+        StartCoroutine(PrepareModelsOf({data->characters.begin(), data->characters.end()}, stageName));
     Answer built;
     const bool isThere =
         AssetHolderRoot::IsExist() && AssetHolderRoot::Instance()->battleHolder->GetStageAsset(stageName);
@@ -56,8 +57,9 @@ Routine DemoProductionManager::Loading(std::int32_t demoId, std::string stageNam
     const Ref<BattleCueSheetManager> cueSheets = BattleCueSheetManager::Instance();
     if (bgmPlayer)
         cueSheets->Register(data->bgmCueSheet, true);
-    for (const std::string& sheet : {data->seCueSheet, data->voiceCueSheet})
-        cueSheets->Register(sheet, false);
+    for (const DemoProductionData::ProductionCharacter& character : data->characters)
+        for (const auto& [type, sheet] : data->CueSheetsOf(character))
+            cueSheets->Register(sheet, false);
     cueSheets->Register(BattleCueSheetManager::commonCueSheetName, false);
     co_yield cueSheets->RegisterCueSheets();
     co_yield built;
@@ -66,11 +68,11 @@ Routine DemoProductionManager::Loading(std::int32_t demoId, std::string stageNam
         bgmPlayer->Setup(data->bgmCueSheet);
 
     std::vector<RoutineHandle> loading;
-    for (const ProductionCharacter& character : data->characters) {
+    for (const DemoProductionData::ProductionCharacter& character : data->characters) {
         OrvelEngine& actor = AddActor(character, Format("Actor_{0:D5}", {std::int64_t(orvelEngines.size())}));
         soundPlayers.push_back(actor.GetGameObject().Get<CharacterSoundPlayer>());
-        soundPlayers.back()->SetCueSheet(Orvel::Sound::CueSheetType::UniqueSound, data->seCueSheet);
-        soundPlayers.back()->SetCueSheet(Orvel::Sound::CueSheetType::UniqueVoice, data->voiceCueSheet);
+        for (const auto& [type, sheet] : data->CueSheetsOf(character))
+            soundPlayers.back()->SetCueSheet(type, sheet);
         loading.push_back(actor.StartCoroutine(actor.LoadDocuments()));
         orvelEngines.push_back(&actor);
     }
