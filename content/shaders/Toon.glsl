@@ -1,10 +1,12 @@
 // Characters: one shade with a soft edge, a rim of light, and an ink line around them. The alpha of a corner's colour says
 // what light does to it: 1 shades it, less lets it glow, 0 leaves it as it is. The alpha that is drawn is the
 // glow; a half tells that the body has an aura, as it has while its mask isn't black. Cloth and metal can also shine.
-// _Daylight is the light of the place, on all that doesn't glow.
+// _Daylight is the light of the place, on all that doesn't glow. What happens to somebody lies over it as _StatusColor.
+// A line of black is the ink of what it surrounds.
 
 uniform vec4 _View[4], _Bones[96], _Sway, _Eye, _LightVector, _AmbColor, _Daylight, _AuraMask, _Glare;
-uniform float _Coeff, _Reflection_Coeff;
+uniform vec4 _StatusColor, _SpecularColor, _RimColor, _GlareColor, _OutlineColor;
+uniform float _Coeff, _Reflection_Coeff, _OutlineWidth;
 
 /// Also the ink does, or flames would show between the parts of a body.
 float HasAura() {
@@ -65,13 +67,15 @@ void main() {
 #else
     float spared = glow;
 #endif
-    vec3 seen = (mix(shade, base, lit) + rim * 0.22) * mix(_Daylight.rgb, vec3(1.0), spared);
+    vec3 seen = (mix(shade, base, lit) + rim * _RimColor.rgb * 1.1) * mix(_Daylight.rgb, vec3(1.0), spared);
 #ifdef CLOTH
-    glow *= _Glare.a;
+    // As its glare is: black puts it out, and when brighter than usual, all of it glows.
+    float glare = max(_GlareColor.r, max(_GlareColor.g, _GlareColor.b));
+    glow = clamp(glow + step(0.3, glare) - step(glare, 0.1), 0.0, 1.0) * _Glare.a;
     float shine = pow(max(dot(outwards, normalize(_LightVector.xyz + back)), 0.0), _Coeff * 4.0) * _Reflection_Coeff;
-    seen += shine * shaded * (1.0 - 0.8 * white);
+    seen += _SpecularColor.rgb * shine * shaded * (1.0 - 0.8 * white);
 #endif
-    result = vec4(seen * _AmbColor.rgb, max(glow, HasAura() * 0.5));
+    result = vec4(seen * _AmbColor.rgb + _StatusColor.rgb, max(glow, HasAura() * 0.5));
 }
 #endif
 
@@ -85,8 +89,9 @@ void main() {
     vec3 place = ToWorld(vec4(position, 1.0));
     // As wide on the screen far away as near by, up to a point
     float width = min(0.0012 * dot(_View[3], vec4(place, 1.0)) + 0.0018, 0.014);
-    place += normalize(Turned(normal)) * width * float(skin.w) / 255.0;
-    tint = vec4(mix(color.rgb * 0.25, vec3(0.169, 0.129, 0.220), 0.7), HasAura() * 0.5);
+    place += normalize(Turned(normal)) * width * (_OutlineWidth * 1000.0) * float(skin.w) / 255.0;
+    vec3 ink = mix(color.rgb * 0.25, vec3(0.169, 0.129, 0.220), 0.7);
+    tint = vec4(max(ink, _OutlineColor.rgb), HasAura() * 0.5);
     gl_Position = ToScreen(place);
 }
 #else

@@ -464,6 +464,53 @@ TEST(OrvelCamera, HasFiltersThatCanBeToldApart) {
     }
 }
 
+/// What a key says of light and ink is seen, and over with it. A key that says nothing of it changes nothing.
+TEST(CharacterModelManager, ShowsWhatKeysSayOfItsMaterials) {
+    Stage stage;
+    CharacterModelManager& model = stage.AddCharacter("chr_0009_ivo");
+    model.GetTransform().SetPosition({0, -1, 3.2f});
+    OrvelCamera& camera = stage.AddCamera();
+    camera.CurrentEntry().glareParam = {true, 3, 4, 0.2f};
+    stage.Run(3);
+    const auto look = [&] {
+        stage.GetApplication().GetRenderer().Draw();
+        return stage.GetApplication().GetRenderer().Picture().ReadPixels();
+    };
+    const std::vector<std::uint8_t> before = look();
+    const Orvel::Material silent{
+        .auraMask = {1, 0.92f, 0.016f, 1}, .lightVector = {-0.51f, 0.69f, -0.51f}, .reflectionCoeff = 0.5f};
+    std::vector<std::pair<const char*, Orvel::Material>> keys(8, {"silent", silent});
+    keys[1] = {"ambient", silent};
+    keys[1].second.ambient = {0.5f, 0.5f, 1, 1};
+    keys[2] = {"status", silent};
+    keys[2].second.status = {0.3f, 0, 0, 1};
+    keys[3] = {"outline", silent};
+    keys[3].second.outline = {1, 0, 0, 1};
+    keys[4] = {"outlineWidth", silent};
+    keys[4].second.outlineWidth = 0.004f;
+    keys[5] = {"rim", silent};
+    keys[5].second.rim = {1, 1, 1, 1};
+    keys[6] = {"specular", silent};
+    keys[6].second.specular = {0, 0, 0, 1};
+    keys[7] = {"glare", silent};
+    keys[7].second.glare = {1, 1, 1, 1};
+    std::vector<std::uint8_t> plain;
+    for (auto& [name, key] : keys) {
+        model.SetMaterialShaderParams(key, true);
+        const std::vector<std::uint8_t> seen = look();
+        if (plain.empty())
+            plain = seen;
+        else
+            EXPECT_GT(Difference(seen, plain), 0.1) << name;
+        model.SetMaterialShaderParams(key, false);
+        EXPECT_TRUE(look() == before) << name;
+    }
+    Orvel::Material dull = silent;
+    dull.reflectionCoeff = 0;
+    model.SetMaterialShaderParams(dull, true);
+    EXPECT_TRUE(look() == before);
+}
+
 TEST(MotionBlurFilter, ForgetsWhatItKeptForAnotherDelay) {
     Stage stage;
     CharacterModelManager& model = stage.AddCharacter("chr_0001_aki");

@@ -5,10 +5,10 @@
 #include "engine/drawing/Material.hpp"
 #include "graphics/character/Spring.hpp"
 #include "graphics/effects/WindEffector.hpp"
+#include "orvel/KeyPayloads.hpp"
 
 #include <array>
 #include <functional>
-#include <optional>
 
 class MeshRenderer;
 
@@ -16,12 +16,6 @@ class MeshRenderer;
 /// follow the body by themselves, in the character's own time.
 class CharacterModelManager : public Component, public IWindEffectListener {
 public:
-    struct MaterialParams {
-        bool isCloth = true; // and metal; else skin and hair
-        Vector3 lightVector; // towards the light
-        float specularCoeff = 4, reflectionCoeff = 0;
-        Color auraMaskColor;
-    };
     enum Group : int { Face, Hair, Body, Accesory1, Accesory2, Group_Num };
     FIELDS()
 
@@ -68,7 +62,8 @@ public:
     void SetMaterialShaderAmbientColor(Color ambientColor, bool isEnable);
     void SetMaterialShaderAuraMask(Color auraMaskColor, bool isEnable); // black: the aura filter leaves it alone
     void SetMaterialShaderGlare_Cloth(bool isEnable);
-    void SetMaterialShaderParams(const MaterialParams& params, bool isEnable);
+    /// Of cloth and metal, or of skin and hair.
+    void SetMaterialShaderParams(const Orvel::Material& material, bool isEnable);
 
     bool isStriving = false; // for a blow: a weapon that it holds still trembles, and the air moves
 
@@ -108,8 +103,8 @@ private:
     Part* ActivePart(Group group) { return FindPart(currentForm, group, activeParts[group]); }
     GameObject* FindAttachNode(int attachNode);
     Vector3 Breeze(float late) const;
-    /// In the materials that have the property; nothing gives them back their own value.
-    void SetMaterials(const char* property, const std::optional<ShaderValue>& value,
+    /// In the materials that have these properties. Switched off, they get back their own values.
+    void SetMaterials(const ShaderValues& values, bool isEnable,
                       const std::function<bool(const Material&)>& isWanted = {});
 
     std::vector<Form> forms;

@@ -17,7 +17,7 @@ ShaderValue ToValue(Color color) {
 
 }
 
-void CharacterModelManager::SetMaterials(const char* property, const std::optional<ShaderValue>& value,
+void CharacterModelManager::SetMaterials(const ShaderValues& values, bool isEnable,
                                          const std::function<bool(const Material&)>& isWanted) {
     for (Form& form : forms)
         for (std::vector<Part>& parts : form.parts)
@@ -26,35 +26,41 @@ void CharacterModelManager::SetMaterials(const char* property, const std::option
                     if (!renderer)
                         continue;
                     for (const std::shared_ptr<Material>& material : renderer->OwnMaterials()) {
-                        const auto known = material->values.find(property);
-                        if (known == material->values.end() || (isWanted && !isWanted(*material)))
+                        if (isWanted && !isWanted(*material))
                             continue;
                         const Asset<Material> made =
                             Application::Current().GetRenderer().Materials().Get(material->name);
-                        known->second = value ? *value : made->values.at(property);
+                        for (const auto& [property, value] : values)
+                            if (const auto known = material->values.find(property); known != material->values.end())
+                                known->second = isEnable ? value : made->values.at(property);
                     }
                 }
 }
 
 void CharacterModelManager::SetMaterialShaderAmbientColor(Color ambientColor, bool isEnable) {
-    SetMaterials("_AmbColor", isEnable ? std::optional(ToValue(ambientColor)) : std::nullopt);
+    SetMaterials({{"_AmbColor", ToValue(ambientColor)}}, isEnable);
 }
 
 void CharacterModelManager::SetMaterialShaderAuraMask(Color auraMaskColor, bool isEnable) {
-    SetMaterials("_AuraMask", isEnable ? std::optional(ToValue(auraMaskColor)) : std::nullopt);
+    SetMaterials({{"_AuraMask", ToValue(auraMaskColor)}}, isEnable);
 }
 
 void CharacterModelManager::SetMaterialShaderGlare_Cloth(bool isEnable) {
-    SetMaterials("_Glare", isEnable ? std::nullopt : std::optional(ShaderValue{}), IsCloth);
+    SetMaterials({{"_Glare", {}}}, !isEnable, IsCloth);
 }
 
-void CharacterModelManager::SetMaterialShaderParams(const MaterialParams& params, bool isEnable) {
-    const auto isOfFamily = [&](const Material& material) { return IsCloth(material) == params.isCloth; };
-    const auto set = [&](const char* property, const ShaderValue& value) {
-        SetMaterials(property, isEnable ? std::optional(value) : std::nullopt, isOfFamily);
-    };
-    set("_LightVector", {params.lightVector.x, params.lightVector.y, params.lightVector.z, 0});
-    set("_Coeff", {params.specularCoeff});
-    set("_Reflection_Coeff", {params.reflectionCoeff});
-    set("_AuraMask", ToValue(params.auraMaskColor));
+void CharacterModelManager::SetMaterialShaderParams(const Orvel::Material& material, bool isEnable) {
+    constexpr std::int32_t CLOTH = 0;
+    const bool isCloth = material.materialType == CLOTH;
+    const Vector3 light = material.lightVector;
+    ShaderValues values{{"_LightVector", {light.x, light.y, light.z, 0}}, {"_AmbColor", ToValue(material.ambient)},
+                        {"_AuraMask", ToValue(material.auraMask)},        {"_StatusColor", ToValue(material.status)},
+                        {"_OutlineColor", ToValue(material.outline)},     {"_OutlineWidth", {material.outlineWidth}}};
+    if (isCloth)
+        values.insert({{"_Coeff", {material.specularCoeff}},
+                       {"_Reflection_Coeff", {material.reflectionCoeff}},
+                       {"_SpecularColor", ToValue(material.specular)},
+                       {"_RimColor", ToValue(material.rim)},
+                       {"_GlareColor", ToValue(material.glare)}});
+    SetMaterials(values, isEnable, [&](const Material& own) { return IsCloth(own) == isCloth; });
 }

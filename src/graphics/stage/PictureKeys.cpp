@@ -88,12 +88,7 @@ struct ActionPicture::Call {
         if (material.materialType == STAGE)
             return self.picture->stage->ApplyHDRParam(IsOn(), material.status);
         if (material.materialType == CLOTH || material.materialType == TOON)
-            self.model->SetMaterialShaderParams({.isCloth = material.materialType == CLOTH,
-                                                 .lightVector = material.lightVector,
-                                                 .specularCoeff = material.specularCoeff,
-                                                 .reflectionCoeff = material.reflectionCoeff,
-                                                 .auraMaskColor = material.auraMask},
-                                                IsOn());
+            self.model->SetMaterialShaderParams(material, IsOn());
         if (!IsOn())
             self.model->SetMaterialShaderAuraMask({0, 0, 0, 1}, true);
     }
