@@ -3,6 +3,7 @@
 #include "battle/field/DistanceManager.hpp"
 #include "battle/field/TargetPoint.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/master/AbilityGroup.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "engine/animation/Animator.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
@@ -206,6 +207,53 @@ TEST_F(ActionKeyTest, EachEffectLastsAsLongAsItsOwnKey) {
     EXPECT_EQ(countBolts(), 2);
     engine->Run(40);
     EXPECT_EQ(countBolts(), 1);
+}
+
+/// Whoever writes a key can move what flies from a blow, and cut it short.
+TEST_F(ActionKeyTest, SparksOfABlowFlyWhereTheirKeySaysAndEndWithIt) {
+    const std::string hit = R"({"frameRange": [10, 14], "Effect": {"prefab": "effects/strong-hit",
+                                "launcherNode": "b_C_Chest", "stopImmediately": true)";
+    Begin(hit + "}}, " + hit + R"(, "offsetPosition": {"x": 0, "y": 2, "z": 0}}}, )" + hit +
+              R"(, "startingFrame": 60}})",
+          {});
+    battle->playerTeam->activeChara().PlayAction("Probe", 0, true);
+    const auto sparks = [&] {
+        std::vector<Vector3> places;
+        for (const auto& child : picture->particleGenerator->GetGameObject().Children())
+            if (child->Active() && child->Name().find("strong-hit") != std::string::npos)
+                places.push_back(child->GetTransform().Position());
+        return places;
+    };
+    while (sparks().empty() && battle->playerTeam->activeChara().isActionInProgress())
+        engine->Run(1);
+    const std::vector<Vector3> places = sparks();
+    ASSERT_EQ(places.size(), 2U) << "the last one begins where all has gone out";
+    EXPECT_NEAR((places[0] - places[1]).Length(), 2, 0.1);
+    engine->Run(6);
+    EXPECT_EQ(sparks().size(), 0U);
+}
+
+TEST_F(ActionKeyTest, WhoeverIsHelpedShowsWhatTheSkillDoes) {
+    Begin("", {});
+    const auto abilityOf = [](const std::string& function) {
+        for (const ability_master& ability : ability_master::data())
+            if (const auto effect = ability_effect_master::GetData(ability.ability_effect1_id);
+                effect && effect->function_asset_name == function)
+                return ability.ability_id;
+        return -1;
+    };
+    CharacterBase& player = battle->playerTeam->activeChara();
+    player.variableStatus().chargeSkillStatus[1].abilityId = abilityOf("fn_heal");
+    player.variableStatus().chargeSkillStatus[2].abilityId = abilityOf("fn_defence_up");
+    for (const auto& [skill, effect] :
+         {std::pair(ConditionFlag::ChargeSkillC, "guards"), {ConditionFlag::ChargeSkillB, "heals"}}) {
+        player.teamManager->status->currentConditionFlag = ConditionFlag(skill);
+        player.PlayAction("Buff", 0, true);
+        engine->Run(5);
+        EXPECT_TRUE(IsSeen(effect));
+        EXPECT_TRUE(engine->RunUntil([&] { return !player.isActionInProgress(); }));
+        engine->Run(5);
+    }
 }
 
 TEST_F(ActionKeyTest, MagicHasTheColourOfItsElement) {

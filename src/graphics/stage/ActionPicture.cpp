@@ -38,16 +38,16 @@ constexpr std::pair<const char*, const char*> HELPS[] = {{"fn_heal", "effects/he
                                                          {"fn_defence_up", "effects/guards"},
                                                          {"fn_hold_on", "effects/guards"}};
 
-/// What is seen on whoever is helped by the skill with which this character strikes nobody.
-std::string HelpOf(const CharacterBase& character) {
-    for (const CosmoType type : {CosmoType::A, CosmoType::B, CosmoType::C}) {
-        const SkillStatus& skill = character.variableStatus().GetChageSkillStatus(type);
-        const auto ability = IsDamageSkill(skill.attackType) ? nullptr : ability_master::GetData(skill.abilityId);
-        const auto effect = ability ? ability_effect_master::GetData(ability->ability_effect1_id) : nullptr;
-        for (const auto& [function, help] : HELPS)
-            if (effect && effect->function_asset_name == function)
-                return help;
-    }
+/// What is seen on whoever is helped by the skill that was just used, by his own side or by the other.
+std::string HelpOf(const TeamManager& helped) {
+    const TeamManager& other = *helped.OpponentTeam;
+    const TeamManager& user = other.status->currentConditionFlag.Has(ConditionFlag::AttackHit) ? other : helped;
+    const SkillStatus& skill = user.status->GetAttackChargeSkillStatus(user.activeCharaIndex);
+    const auto ability = ability_master::GetData(skill.abilityId);
+    const auto effect = ability ? ability_effect_master::GetData(ability->ability_effect1_id) : nullptr;
+    for (const auto& [function, help] : HELPS)
+        if (effect && effect->function_asset_name == function)
+            return help;
     return HELP;
 }
 
@@ -300,7 +300,8 @@ ActionPicture* ActionPicture::Opponent() const {
 }
 
 GameObject* ActionPicture::Generate(ParticleSystemGenerator::Order order, const ActionPicture* caster) {
-    order.owner = &GetGameObject();
+    if (!order.owner)
+        order.owner = &GetGameObject();
     if (!order.getDeltaTime)
         order.getDeltaTime = [owner = Ref<ActionPicture>(this)] { return owner ? owner->ownTime : 0; };
     order.tint = (caster ? caster : this)->light;
@@ -319,12 +320,6 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
         return;
     if (effect.attachToCamera && IsHurried()) // which stands still then
         return;
-    if (character && BlowPicture::IsBlow(effect.prefab.name)) {
-        const Vector3 place = bearer->Node(effect.launcherNode).GetTransform().Position();
-        if (ActionPicture* const striker = bearer->Opponent())
-            bearer->blow = striker->blows.Land(*bearer, effect.prefab.name, place);
-        return;
-    }
     const auto isNamed = [](const NodeName& node) { return node.name != NodeName().name; };
     GameObject& camera = picture->orvelCamera->GetGameObject();
     const Transform& from = (effect.attachToCamera ? camera : bearer->Node(effect.launcherNode)).GetTransform();
@@ -332,19 +327,24 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
     const Quaternion turned = effect.attachToCamera  ? camera.GetTransform().Rotation()
                               : effect.worldRotation ? Quaternion()
                                                      : bearer->GetTransform().Rotation();
-    Generate({.model = character && effect.prefab.name == HELP ? HelpOf(*character) : effect.prefab.name,
-              .position = from.LocalToWorld().Point(effect.offsetPosition),
-              .rotation = turned,
-              .parent = effect.attachToCamera                ? &camera
-                        : isNamed(effect.positionParentNode) ? &bearer->Node(effect.positionParentNode)
-                                                             : nullptr,
-              .offsetRotation = Quaternion::Euler(effect.offsetRotation),
-              .rotationParent = turnsWithNode ? &bearer->Node(effect.rotationParentNode) : nullptr,
-              .getDeltaTime = blow ? SparkClock() : nullptr, // a hit holds the body, not what it raises
-              .startingTime = effect.startingFrame / Orvel::FRAMES_PER_SECOND,
-              .stopImmediately = effect.stopImmediately,
-              .customId = customId},
-             effect.prefab.name == CURSE ? Opponent() : this);
+    ParticleSystemGenerator::Order order{
+        .model = character && effect.prefab.name == HELP ? HelpOf(*character->teamManager) : effect.prefab.name,
+        .owner = &GetGameObject(), // whose key ends it
+        .position = from.LocalToWorld().Point(effect.offsetPosition),
+        .rotation = turned,
+        .parent = effect.attachToCamera                ? &camera
+                  : isNamed(effect.positionParentNode) ? &bearer->Node(effect.positionParentNode)
+                                                       : nullptr,
+        .offsetRotation = Quaternion::Euler(effect.offsetRotation),
+        .rotationParent = turnsWithNode ? &bearer->Node(effect.rotationParentNode) : nullptr,
+        .getDeltaTime = blow ? SparkClock() : nullptr, // a hit holds the body, not what it raises
+        .startingTime = effect.startingFrame / Orvel::FRAMES_PER_SECOND,
+        .stopImmediately = effect.stopImmediately,
+        .customId = customId};
+    if (!character || !BlowPicture::IsBlow(effect.prefab.name))
+        Generate(std::move(order), effect.prefab.name == CURSE ? Opponent() : this);
+    else if (const ActionPicture* const striker = bearer->Opponent())
+        bearer->blow = striker->blows.Land(*bearer, std::move(order), from.Position());
 }
 
 float ActionPicture::CameraOffsetRate() const {

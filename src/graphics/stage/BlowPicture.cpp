@@ -100,30 +100,34 @@ BlowPicture::Contact BlowPicture::Meet(Vector3 ahead, Vector3 chest) const {
 
 /// Sparks fly from where the weapon meets the body, along the blow and in the colour of who strikes. They fly on while
 /// the hit holds both, and no faster in a battle that goes fast: nobody would see them.
-float BlowPicture::Land(ActionPicture& struck, const std::string& effect, Vector3 chest) const {
+float BlowPicture::Land(const ActionPicture& struck, ParticleSystemGenerator::Order order, Vector3 chest) const {
     const auto& character = *striker->GetGameObject().Get<CharacterBase>();
     const std::string action = character.orvelEngine ? character.orvelEngine->GetActionName() : "";
-    const bool isSpecial = action.starts_with("SSASkill"), isStrong = effect == BLOWS.back();
+    const bool isSpecial = action.starts_with("SSASkill"), isStrong = order.model == BLOWS.back();
     const Vector3 place = struck.GetTransform().Position(), from = striker->GetTransform().Position() - place;
     const Vector3 ahead = Vector3{from.x, 0, from.z}.Normalized();
     Contact contact = Meet(ahead, chest);
     constexpr float HIGHER = 0.16f; // where no greater picture needs the room
     contact.place.y += isSpecial ? 0 : HIGHER;
+    const Vector3 middle = order.position;
+    order.getDeltaTime = striker->SparkClock();
     const auto throwOff = [&](const std::string& sparks) {
-        striker->Generate({.model = sparks,
-                           .position = chest + contact.place,
-                           .rotation = Quaternion::Look(contact.way) * Quaternion::Euler({90, 0, 0}), // up is along it
-                           .getDeltaTime = striker->SparkClock()});
+        order.model = sparks;
+        order.position = middle + contact.place;
+        order.rotation = Quaternion::Look(contact.way) * Quaternion::Euler({90, 0, 0}); // up is along it
+        striker->Generate(order);
     };
-    throwOff(!isSpecial ? effect : isStrong ? "effects/great-hit" : "effects/quick-hit");
+    throwOff(!isSpecial ? order.model : isStrong ? "effects/great-hit" : "effects/quick-hit");
     if (isSpecial)
         return 1;
     const bool isShot = !contact.isNear && trail;
     const float lower = isShot ? 0.12f : 0.06f; // than the sparks, for it is taller
     // The second blow finds him where the first has driven him, but drives him no further than that.
     const Vector3 driven = contact.isNear ? ahead * Dot(place - chest, ahead) : Vector3{};
-    if (contact.isNear || isShot)
-        ShowMark(chest + driven + Vector3{0, std::min(contact.place.y, 0.0f) - lower, 0}, isShot);
+    if (contact.isNear || isShot) {
+        order.position = middle + driven + Vector3{0, std::min(contact.place.y, 0.0f) - lower, 0};
+        ShowMark(order, isShot);
+    }
     if (isShot)
         throwOff(BitsOf(character.charaMaster().character_attribute_id()));
     return contact.isNear ? weapon->weight : 1;
@@ -131,19 +135,21 @@ float BlowPicture::Land(ActionPicture& struck, const std::string& effect, Vector
 
 /// What its weapon leaves in the air with a plain blow, small beside what special skills leave. It faces the camera and
 /// lies along the swing on whoever is struck, lower than his face and behind the weapon.
-void BlowPicture::ShowMark(Vector3 place, bool isShot) const {
+void BlowPicture::ShowMark(ParticleSystemGenerator::Order order, bool isShot) const {
     constexpr float LEAST = 0.2f, MOST = 0.7f;  // how far it leans
     const float onwards = isShot ? 0.5f : 0.6f; // to where the blow drives the body
     const float nearer = isShot ? 0.4f : 0;     // before the body, where no weapon is
     const float higher = isShot ? 0 : 0.2f;     // the more it leans, the lower lies what is behind its back
+    const Vector3 place = order.position;
     const Vector3 towards = (striker->Picture()->camera->GetTransform().Position() - place).Normalized();
     const Vector3 ahead = striker->GetTransform().Rotation().Rotate({0, 0, 1});
     const Vector3 across = (ahead - towards * Dot(ahead, towards)).Normalized();
     const Vector3 side = Cross(across, towards), up = side * (side.y < 0 ? -1.0f : 1.0f);
     const float lean = std::clamp(Dot(strike, across) / std::max(-Dot(strike, up), 0.01f), LEAST, MOST);
-    striker->Generate(
-        {.model = "effects/" + std::string(weapon->name) + "-blow",
-         .position = place + across * (Dot(ahead, across) * onwards) + towards * nearer + up * (lean * higher),
-         .rotation = Quaternion::Look(across + up * lean, up - across * lean),
-         .getDeltaTime = striker->SparkClock()});
+    order.model = "effects/" + std::string(weapon->name) + "-blow";
+    order.position = place + across * (Dot(ahead, across) * onwards) + towards * nearer + up * (lean * higher);
+    order.rotation = Quaternion::Look(across + up * lean, up - across * lean);
+    order.offsetRotation = {}; // it faces the camera, wherever the sparks fly
+    order.rotationParent = {};
+    striker->Generate(std::move(order));
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Object.hpp"
 #include "engine/math/Vector.hpp"
+#include "graphics/effects/ParticleSystemGenerator.hpp"
 
 #include <string>
 
@@ -19,8 +19,8 @@ public:
     void Begin(ActionPicture& newStriker, const std::string& carried, Color light);
     /// The weapon moves, seen from the body's middle. It leaves a trail while it may strike, and does.
     void Follow(Vector3 body, float ownTime, float sideTime, bool mayStrike);
-    /// On a chest. Returns how hard that shakes the picture.
-    float Land(ActionPicture& struck, const std::string& effect, Vector3 chest) const;
+    /// On a chest, with the effect that its document asks for. Returns how hard that shakes the picture.
+    float Land(const ActionPicture& struck, ParticleSystemGenerator::Order order, Vector3 chest) const;
 
 private:
     /// Where it meets the body, seen from the chest, and which way it goes on.
@@ -30,7 +30,7 @@ private:
     };
 
     Contact Meet(Vector3 ahead, Vector3 chest) const;
-    void ShowMark(Vector3 place, bool isShot) const;
+    void ShowMark(ParticleSystemGenerator::Order order, bool isShot) const;
 
     Ref<ActionPicture> striker;
     Ref<TrailRenderer> trail;
