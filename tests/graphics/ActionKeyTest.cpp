@@ -429,6 +429,22 @@ TEST_F(ActionKeyTest, PainIsSeenAsLongAsItLasts) {
     }
 }
 
+TEST_F(ActionKeyTest, WhoeverIsAboutToBeStruckIsAlarmed) {
+    Begin("", {});
+    CharacterBase &player = battle->playerTeam->activeChara(), &enemy = battle->enemyTeam->activeChara();
+    player.hitResult = HitResult::Hit;
+    player.PlayAction("SkillA", 0, true);
+    std::vector<std::string> faces{FaceOf(enemy)};
+    while (player.isActionInProgress() && !enemy.GetActionName().starts_with("Dmg")) {
+        engine->Run(1);
+        if (FaceOf(enemy) != faces.back())
+            faces.push_back(FaceOf(enemy));
+    }
+    ASSERT_GE(faces.size(), 2U);
+    EXPECT_EQ(faces[0], "face");
+    EXPECT_EQ(faces[1], "face alarmed");
+}
+
 TEST_F(ActionKeyTest, AFaceThatAnotherOneCoversComesBack) {
     Begin(R"({"frameRange": [0, 60], "Script": {"scriptObject": "faces/determined"}},
              {"frameRange": [20, 40], "Script": {"scriptObject": "faces/shouting"}})",

@@ -146,7 +146,18 @@ void ActionPicture::Lift(const std::string& motion) {
 const char* ActionPicture::Feeling() const {
     const std::string motion = animator->CurrentState();
     const auto begins = [&](std::string_view blow) { return motion.starts_with(blow); };
-    return hold.IsFlinching() ? "hurt" : character && std::ranges::any_of(FROM_NEAR, begins) ? "shouting" : "";
+    return hold.IsFlinching()                                    ? "hurt"
+           : character && std::ranges::any_of(FROM_NEAR, begins) ? "shouting"
+           : IsInDanger()                                        ? "alarmed"
+                                                                 : "";
+}
+
+/// Somebody strikes, and has come near.
+bool ActionPicture::IsInDanger() const {
+    constexpr float NEAR = 4;
+    const ActionPicture* const other = pelvis && character && !character->IsActing() ? Opponent() : nullptr;
+    return other && other->pelvis && other->model->isStriving &&
+           (other->pelvis->GetTransform().Position() - pelvis->GetTransform().Position()).Length() < NEAR;
 }
 
 /// Whoever strikes is seen from behind, so he shows his face.

@@ -64,6 +64,7 @@ private:
     float SparkTime() const;
     void SetDefaultMaterial();
     const char* Feeling() const;
+    bool IsInDanger() const;
     void TurnFace();
     void Show(ActionView& view, const BattleCharacterData& written, bool isStray = false);
     bool IsAlone() const;
