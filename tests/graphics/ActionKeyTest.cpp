@@ -442,7 +442,7 @@ TEST_F(ActionKeyTest, WhoeverIsAboutToBeStruckIsAlarmed) {
     }
     ASSERT_GE(faces.size(), 2U);
     EXPECT_EQ(faces[0], "face");
-    EXPECT_EQ(faces[1], "face startled");
+    EXPECT_EQ(faces[1], "face alarmed");
 }
 
 TEST_F(ActionKeyTest, AFaceThatAnotherOneCoversComesBack) {

@@ -148,7 +148,7 @@ const char* ActionPicture::Feeling() const {
     const auto begins = [&](std::string_view blow) { return motion.starts_with(blow); };
     return hold.IsFlinching()                                    ? "hurt"
            : character && std::ranges::any_of(FROM_NEAR, begins) ? "shouting"
-           : IsInDanger()                                        ? "startled"
+           : IsInDanger()                                        ? "alarmed"
                                                                  : "";
 }
 
@@ -307,7 +307,8 @@ GameObject& ActionPicture::Node(const NodeName& node) const {
 }
 
 ActionPicture* ActionPicture::Opponent() const {
-    return character ? character->GetTargetChara().GetGameObject().Get<ActionPicture>() : nullptr;
+    const bool isMet = character && !character->teamManager->OpponentTeam->charaList.empty(); // sides come one by one
+    return isMet ? character->GetTargetChara().GetGameObject().Get<ActionPicture>() : nullptr;
 }
 
 GameObject* ActionPicture::Generate(ParticleSystemGenerator::Order order, const ActionPicture* caster) {

@@ -38,7 +38,7 @@ void Expression::LateUpdate() {
 void Expression::PrepareForBlows() const {
     for (const MeshRenderer* const renderer : GetGameObject().Get<CharacterModelManager>()->ActiveRenderers())
         if (renderer->mesh.ends_with("/face"))
-            for (const char* const face : {" startled", " hurt", " sad"})
+            for (const char* const face : {" alarmed", " hurt", " sad"})
                 PrepareModel(renderer->mesh + face, Free([] {}));
 }
 
