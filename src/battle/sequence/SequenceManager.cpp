@@ -261,6 +261,8 @@ void SequenceManager::CancelDecideCommand(ControlInfo& info) {
 }
 
 void SequenceManager::CancelDecideCommandCurrentTeam() {
+    if (currentInfo == &playerInfo && playerInfo.input.command.commandType == CommandType::CounterChargeSkill)
+        isSync = false; // heard once more, it would make the counter ready again when it is to strike
     if (currentInfo)
         CancelDecideCommand(*std::exchange(currentInfo, nullptr));
 }

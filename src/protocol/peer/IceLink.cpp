@@ -17,11 +17,10 @@ using namespace Zephyk::Api;
 namespace {
 
 constexpr guint COMPONENT = 1; // the only one
-constexpr std::size_t MOST_CANDIDATES = 16;
 
 // Larger datagrams travel in fragments, which many networks drop. So they are sent in pieces of our own.
 constexpr std::size_t LARGEST = 1200;
-constexpr std::uint8_t MOST_PIECES = 7; // four times what a whole side takes; whoever sends more means no good
+constexpr std::uint8_t MOST_PIECES = 7; // four times what a whole side takes
 constexpr std::uint8_t IS_PIECE = 0xFF; // no message begins like this
 struct PieceHeader {
     std::uint8_t mark = IS_PIECE, datagram, index, count;
@@ -197,7 +196,7 @@ void IceLink::Connect(const PeerInfo& other) {
     for (const Candidate& told : other.candidates) {
         const auto type = told.candType == CandidateType::Srflx2 ? CandidateType::Srflx : told.candType;
         if (type < CandidateType::Host || type > CandidateType::Relay || told.connectionAddress.port <= 0 ||
-            told.connectionAddress.port > UINT16_MAX || candidates.size() == MOST_CANDIDATES)
+            told.connectionAddress.port > UINT16_MAX)
             continue;
         candidates.emplace_back(nice_candidate_new(NiceCandidateType(type)));
         NiceCandidate& candidate = *candidates.back();

@@ -201,7 +201,7 @@ void OnlineSelect::SetReady(std::vector<std::int32_t> newFighterIds) {
 /// Both clocks begin within a moment of each other, and go on until both players are ready. One whose time is long over
 /// keeps nobody waiting.
 Routine OnlineSelect::ChooseProc() {
-    constexpr float PATIENCE = 10; // seconds
+    constexpr float PATIENCE = 30; // seconds. The other clock may stand still for 20 of them
     left = float(MasterDataManager::SettingNumber("online_select63_limit_sec"));
     readyButton->Active();
     timer->SetActive(true);
