@@ -7,6 +7,8 @@
 #include "engine/loading/Scenes.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
+#include <algorithm>
+
 Routine ImageChangeTest::Load() {
     resolutionBefore = GeneralRoot::Instance()->Picture()->graphicResolution;
     resolutionSelect->options.assign(GRAPHIC_RESOLUTION_NAMES.begin(), GRAPHIC_RESOLUTION_NAMES.end());
@@ -27,11 +29,15 @@ Routine ImageChangeTest::Load() {
     ImageChange();
 }
 
+/// The app brings some along that bundles have, too.
 void ImageChangeTest::AddPictures(const std::shared_ptr<AssetSource>& source) {
     constexpr std::string_view FOLDER = "pictures/";
     for (const std::string& path : source->Files().PathsIn(FOLDER)) {
-        pictures.push_back({path.substr(FOLDER.size()), source});
-        imageSelect->options.push_back(pictures.back().name);
+        const std::string name = path.substr(FOLDER.size());
+        if (std::ranges::count(imageSelect->options, name) > 0)
+            continue;
+        pictures.push_back({name, source});
+        imageSelect->options.push_back(name);
     }
 }
 
