@@ -7,6 +7,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/ui/Toolkit.hpp"
+#include "figures/Weapon.hpp"
 #include "figures/model/ModelMaker.hpp"
 #include "figures/model/Motions.hpp"
 #include "figures/model/Rig.hpp"
@@ -83,8 +84,10 @@ TEST(BattlePicture, HasWhatActionsAskFor) {
     auto& camera = stage.AddObject("simulator").Add<Animator>();
     camera.controllerName = "battle-camera";
     const Content& content = stage.GetApplication().GetScenes().GetContent();
-    for (const std::string name :
-         {"common", "conditions", "sword", "claws", "hammer", "spear", "fan", "staff", "helper", "trickster"}) {
+    std::vector<std::string> names{"common", "conditions", "helper", "trickster"};
+    for (const Weapon& weapon : Weapon::All())
+        names.emplace_back(weapon.name);
+    for (const std::string& name : names) {
         auto& animator = stage.AddObject(name).Add<Animator>();
         animator.controllerName = MotionsOf(content, name);
         const auto document = Asset<DataAsset>::Load("action/" + name).As<Orvel::DocumentHolder>()->Unpack();

@@ -1,7 +1,6 @@
 #include "figures/model/MagicMaker.hpp"
 
 #include "figures/model/MagicShapes.hpp"
-#include "figures/model/Rig.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -38,7 +37,7 @@ std::shared_ptr<const SpaceMesh> MakeMagic(const std::string& name) {
         if (const auto found = std::ranges::find(shapes, name, &MagicShape::name); found != shapes.end()) {
             MeshBuilder mesh;
             found->add(mesh);
-            return mesh.Finish(name == "hammer" ? MODEL_SCALE : 1);
+            return mesh.Finish(found->scale);
         }
     return nullptr;
 }

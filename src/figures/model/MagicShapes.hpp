@@ -10,6 +10,7 @@
 struct MagicShape {
     const char* name;
     void (*add)(MeshBuilder& mesh);
+    float scale = 1;
 };
 /// Those that plain blows leave in the air.
 std::span<const MagicShape> BlowShapes();

@@ -1,5 +1,6 @@
 #include "figures/Weapon.hpp"
 #include "figures/model/MagicShapes.hpp"
+#include "figures/model/Rig.hpp"
 
 #include <array>
 #include <cmath>
@@ -363,7 +364,7 @@ std::span<const MagicShape> SkillShapes() {
                                             {"rift", AddRift},
                                             {"crown", AddCrown},
                                             {"cracks", AddCracks},
-                                            {"hammer", AddHammer},
+                                            {"hammer", AddHammer, MODEL_SCALE},
                                             {"pillar", AddPillar},
                                             {"seal", AddSeal},
                                             {"stake", AddStake},
