@@ -41,5 +41,5 @@ void PresentList::Add(const std::vector<PresentBox>& more) {
 
 void PresentList::Remove(std::int64_t presentBoxId) {
     std::erase_if(presents, [=](const PresentBox& present) { return present.presentBoxId == presentBoxId; });
-    nextPage = PageBehind();
+    nextPage = 1; // the others have moved up
 }

@@ -13,15 +13,12 @@ public:
     void Clear() { *this = {}; }
     void Remove(std::int64_t presentBoxId);
 
-    /// The one on which the first present lies that isn't loaded.
     std::int32_t NextPage() const { return nextPage; }
     template <class Reply>
     void Add(const Reply& reply) {
         isNext = reply.isNextPage != 0;
-        pageSize = std::max(reply.pageSize, 1);
-        const std::size_t before = presents.size();
+        nextPage = reply.page + 1;
         Add(reply.presentBoxList);
-        nextPage = presents.size() > before ? PageBehind() : reply.page + 1;
     }
 
     // What a present says of itself, in words of the game or of the server
@@ -33,9 +30,8 @@ public:
 private:
     /// Pages overlap when presents have come or gone meanwhile.
     void Add(const std::vector<PresentBox>& more);
-    std::int32_t PageBehind() const { return std::int32_t(presents.size()) / pageSize + 1; }
 
     std::vector<PresentBox> presents;
-    std::int32_t nextPage = 1, pageSize = 1;
+    std::int32_t nextPage = 1;
     bool isNext = true;
 };

@@ -50,7 +50,7 @@ Words WordsOf(const std::string& tag, const std::vector<ItemInsAdd::AddItem>& it
     }
     Words words{.title = TitleOf(items)};
     if (tag == ItemParameter::TAG_PRESENT)
-        words.message = Localized("PRB_0200");
+        words.message = Localized("PRB_0200", {std::int64_t(items.size())});
     else if (tag == ItemParameter::TAG_MISSION_REWARD)
         words.message = Localized(WhereMissionRewardsAre(items));
     else if (const auto found = MESSAGES.find(tag); found != MESSAGES.end())
