@@ -214,40 +214,4 @@ TEST(PeerStepTest, OnlyASideWithWhichNobodyCanFightIsRefused) {
     }
 }
 
-/// Of somebody without a party.
-class Introduction : public FriendMatchingManager {
-public:
-    FIELDS()
-
-    void Begin() { FriendMatchingManager::Begin({}, TYPE); }
-};
-
-TEST(PeerStepTest, AFriendIsOnlyShownAsHeCanBe) {
-    using Change = void (*)(FriendMatchingSyncMessage&);
-    struct Case {
-        const char* name;
-        Change change;
-        bool isRight;
-    };
-    const std::array<Case, 5> cases{
-        {{"with somebody whom this client doesn't know",
-          [](FriendMatchingSyncMessage& told) { told = {"Rosa", 10, 999'999, 4711, 999, 15}; }, true},
-         {"points", [](FriendMatchingSyncMessage& told) { told.ratingPoint = -1; }, false},
-         {"a level", [](FriendMatchingSyncMessage& told) { told.characterLevel = 1000; }, false},
-         {"stars", [](FriendMatchingSyncMessage& told) { told.characterRank = 16; }, false},
-         {"a name", [](FriendMatchingSyncMessage& told) { told.name = std::string(5000, 'A'); }, false}}};
-    TestEngine engine(Types(), Content(CONTENT_FOLDER));
-    AddDataBase(engine);
-    auto& link = engine.AddObject("link").Add<ForgedLink>();
-    auto& matching = engine.AddObject("lobby").Add<Introduction>();
-    for (const Case& one : cases) {
-        matching.Begin();
-        auto told = PeerWire::Read<FriendMatchingSyncMessage>(link.last.body);
-        ASSERT_TRUE(told);
-        one.change(*told);
-        link.Hear({link.last.header, PeerWire::Write(*told)});
-        EXPECT_EQ(matching.IsMatching(), one.isRight) << one.name;
-    }
-}
-
 }

@@ -109,13 +109,11 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     refuses([](TeamInfoMessage& side) { side.backupCharacters[0].parameter.health = 0; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[2].parameter.force_def = -1; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.force_atk = 2'000'000'000; });
-    refuses([](TeamInfoMessage& side) { side.battleCharacters[1].equipments[0].equipmentId = 4711; });
     refuses(
         [](TeamInfoMessage& side) { side.battleCharacters[1].equipments[0].ability1.effectParam1 = 2'000'000'000; });
     refuses([](TeamInfoMessage& side) { side.backupCharacters[0] = side.battleCharacters[0]; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].supportSkill = 77; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.chargeLevel[1] = -2; });
-    refuses([](TeamInfoMessage& side) { side.userName = std::string(5000, 'A'); });
 }
 
 /// The other client stands wherever this one does, at once or later, and says what the test says. It leaves as soon as

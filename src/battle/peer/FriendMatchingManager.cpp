@@ -1,11 +1,8 @@
 #include "battle/peer/FriendMatchingManager.hpp"
 
-#include "battle/peer/PeerTeam.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-
-#include <limits>
 
 void FriendMatchingManager::Initialize(std::int32_t rank, std::int64_t rp) {
     const UserData& player = Player();
@@ -20,13 +17,7 @@ void FriendMatchingManager::Initialize(std::int32_t rank, std::int64_t rp) {
     Begin(message, TYPE);
 }
 
-/// All of it is shown.
 bool FriendMatchingManager::Accept(const FriendMatchingSyncMessage& told) {
-    const auto isWithin = [](std::int64_t value, std::int64_t most) { return 0 <= value && value <= most; };
-    if (!PeerTeam::IsName(told.name) || !isWithin(told.ratingPoint, std::numeric_limits<std::int32_t>::max()) ||
-        !isWithin(told.characterLevel, CharacterParameterGenerator::LEVEL_MAX) ||
-        !isWithin(told.characterRank, CharacterParameterGenerator::RANK_MAX - 1))
-        return false;
     received = told;
     return true;
 }

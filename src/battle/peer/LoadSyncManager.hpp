@@ -31,7 +31,7 @@ private:
     }
     void ReceivedSyncMessage(const PeerMessage& message) override {
         const auto told = PeerWire::Read<LoadSyncMessage>(message.body);
-        if (!told || !(told->progress >= 0 && told->progress <= 1)) // nor anything that isn't a number
+        if (!told)
             return;
         PeerHandshake::Hear(told->isReady, told->isFinish);
         enemyProgress = std::max(enemyProgress, told->progress);

@@ -100,7 +100,7 @@ Routine OnlineLink::FindAnybody(MatchingType type, Found found) {
 
 Routine OnlineLink::FindHost(std::string token, Found found) {
     const CallbackOf<const FrinedMatchCanceledResponse&> onLeft =
-        Bound(this, [this](const auto& push) { OnLeft(push.uid); });
+        Bound(this, [this](const auto& push) { OnCanceled(push.uid); });
     ClientRequest::Instance()->GetPushes().Listen(onLeft);
     co_yield Try({.type = MatchingType::FriendGuest, .token = std::move(token)});
     found({.id = opponentId, .status = refusal});
@@ -120,19 +120,20 @@ Routine OnlineLink::FindGuest(Found found) {
     found({.id = opponentId, .status = refusal});
 }
 
-Routine OnlineLink::Try(Wanted wanted) {
+Routine OnlineLink::Try(Wanted next) {
     EndMatching();
+    wanted = std::move(next);
     refusal = 0;
     leaver = 0;
     guest = wanted.guest; // whoever came to an earlier room can't end this link
     tryNumber++;
     peerInfos.clear();
     p2pConnection = ConnectionStatus::Searching;
-    const Finally unlessLinked([link = Ref<OnlineLink>(this), wanted] {
+    const Finally unlessLinked([link = Ref<OnlineLink>(this)] {
         if (link && !link->IsConnected())
-            link->GiveUp(wanted);
+            link->GiveUp();
     });
-    co_yield AskServer(wanted);
+    co_yield AskServer();
     if (opponentId != 0 && p2pConnection == ConnectionStatus::Searching)
         co_yield OpenLink();
     if (IsChecking() && !wanted.IsFriend() && wanted.type != MatchingType::BattleCheck)
@@ -143,11 +144,14 @@ Routine OnlineLink::Try(Wanted wanted) {
         p2pConnection = ConnectionStatus::Connected;
 }
 
-/// The server also hears of it when its answer is on the way: then the opponent needn't wait for this client.
-void OnlineLink::GiveUp(const Wanted& wanted) {
-    const bool hasFailed = p2pConnection == ConnectionStatus::Disconnected;
+/// The server also hears of it when its answer is on the way: then the opponent needn't wait for this client. Once
+/// there is a link, he is told over it: he may have begun already.
+void OnlineLink::GiveUp() {
+    const bool isServersTurn =
+        p2pConnection == ConnectionStatus::Searching || p2pConnection == ConnectionStatus::Connecting;
+    SayFarewell();
     EndMatching();
-    if (hasFailed || refusal != 0 || !ClientRequest::Instance())
+    if (!isServersTurn || refusal != 0 || !ClientRequest::Instance())
         return;
     if (wanted.type == MatchingType::FriendHost) // it may still wait for its turn
         ClientRequest::Instance()->AbortRequest<AcceptFriendMatchResponse>();
@@ -157,7 +161,7 @@ void OnlineLink::GiveUp(const Wanted& wanted) {
         ClientRequest::CancelRankMatch();
 }
 
-ICommand OnlineLink::AskServer(const Wanted& wanted) {
+ICommand OnlineLink::AskServer() {
     const auto isOver = [this, number = tryNumber] { // and the reply comes too late
         return number != tryNumber || p2pConnection != ConnectionStatus::Searching;
     };
@@ -183,7 +187,7 @@ ICommand OnlineLink::AskServer(const Wanted& wanted) {
 
 Routine OnlineLink::CreateFriendToken(CallbackOf<const std::string&> created) {
     const auto onGuest = Bound(this, [this](const FriendMatchRequestResponse& push) { OnGuest(push.uid); });
-    const auto onLeft = Bound(this, [this](const FrinedMatchCanceledResponse& push) { OnLeft(push.uid); });
+    const auto onLeft = Bound(this, [this](const FrinedMatchCanceledResponse& push) { OnCanceled(push.uid); });
     const auto token = std::make_shared<std::string>();
     const auto status = std::make_shared<std::int16_t>(0);
     const auto take = Free([token](const auto& reply) { *token = reply.token.value.Text(); });
@@ -221,10 +225,15 @@ void OnlineLink::OnGuest(std::int64_t uid) {
         guests.push_back(uid);
 }
 
-/// By himself, whatever this client did, so nobody need be asked. He tells it over the link, or through the server when
-/// that isn't there yet.
-void OnlineLink::OnLeft(std::int64_t uid) {
+/// Through the server, which may say so of a friend who is fighting here, too.
+void OnlineLink::OnCanceled(std::int64_t uid) {
     std::erase(guests, uid);
+    if (!IsConnected())
+        OnLeft(uid);
+}
+
+/// By himself, whatever this client did, so nobody need be asked.
+void OnlineLink::OnLeft(std::int64_t uid) {
     if (uid == 0 || (uid != guest && uid != opponentId))
         return;
     guest = 0;

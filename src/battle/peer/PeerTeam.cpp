@@ -1,7 +1,5 @@
 #include "battle/peer/PeerTeam.hpp"
 
-#include "data/master/ItemGroup.hpp"
-
 #include <algorithm>
 #include <set>
 #include <stdexcept>
@@ -68,9 +66,8 @@ void CopyLevels(const std::vector<std::int32_t>& told, SkillLevels& levels) {
     std::copy_n(told.begin(), std::min(told.size(), levels.size()), levels.begin());
 }
 
-/// Nobody comes near these, and no list is longer. The battle can count with all that is left.
+/// Nobody comes near these. The battle can count with all that is left.
 constexpr std::int32_t HIGHEST_LEVEL = 999, HIGHEST_VALUE = 10'000'000;
-constexpr std::size_t LONGEST_LIST = 100, LONGEST_NAME = 64, PARTS = 6; // of the body, to wear something
 
 bool AreLevels(const std::vector<std::int32_t>& levels) {
     return std::ranges::all_of(levels, [](std::int32_t level) { return 0 <= level && level <= HIGHEST_LEVEL; });
@@ -84,8 +81,7 @@ bool IsPossible(const EquipmentAbilityInfoMessage& ability) {
 }
 
 bool IsPossible(const EquipmentInfoMessage& piece) {
-    return item_equipment::GetData(piece.equipmentId) && IsPossible(piece.ability1) && IsPossible(piece.ability2) &&
-           IsPossible(piece.ability3);
+    return IsPossible(piece.ability1) && IsPossible(piece.ability2) && IsPossible(piece.ability3);
 }
 
 bool IsPossible(const CharacterMasterMessage& character) {
@@ -93,8 +89,7 @@ bool IsPossible(const CharacterMasterMessage& character) {
     return told.health > 0 && character.level > 0 &&
            AreLevels({character.level, character.rank, told.teamSkillLevel}) && AreLevels(told.chargeLevel) &&
            AreLevels(told.passiveLevel) && 0 <= character.supportSkill &&
-           character.supportSkill <= std::int32_t(CosmoType::None) && character.boostSkills.size() <= LONGEST_LIST &&
-           character.equipments.size() <= PARTS &&
+           character.supportSkill <= std::int32_t(CosmoType::None) &&
            std::ranges::all_of(VALUES,
                                [&](const Value& value) {
                                    return value.told == &CharacterParameterMessage::attribute ||
@@ -136,10 +131,6 @@ TeamInfoMessage PeerTeam::ToMessage(const TeamInfo& team) {
     return message;
 }
 
-bool PeerTeam::IsName(const std::string& name) {
-    return name.size() <= LONGEST_NAME;
-}
-
 TeamInfo PeerTeam::FromMessage(const TeamInfoMessage& message) {
     constexpr std::size_t FIGHTERS = 3;
     std::set<std::int32_t> ids;
@@ -150,8 +141,6 @@ TeamInfo PeerTeam::FromMessage(const TeamInfoMessage& message) {
         message.backupCharacters.size() > FIGHTERS ||
         ids.size() != message.battleCharacters.size() + message.backupCharacters.size())
         throw std::runtime_error("the other player's side has an impossible size");
-    if (!IsName(message.name) || !IsName(message.userName))
-        throw std::runtime_error("the other player's name is too long");
     TeamInfo team;
     CopyPlayer(message, team);
     std::ranges::transform(message.battleCharacters, std::back_inserter(team.battleCharacters), FromCharacterMessage);

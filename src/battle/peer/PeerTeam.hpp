@@ -23,7 +23,5 @@ void CopyPlayer(const From& from, To& to) {
     to.name = from.name;
     to.userName = from.userName;
 }
-/// Short enough to be shown.
-bool IsName(const std::string& name);
 
 }

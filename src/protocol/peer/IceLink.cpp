@@ -20,7 +20,6 @@ constexpr guint COMPONENT = 1; // the only one
 
 // Larger datagrams travel in fragments, which many networks drop. So they are sent in pieces of our own.
 constexpr std::size_t LARGEST = 1200;
-constexpr std::uint8_t MOST_PIECES = 7; // four times what a whole side takes
 constexpr std::uint8_t IS_PIECE = 0xFF; // no message begins like this
 struct PieceHeader {
     std::uint8_t mark = IS_PIECE, datagram, index, count;
@@ -102,15 +101,11 @@ struct IceLink::Agent {
     }
     void Receive(std::string_view bytes) {
         PieceHeader header{};
-        if (bytes.size() > LARGEST * MOST_PIECES) // others may send it whole
-            return;
         if (bytes.empty() || std::uint8_t(bytes.front()) != IS_PIECE)
             return (void)received.emplace_back(bytes);
         if (bytes.size() <= sizeof header)
             return;
         std::memcpy(&header, bytes.data(), sizeof header);
-        if (header.count > MOST_PIECES)
-            return;
         if (header.datagram != lastDatagram || pieces.size() != header.count)
             pieces.assign(header.count, {});
         lastDatagram = header.datagram;
