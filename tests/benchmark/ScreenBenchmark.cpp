@@ -6,6 +6,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "devtools/BattleChecker.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/files/FileQueue.hpp"
 #include "scenes/battle/Select6_3.hpp"
@@ -16,6 +17,7 @@
 #include "standin/agent/GrownPlayer.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 
 #include <benchmark/benchmark.h>
 
@@ -67,11 +69,17 @@ void Open(benchmark::State& state, const char* tag) {
 
 /// From the button to the first turn, as a player has it: no frame is shorter than a sixtieth of a second.
 void MeasureBeginning(benchmark::State& state, SmallGame& game, const std::function<void()>& press) {
+    constexpr int MOST_FRAMES = 3600;
     PlayForReal(game);
     LongestFrame(game);
     const auto start = std::chrono::steady_clock::now();
+    int frames = 0;
     const auto reach = [&](FlowRole role) {
         while (!BattleManager::IsExist() || BattleManager::Instance()->currentFlowRole() < role) {
+            if (frames++ >= MOST_FRAMES) {
+                state.SkipWithError("the battle doesn't begin");
+                break;
+            }
             const auto frame = std::chrono::steady_clock::now();
             game.GetApplication().Step(FRAME_SECONDS);
             game.GetApplication().GetRenderer().Draw();
@@ -97,7 +105,9 @@ BENCHMARK(BeginBattle)->Iterations(1)->Unit(benchmark::kMillisecond);
 /// Both sides face each other for two seconds first. Then the fighters run in, and the player is told how he wins.
 void BeginStory(benchmark::State& state) {
     constexpr std::int32_t BATTLE = 10100400;
+    const TemporaryFolder folder; // no battle begins before the device has noted it
     SmallGame game;
+    game.GetApplication().GetDevice().dataFolder = folder.Path();
     const Ref<SceneRoot> root = SceneRoot::Instance();
     const RoutineHandle downloading = root->StartCoroutine(root->DownloadUserData({}));
     game.RunUntil([&] { return !downloading->KeepWaiting(); });
