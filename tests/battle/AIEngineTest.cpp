@@ -1,21 +1,12 @@
 #include "battle/ai/AIEngine.hpp"
 #include "battle/BattleManager.hpp"
-#include "battle/BattleTypes.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/Template.hpp"
-#include "hud/HudTypes.hpp"
 #include "support/client/BattleRun.hpp"
 
 #include <gtest/gtest.h>
 
 namespace {
-
-TypeTable Types() {
-    TypeTable types;
-    AddBattleTypes(types);
-    AddHudTypes(types);
-    return types;
-}
 
 /// Loads each graph, lets it choose once, and looks at the command. The side can charge and use skill A.
 class AIEngineTest : public testing::Test {
@@ -64,7 +55,7 @@ protected:
         return team.command->CurrentCommand().commandType;
     }
 
-    TestEngine engine{Types(), WithGraphs()};
+    TestEngine engine{BattleTypes(), WithGraphs()};
     BattleManager& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
     TeamManager& team = *battle.enemyTeam;
 };

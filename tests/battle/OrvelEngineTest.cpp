@@ -1,8 +1,7 @@
 #include "battle/action/OrvelEngine.hpp"
-#include "battle/BattleTypes.hpp"
 #include "engine/loading/Scenes.hpp"
 #include "engine/text/AddPart.hpp"
-#include "hud/HudTypes.hpp"
+#include "support/client/BattleRun.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>
@@ -43,9 +42,7 @@ protected:
         for (const char* const name : {"actions", "broken"})
             content.Add("data/" + std::string(name) + ".json",
                         R"({"class": "DocumentHolder", "actions": [)" + actions + "]}");
-        TypeTable types;
-        AddBattleTypes(types);
-        AddHudTypes(types);
+        TypeTable types = BattleTypes();
         types.AddData<Tell>();
         engine = std::make_unique<TestEngine>(std::move(types), std::move(content));
         player = &engine->AddObject("fighter").Add<OrvelEngine>();

@@ -1,14 +1,12 @@
 // The steps on the way into a battle, taken by two clients over a bad link. Each runs in a process of its own.
 
-#include "battle/BattleTypes.hpp"
-#include "battle/peer/FriendMatchingManager.hpp"
 #include "battle/peer/LoadSyncManager.hpp"
 #include "battle/peer/MatchingManager.hpp"
 #include "battle/peer/PeerTeam.hpp"
 #include "battle/peer/Sync6_3Manager.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/format/Format.hpp"
-#include "hud/HudTypes.hpp"
+#include "support/client/BattleRun.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/LossyLink.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -20,13 +18,6 @@
 #include <unistd.h>
 
 namespace {
-
-TypeTable Types() {
-    TypeTable types;
-    AddBattleTypes(types);
-    AddHudTypes(types);
-    return types;
-}
 
 /// Those who fight, then three in the back.
 TeamInfo MakeTeam(int number, std::size_t fighters) {
@@ -123,7 +114,7 @@ private:
     }
     void Leave(GameObject& scene) { engine.GetApplication().GetObjects().Destroy(scene); }
 
-    TestEngine engine{Types(), Content(CONTENT_FOLDER)};
+    TestEngine engine{BattleTypes(), Content(CONTENT_FOLDER)};
     Ref<LossyLink> link;
     const int number, socket;
     std::minstd_rand random;
@@ -184,7 +175,7 @@ TEST(PeerStepTest, OnlyASideWithWhichNobodyCanFightIsRefused) {
         bool isRight;
     };
     const std::array<Case, 5> cases{
-        {{"three of the six", [](MatchingSyncMessage&) {}, true},
+        {{"the one that he has shown", [](MatchingSyncMessage&) {}, true},
          {"who has grown", [](MatchingSyncMessage& told) { told.teamInfo.battleCharacters[0].level++; }, true},
          {"somebody else", [](MatchingSyncMessage& told) { told.teamInfo = PeerTeam::ToMessage(MakeTeam(1, 3)); },
           true},
@@ -192,7 +183,7 @@ TEST(PeerStepTest, OnlyASideWithWhichNobodyCanFightIsRefused) {
          {"nobody", [](MatchingSyncMessage& told) { told.teamInfo = {}; }, false}}};
     for (const Case& one : cases) {
         SCOPED_TRACE(one.name);
-        TestEngine engine(Types(), Content(CONTENT_FOLDER));
+        TestEngine engine(BattleTypes(), Content(CONTENT_FOLDER));
         AddDataBase(engine);
         auto& link = engine.AddObject("link").Add<ForgedLink>();
         auto& matching = engine.AddObject("select").Add<MatchingManager>();

@@ -1,5 +1,4 @@
 #include "battle/BattleManager.hpp"
-#include "battle/BattleTypes.hpp"
 #include "battle/peer/NetworkBattleLog.hpp"
 #include "battle/peer/PeerNetworkErrorCode.hpp"
 #include "battle/peer/PeerTeam.hpp"
@@ -7,9 +6,7 @@
 #include "data/master/ItemGroup.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/device/Device.hpp"
-#include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/Template.hpp"
-#include "hud/HudTypes.hpp"
 #include "support/client/BattleRun.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
@@ -70,10 +67,7 @@ TEST(PeerWireTest, AMessageInManyPartsIsntCopiedForEach) {
 }
 
 TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
-    TypeTable types;
-    AddBattleTypes(types);
-    AddHudTypes(types);
-    TestEngine engine(types, BareBattleContent());
+    TestEngine engine(BattleTypes(), BareBattleContent());
     AddDataBase(engine);
     const MasterRows<character_spec_master_novir> specs = character_spec_master_novir::data();
     TeamInfo sent{.name = "", .userName = "Ann", .ratingPoint = -5, .randomSeed = 77};
@@ -161,19 +155,14 @@ TEST(PeerNetworkErrorCodeTest, TellsTheSupportWhatHappenedWhere) {
     using PeerNetworkErrorCode::GetPeerNetworkErrorCode;
     using PeerNetworkErrorCode::UseScene;
     EXPECT_EQ(GetPeerNetworkErrorCode(InternetReachabilityError, true, UseScene::Select6_3, -1), "PN10-020300");
-    TypeTable types;
-    types.Add<EchoLink>();
-    TestEngine engine(types, BareBattleContent());
+    TestEngine engine;
     engine.AddObject("link").Add<EchoLink>().connectedType = 3;
     EXPECT_EQ(GetPeerNetworkErrorCode(BattleFlowError, false, UseScene::Battle, 7), "PN23-040807");
     EXPECT_EQ(GetPeerNetworkErrorCode(IceLinkError, false, UseScene::Battle, 123), "PN23-0401123");
 }
 
 TEST(NetworkBattleLogTest, EachBattleIsAddedToTheFile) {
-    TypeTable types;
-    AddBattleTypes(types);
-    AddHudTypes(types);
-    TestEngine engine(types, BareBattleContent());
+    TestEngine engine(BattleTypes(), BareBattleContent());
     const TemporaryFolder folder;
     engine.GetApplication().GetDevice().dataFolder = folder.Path();
     auto& log = engine.AddObject("log").Add<NetworkBattleLog>();
@@ -202,13 +191,6 @@ protected:
                                  .enemyTeam = {.battleCharacters = {fighter, fighter}},
                                  .spec = {.mode = BattleSetting::Mode::Online, .timeLimit = 8, .isNetwork = true}});
     }
-    static TypeTable Types() {
-        TypeTable types;
-        AddBattleTypes(types);
-        AddHudTypes(types);
-        types.Add<EchoLink>();
-        return types;
-    }
     static Routine Fight(Ref<BattleManager> battle) {
         co_yield battle->Initialize();
         battle->StartBattleFlow();
@@ -223,7 +205,7 @@ protected:
         return link;
     }
 
-    TestEngine engine{Types(), BareBattleContent()};
+    TestEngine engine{BattleTypes(), BareBattleContent()};
     BattleManager& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
 };
 

@@ -1,5 +1,4 @@
 #include "battle/judgment/JudgmentGameManager.hpp"
-#include "hud/HudTypes.hpp"
 #include "support/client/BattleTest.hpp"
 
 namespace {
@@ -120,10 +119,7 @@ TEST_F(TutorialTest, TheSecondOneHasAHandForEachTurn) {
 }
 
 TEST(GuidedBattlesTest, EverythingThatIsExplainedHasAText) {
-    TypeTable types;
-    AddBattleTypes(types);
-    AddHudTypes(types);
-    const TestEngine engine(types, Content(CONTENT_FOLDER));
+    const TestEngine engine(BattleTypes(), Content(CONTENT_FOLDER));
     const std::string texts = Content(CONTENT_FOLDER).Read("texts/LES.json");
     const Asset<GuidedBattles> written = Asset<GuidedBattles>::Load("battle/guided_battles");
     for (const GuidedBattle& battle : written->battles)

@@ -1,6 +1,5 @@
-#include "battle/BattleTypes.hpp"
-#include "hud/HudTypes.hpp"
 #include "orvel/DocumentHolder.hpp"
+#include "support/client/BattleRun.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/ExpectAllFieldsListed.hpp"
 #include "support/engine/TestEngine.hpp"
@@ -12,13 +11,6 @@
 using namespace Orvel;
 
 namespace {
-
-TypeTable Types() {
-    TypeTable types;
-    AddBattleTypes(types);
-    AddHudTypes(types);
-    return types;
-}
 
 /// All that the keys of a document say.
 Json Describe(const DocumentRoot& document) {
@@ -58,7 +50,7 @@ DocumentRoot EveryKind() {
 
 TEST(DocumentTest, WhatIsPackedComesBack) {
     ExpectAllPayloadsListed(std::make_index_sequence<std::variant_size_v<KeyPayload>>());
-    TestEngine engine(Types(), Content(CONTENT_FOLDER));
+    TestEngine engine(BattleTypes(), Content(CONTENT_FOLDER));
     const auto common = Asset<DocumentHolder>::Load("action/common");
     DocumentRoot written;
     JsonReader().Read(Json::Parse(Content(CONTENT_FOLDER).Read("data/action/common.json")), written);

@@ -9,7 +9,7 @@
 #include "data/AbilityEffectGroup.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "engine/core/Pending.hpp"
-#include "engine/loading/SceneFiller.hpp"
+#include "engine/loading/Template.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "graphics/stage/ActionScripts.hpp"
@@ -306,7 +306,6 @@ TypeTable BattleTypes() {
     AddBattleTypes(types);
     AddHudTypes(types);
     AddActionScripts(types);
-    types.Add<LossyLink>();
     return types;
 }
 

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "battle/BattleTypes.hpp"
 #include "battle/ai/AIEngine.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/Template.hpp"
-#include "hud/HudTypes.hpp"
 #include "support/client/BattleRun.hpp"
 #include "support/engine/ContentFolder.hpp"
 
@@ -43,18 +41,12 @@ protected:
 
     void OnReceiveEvent(const EventParam& param) override { roles.push_back(param.flow); }
 
-    static TypeTable Types() {
-        TypeTable types;
-        AddBattleTypes(types);
-        AddHudTypes(types);
-        return types;
-    }
     static Routine Prepare(Ref<BattleManager> battle) {
         co_yield battle->Initialize();
         battle->StartBattleFlow();
     }
 
-    TestEngine engine{Types(), BareBattleContent()};
+    TestEngine engine{BattleTypes(), BareBattleContent()};
     BattleManager& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
     BattleSetting setting;
     std::vector<FlowRole> roles;
