@@ -8,7 +8,7 @@
 #include "data/master/AbilityGroup.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "engine/device/Device.hpp"
-#include "engine/loading/SceneFiller.hpp"
+#include "engine/loading/Template.hpp"
 #include "hud/CommunicationViewManager.hpp"
 #include "hud/HudParameter.hpp"
 #include "support/client/DataBase.hpp"
@@ -32,11 +32,6 @@ public:
 
 class HudControllerTest : public testing::Test {
 protected:
-    static TypeTable Types() {
-        TypeTable types = GameTypes();
-        types.Add<SilentLink>();
-        return types;
-    }
     static Content WithGroups() {
         Content content(CONTENT_FOLDER);
         content.Add("templates/Hub.json", R"({"component": "HudController", "groups": ["Timer", "Missing", "Turn"]})");
@@ -49,7 +44,7 @@ protected:
         engine.Run(2);
     }
 
-    TestEngine engine{Types(), WithGroups()};
+    TestEngine engine{GameTypes(), WithGroups()};
     BattleManager& battle = engine.AddObject("battle").Add<BattleManager>();
     HudController& hub = Instantiate(Template<HudController>{"Hub"}, engine.AddObject("hud"));
 };
