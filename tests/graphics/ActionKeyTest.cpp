@@ -57,11 +57,17 @@ protected:
         engine->Run(2);
     }
 
-    bool IsSeen(const std::string& effect) {
-        return std::ranges::any_of(picture->particleGenerator->GetGameObject().Children(), [&](const auto& child) {
-            return child->Active() && child->Name().find(effect) != std::string::npos;
-        });
+    static std::vector<Vector3> PlacesOf(const std::string& effect, const Component& parent) {
+        std::vector<Vector3> places;
+        for (const auto& child : parent.GetGameObject().Children())
+            if (child->Active() && child->Name().find(effect) != std::string::npos)
+                places.push_back(child->GetTransform().Position());
+        return places;
     }
+    std::vector<Vector3> PlacesOf(const std::string& effect) const {
+        return PlacesOf(effect, *picture->particleGenerator);
+    }
+    bool IsSeen(const std::string& effect) const { return !PlacesOf(effect).empty(); }
 
     static std::string FaceOf(const CharacterBase& character) {
         for (const MeshRenderer* const part : character.GetGameObject().Get<CharacterModelManager>()->ActiveRenderers())
@@ -83,14 +89,9 @@ protected:
             seen += "lost ";
         if (enemy.orvelEngine->CurrentFrame() == frame)
             seen += "held ";
-        const auto isShown = [](const Component& parent, const char* effect) {
-            return std::ranges::any_of(parent.GetGameObject().Children(), [&](const auto& child) {
-                return child->Active() && child->Name().find(effect) != std::string::npos;
-            });
-        };
-        if (isShown(*picture->camera, "air"))
+        if (!PlacesOf("air", *picture->camera).empty())
             seen += "air ";
-        if (isShown(*picture->particleGenerator, "magic-hit"))
+        if (IsSeen("magic-hit"))
             seen += "burst ";
         const auto heightOf = [](const CharacterBase& character) {
             return CharacterRig::FindNode(character.GetGameObject(), CharacterNode::b_C_Pelvis)
@@ -197,16 +198,10 @@ TEST_F(ActionKeyTest, EachEffectLastsAsLongAsItsOwnKey) {
              {"frameRange": [10, 59], "Effect": {"prefab": "effects/bolt"}})",
           {});
     battle->playerTeam->activeChara().PlayAction("Probe", 0, true);
-    const auto countBolts = [&] {
-        engine->Run(1);
-        return std::ranges::count_if(picture->particleGenerator->GetGameObject().Children(), [](const auto& child) {
-            return child->Active() && child->Name().find("bolt") != std::string::npos;
-        });
-    };
-    engine->Run(10);
-    EXPECT_EQ(countBolts(), 2);
-    engine->Run(40);
-    EXPECT_EQ(countBolts(), 1);
+    engine->Run(11);
+    EXPECT_EQ(PlacesOf("bolt").size(), 2U);
+    engine->Run(41);
+    EXPECT_EQ(PlacesOf("bolt").size(), 1U);
 }
 
 /// Whoever writes a key can move what flies from a blow, and cut it short.
@@ -217,13 +212,7 @@ TEST_F(ActionKeyTest, SparksOfABlowFlyWhereTheirKeySaysAndEndWithIt) {
               R"(, "startingFrame": 60}})",
           {});
     battle->playerTeam->activeChara().PlayAction("Probe", 0, true);
-    const auto sparks = [&] {
-        std::vector<Vector3> places;
-        for (const auto& child : picture->particleGenerator->GetGameObject().Children())
-            if (child->Active() && child->Name().find("strong-hit") != std::string::npos)
-                places.push_back(child->GetTransform().Position());
-        return places;
-    };
+    const auto sparks = [this] { return PlacesOf("strong-hit"); };
     while (sparks().empty() && battle->playerTeam->activeChara().isActionInProgress())
         engine->Run(1);
     const std::vector<Vector3> places = sparks();

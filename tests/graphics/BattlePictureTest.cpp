@@ -480,38 +480,35 @@ TEST(CharacterModelManager, ShowsWhatKeysSayOfItsMaterials) {
         return stage.GetApplication().GetRenderer().Picture().ReadPixels();
     };
     const std::vector<std::uint8_t> before = look();
-    const Orvel::Material silent{
-        .auraMask = {1, 0.92f, 0.016f, 1}, .lightVector = {-0.51f, 0.69f, -0.51f}, .reflectionCoeff = 0.5f};
-    std::vector<std::pair<const char*, Orvel::Material>> keys(8, {"silent", silent});
-    keys[1] = {"ambient", silent};
-    keys[1].second.ambient = {0.5f, 0.5f, 1, 1};
-    keys[2] = {"status", silent};
-    keys[2].second.status = {0.3f, 0, 0, 1};
-    keys[3] = {"outline", silent};
-    keys[3].second.outline = {1, 0, 0, 1};
-    keys[4] = {"outlineWidth", silent};
-    keys[4].second.outlineWidth = 0.004f;
-    keys[5] = {"rim", silent};
-    keys[5].second.rim = {1, 1, 1, 1};
-    keys[6] = {"specular", silent};
-    keys[6].second.specular = {0, 0, 0, 1};
-    keys[7] = {"glare", silent};
-    keys[7].second.glare = {1, 1, 1, 1};
-    std::vector<std::uint8_t> plain;
-    for (auto& [name, key] : keys) {
+    const auto lookDuring = [&](const Orvel::Material& key) {
         model.SetMaterialShaderParams(key, true);
-        const std::vector<std::uint8_t> seen = look();
-        if (plain.empty())
-            plain = seen;
-        else
-            EXPECT_GT(Difference(seen, plain), 0.1) << name;
+        std::vector<std::uint8_t> seen = look();
         model.SetMaterialShaderParams(key, false);
-        EXPECT_TRUE(look() == before) << name;
+        EXPECT_TRUE(look() == before);
+        return seen;
+    };
+    const Orvel::Material silent{
+        .auraMask = {1, 0.92f, 0.016f, 1}, .lightVector = {-0.51f, 0.69f, -0.51f}, .reflectionCoeff = 0};
+    EXPECT_TRUE(lookDuring(silent) == before);
+    Orvel::Material shining = silent;
+    shining.reflectionCoeff = 0.5f;
+    const std::vector<std::uint8_t> plain = lookDuring(shining);
+    struct Case {
+        const char* name;
+        void (*change)(Orvel::Material& key);
+    };
+    for (const auto& [name, change] : {Case{"ambient", [](Orvel::Material& key) { key.ambient = {0.5f, 0.5f, 1, 1}; }},
+                                       {"status", [](Orvel::Material& key) { key.status = {0.3f, 0, 0, 1}; }},
+                                       {"outline", [](Orvel::Material& key) { key.outline = {1, 0, 0, 1}; }},
+                                       {"outlineWidth", [](Orvel::Material& key) { key.outlineWidth = 0.004f; }},
+                                       {"rim", [](Orvel::Material& key) { key.rim = {1, 1, 1, 1}; }},
+                                       {"specular", [](Orvel::Material& key) { key.specular = {0, 0, 0, 1}; }},
+                                       {"glare", [](Orvel::Material& key) { key.glare = {1, 1, 1, 1}; }}}) {
+        SCOPED_TRACE(name);
+        Orvel::Material key = shining;
+        change(key);
+        EXPECT_GT(Difference(lookDuring(key), plain), 0.1);
     }
-    Orvel::Material dull = silent;
-    dull.reflectionCoeff = 0;
-    model.SetMaterialShaderParams(dull, true);
-    EXPECT_TRUE(look() == before);
 }
 
 TEST(MotionBlurFilter, ForgetsWhatItKeptForAnotherDelay) {
