@@ -658,7 +658,7 @@ public:
 private:
     BlockingClient client;
     std::int64_t nonce = 0;
-    std::int64_t seed = 0; // which both have in common
+    std::int64_t seed = 0; // the same for both once each has begun as many battles
 };
 
 TEST(Players, RiseByTheirBattlesAgainstOthers) {

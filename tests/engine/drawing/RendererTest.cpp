@@ -4,7 +4,6 @@
 #include "engine/drawing/GlyphAtlas.hpp"
 #include "engine/loading/Scenes.hpp"
 #include "engine/records/Cipher.hpp"
-
 #include "engine/ui/Raycast.hpp"
 #include "engine/ui/RectMask.hpp"
 #include "engine/ui/Toolkit.hpp"
@@ -23,6 +22,10 @@
 namespace {
 
 const Color RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1}, BLUE{0, 0, 1, 1}, BLACK{0, 0, 0, 1};
+
+/// A white pixel beside an invisible black one.
+constexpr const char* PNG = "iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR42mP4DwQMQAAAGe8D"
+                            "/XGg2n4AAAAASUVORK5CYII=";
 
 /// A screen of 100 by 100 units, drawn with 200 by 200 pixels.
 class RendererTest : public testing::Test {
@@ -375,8 +378,7 @@ TEST_F(RendererTest, NoPictureIsReadAsAnotherThanItWasCheckedAs) {
     const std::string jpeg = FromBase64(
         "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAFA3PEY8MlBGQUZaVVBfeMiCeG5uePWvuZHI////////////////////////////////////////"
         "////////////wAALCAABAAEBAREA/8QAFAABAAAAAAAAAAAAAAAAAAAABP/EABQQAQAAAAAAAAAAAAAAAAAAAAD/2gAIAQEAAD8Aa//Z");
-    const std::string png = FromBase64("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR42mP4DwQMQAAAGe8D"
-                                       "/XGg2n4AAAAASUVORK5CYII=");
+    const std::string png = FromBase64(PNG);
     EXPECT_TRUE(Texture::FromFile(jpeg));
     EXPECT_TRUE(Texture::FromFile(png));
 
@@ -406,14 +408,12 @@ TEST_F(RendererTest, ALetterThatHasNoRoomTakesNoMemory) {
     EXPECT_LT(most() - before, 100'000);
 }
 
-/// A white pixel beside an invisible black one, on white: where they mix, nothing gets dark.
+/// On white, nothing gets dark where its pixels mix.
 TEST_F(RendererTest, EdgesOfPicturesKeepTheirColour) {
     AddImage(canvas->GetGameObject(), {{0, 0}, {100, 100}}, {1, 1, 1, 1});
     RawImage& shown = AddCanvas("screen").GetGameObject().AddChild("shown").Add<RawImage>();
     shown.GetTransform().sizeDelta = {100, 100};
-    shown.texture =
-        Texture::FromFile(FromBase64("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR42mP4DwQMQAAAGe8D"
-                                     "/XGg2n4AAAAASUVORK5CYII="));
+    shown.texture = Texture::FromFile(FromBase64(PNG));
     Draw();
     for (const float x : {10.0f, 40.0f, 50.0f, 60.0f, 90.0f})
         ExpectColor(At(x, 50), {1, 1, 1, 1});
