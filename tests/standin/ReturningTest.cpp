@@ -82,14 +82,15 @@ TEST_F(Returning, APassThatHasBroughtAllCanBeBoughtAgain) {
 
 TEST_F(Returning, WhatWasPaidForByTheHourStopsWhileTheServersAreAway) {
     constexpr std::int32_t OPEN = 2002, CLOSED = 2003, PASS = 201;
+    constexpr std::int64_t AWAY = 2 * HOUR;
     const std::int64_t begin = world.Now();
     player.Get<Story>().trainCategories = {{OPEN, {.ExpireDate = begin + HOUR}}, {CLOSED, {.ExpireDate = begin - 1}}};
     player.Get<StoneShop>().passes[PASS].end = begin + DAY;
-    Wait(2 * HOUR);
+    Wait(AWAY);
     GoOnAfterOutage(world, begin);
-    EXPECT_GE(player.Get<Story>().trainCategories.at(OPEN).ExpireDate, world.Now() + HOUR);
+    EXPECT_GE(player.Get<Story>().trainCategories.at(OPEN).ExpireDate, begin + HOUR + AWAY);
     EXPECT_LT(player.Get<Story>().trainCategories.at(CLOSED).ExpireDate, begin);
-    EXPECT_GE(player.Get<StoneShop>().passes[PASS].end, world.Now() + DAY);
+    EXPECT_GE(player.Get<StoneShop>().passes[PASS].end, begin + DAY + AWAY);
 }
 
 /// The ranking of the previous season is shown by the same number.
