@@ -44,9 +44,7 @@ protected:
         WritePicture();
         return result;
     }
-    /// Of a battle against another player, who had so many points before. His gains are shown.
-    BattleResultStory& EndRated(BattleResultForZephykApi how, std::int32_t points) {
-        Change([points](StandIn::Player& player) { player.Get<StandIn::Rating>().points = points; });
+    void BeginRated() {
         const auto wait = [this](const ICommand& request) {
             ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
         };
@@ -56,6 +54,11 @@ protected:
                                               .enemyName = "Bo",
                                               .nonce = NewNonce()}));
         Saves().onlineData.SetSession(UserDataRoot::Instance()->sessionInfo);
+    }
+    /// Of a battle against another player, who had so many points before. His gains are shown.
+    BattleResultStory& EndRated(BattleResultForZephykApi how, std::int32_t points) {
+        Change([points](StandIn::Player& player) { player.Get<StandIn::Rating>().points = points; });
+        BeginRated();
         TapTo<BattleResultStory>([how](BattleResultStory& scene) { scene.Setup({.isOnline = true, .result = how}); });
         auto& scene = Screen<BattleResultStory>();
         EXPECT_TRUE(game.RunUntil([&] { return scene.nextButton->GetGameObject().ActiveInHierarchy(); }));
@@ -188,12 +191,7 @@ TEST_F(BattleResultTest, ARatedBattleIsBookedOnceTheyAreOpenAgain) {
     isFailureWanted = true;
     for (std::int64_t guide = 1; guide < 20; guide++) // he has read them all
         Player().tutorialData.flags[Format("tutorial_{0:D3}", {guide})] = true;
-    const auto wait = [this](const ICommand& request) {
-        ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
-    };
-    wait(ClientRequest::GetRatingBattleInfo({}));
-    wait(ClientRequest::PlayRatingBattle({.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 8}));
-    Saves().onlineData.SetSession(UserDataRoot::Instance()->sessionInfo);
+    BeginRated();
     game.world.servers.agent.SetOrder(Zephyk::Api::GetResultRatingBattleRequest::CmdId,
                                       {.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_RATINGBATTLE});
     TapTo<BattleResultStory>([](BattleResultStory& scene) { scene.Setup({.isOnline = true}); });

@@ -571,8 +571,7 @@ TEST_P(KilledDuel, KeepsItsVictory) {
 INSTANTIATE_TEST_SUITE_P(Types, KilledDuel,
                          testing::Values(Zephyk::Api::OnlineBattleType::Rating, Zephyk::Api::OnlineBattleType::Friend));
 
-/// The servers have begun it, and their reply is lost. The player may try again before her game is killed. The other
-/// one tells of a victory.
+/// The servers have begun it, and their reply is lost. The player may try again before her game is killed.
 class UnheardDuel : public testing::TestWithParam<bool> {};
 
 TEST_P(UnheardDuel, CostsNothing) {
@@ -599,9 +598,6 @@ TEST_P(UnheardDuel, CostsNothing) {
         }
         const auto lock = world.Lock();
         world.GetPlayer(UID).Get<StandIn::Rating>().points = 399;
-        Zephyk::Api::OnlineBattleHistory victory = world.GetPlayer(UID).Get<StandIn::Rating>().battle.opponent;
-        victory.battleResult = std::int16_t(BattleResultForZephykApi::Win);
-        world.GetPlayer(OTHER).Get<StandIn::Rating>().history = {victory};
     }
     PlayedDevice device(servers, folder.Path());
     device.Begin();
