@@ -97,6 +97,21 @@ TEST_F(FilmTest, EachActorHasAVoiceOfHisOwn) {
     EXPECT_EQ(voices, (std::set<std::string>{"vo_0003_cleo", "vo_0005_enzo"}));
 }
 
+TEST_F(FilmTest, AnActionThatLeadsOnToAnotherDoesNotEndIt) {
+    const Ref<DemoHolder> films = ScreenHolders::Instance()->demoHolder;
+    films->AddAsset(1, Free([] {}));
+    ASSERT_TRUE(game.RunUntil([&] { return films->GetAsset(1) != nullptr; }));
+    const Asset<Orvel::DocumentHolder> document = films->GetAsset(1)->characters.front().orvelDocuments.front();
+    const_cast<Orvel::DocumentHolder&>(*document.Get()).FromJson(Json::Parse(R"({"actions": [
+        {"id": 0, "name": "First", "frameCount": 60, "keys": [{"frameRange": 30, "Branch": {"action": "Second"}}]},
+        {"id": 1, "name": "Second", "frameCount": 120}]})"));
+    Play(1);
+    game.RunSeconds(2);
+    EXPECT_TRUE(Runs());
+    game.RunSeconds(1);
+    EXPECT_FALSE(Runs());
+}
+
 TEST_F(FilmTest, OneThatNobodyHasMadeIsLeftOut) {
     isFailureWanted = true;
     Play(999);

@@ -111,11 +111,13 @@ void DemoProductionManager::PlayProduction(Callback onFinish, std::int32_t actio
     };
     if (std::ranges::none_of(orvelEngines, acts))
         return EndProduction(false);
-    orvelEngines.front()->onTransitionAction.Add(Bound(this, [this](const std::string&) {
+    const std::string begun = orvelEngines.front()->GetActionName(); // which may lead on to others
+    orvelEngines.front()->onTransitionAction.Add(Bound(this, [this, begun](const std::string& action) {
         if (orvelEngines.empty())
             return;
         const OrvelEngine& first = *orvelEngines.front();
-        if (first.CurrentFrame() < 1 || first.IsOverFrame()) // it begins anew
+        const bool isAtItsStart = first.CurrentFrame() < 1 || first.IsOverFrame();
+        if (isAtItsStart && (action == begun || !first.IsActionInProgress()))
             EndProduction(false);
     }));
 }

@@ -25,7 +25,7 @@ public:
     /// Builds the film, on another stage than its own if one is named. None (-1), and one that isn't there, have no
     /// actors.
     Routine Loading(std::int32_t demoId, std::string stageName = "");
-    /// The callback comes when a key ends it, or when the first actor's action is over; at once when nobody acts.
+    /// The callback comes when a key ends it, or when the first actor has no more to do; at once when nobody acts.
     void PlayProduction(Callback onFinish, std::int32_t actionId = 0);
     /// What still sounds may end, unless it is stopped.
     void EndProduction(bool isSoundStop);
