@@ -439,10 +439,13 @@ TEST_F(ActionKeyTest, AFaceThatAnotherOneCoversComesBack) {
              {"frameRange": [20, 40], "Script": {"scriptObject": "faces/shouting"}})",
           {});
     CharacterBase& player = battle->playerTeam->activeChara();
+    auto& shown = *player.GetGameObject().Get<ActionPicture>();
     player.PlayAction("Probe", 0, true);
     for (const auto& [frames, expected] :
          {std::pair(10, "face determined"), {20, "face shouting"}, {20, "face determined"}, {20, "face"}}) {
+        shown.SetVisible(false); // it changes also while nobody sees it
         engine->Run(frames);
+        shown.SetVisible(true);
         EXPECT_EQ(FaceOf(player), expected) << player.orvelEngine->CurrentFrame();
     }
 }

@@ -27,7 +27,7 @@ void Expression::LateUpdate() {
     const std::string& face = asked.empty() ? felt : asked.back();
     if (std::exchange(shown, face) == face)
         return;
-    for (MeshRenderer* const renderer : GetGameObject().Get<CharacterModelManager>()->ActiveRenderers())
+    for (MeshRenderer* const renderer : GetGameObject().GetInChildren<MeshRenderer>()) // he may be hidden just now
         if (const std::size_t at = renderer->mesh.find("/face"); at != std::string::npos) {
             const std::string name = renderer->mesh.substr(0, at) + "/face" + (shown.empty() ? "" : " " + shown);
             PrepareModel(name,
