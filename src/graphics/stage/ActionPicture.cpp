@@ -111,9 +111,9 @@ void ActionPicture::Show(ActionView& view, const BattleCharacterData& written, b
         return;
     if (isStray)
         GoAstray().OnInvoke(object);
-    if (const std::vector<ParticleSystem*> mists = object.GetInChildren<ParticleSystem>(true); !mists.empty())
-        mist = mists.front();
-    blows.Begin(*this, Look::Read(*Looks(), written.modelOrder->Name()).weapon, light);
+    if (const GameObject* const atFeet = object.Find("mist(Clone)")) // where GoAstray has put it
+        mist = atFeet->Get<ParticleSystem>();
+    blows.Begin(*this, Look::Read(*Looks(), written.modelOrder->Name()).weapon, element);
 }
 
 void ActionPicture::SetVisible(bool isVisible) {
