@@ -59,9 +59,9 @@ public:
     };
     struct Hud {
         std::string charge, turn, finalTurn, actionReadyPlayer_01, actionReadyPlayer_02, actionReadyEnemy_01,
-            actionReadyEnemy_02, autoButton, fastForwardButton;
+            actionReadyEnemy_02, autoButtonOff, autoButtonOn, fastForwardButton;
         FIELDS(charge, turn, finalTurn, actionReadyPlayer_01, actionReadyPlayer_02, actionReadyEnemy_01,
-               actionReadyEnemy_02, autoButton, fastForwardButton)
+               actionReadyEnemy_02, autoButtonOff, autoButtonOn, fastForwardButton)
     };
     struct JudgmentGame {
         std::string description, caption, judgmentWin, judgmentLose;

@@ -26,6 +26,7 @@ void ToggleButtonViewManager::Start() {
 void ToggleButtonViewManager::Update() {
     if (!BattleManager::IsExist())
         return;
+    autoWord->SetWord(BattleManager::Instance()->isAutoPlay ? "autoButtonOn" : "autoButtonOff");
     autoPlay.lamp->SetEnabled(BattleManager::Instance()->isAutoPlay);
     fastForward.lamp->SetEnabled(BattleManager::Instance()->isFastForward);
     if (BattleManager::Instance()->IsDecided())

@@ -4,6 +4,7 @@
 #include "engine/ui/Toolkit.hpp"
 #include "hud/BattleButtonExpansion.hpp"
 #include "hud/HudButton.hpp"
+#include "shell/widgets/WordImage.hpp"
 
 /// The player's own switches: the computer chooses for him, and actions run faster.
 class ToggleButtonViewManager : public SingletonComponent<ToggleButtonViewManager> {
@@ -14,8 +15,9 @@ public:
         FIELDS(button, lamp)
     };
 
+    Ref<WordImage> autoWord;
     Toggle autoPlay, fastForward;
-    FIELDS(autoPlay, fastForward)
+    FIELDS(autoWord, autoPlay, fastForward)
 
     void Start() override;
     void Update() override;
