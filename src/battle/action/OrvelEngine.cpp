@@ -1,7 +1,6 @@
 #include "battle/action/OrvelEngine.hpp"
 
 #include "assets/OnWorker.hpp"
-#include "battle/BattleManager.hpp"
 #include "battle/action/CharacterSoundPlayer.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -77,8 +76,7 @@ void OrvelEngine::Update() {
 float OrvelEngine::DeltaTime() const {
     if (!chara || !chara->teamManager)
         return fixedTimeMode ? 1 / Orvel::FRAMES_PER_SECOND : getDeltaTime ? getDeltaTime() : Clock().DeltaTime();
-    const BattleManager& battle = *BattleManager::Instance();
-    return chara->teamManager->isLocalTeam ? battle.playerDeltaTime() : battle.opponentDeltaTime();
+    return chara->teamManager->DeltaTime();
 }
 
 // Beginning an action

@@ -20,9 +20,8 @@ void HitboxManager::Update() {
     std::erase_if(hits, [](const HitContext& context) { return !context.owner || !context.target; });
     if (hits.empty() || !CanProcess())
         return;
-    const BattleManager& battle = *BattleManager::Instance();
-    for (const Ref<TeamManager>& team : battle.TeamsInOrder())
-        ProcessHitSources(*team, team->isLocalTeam ? battle.playerDeltaTime() : battle.opponentDeltaTime());
+    for (const Ref<TeamManager>& team : BattleManager::Instance()->TeamsInOrder())
+        ProcessHitSources(*team);
 }
 
 /// Two who strike each other wait until both have come to their last blow, unless one of them is armoured.
@@ -49,7 +48,7 @@ bool HitboxManager::HasLastBlow(const CharacterBase& chara) const {
                                [&](const HitContext& hit) { return hit.isLastInAction && hit.owner.Get() == &chara; });
 }
 
-void HitboxManager::ProcessHitSources(const TeamManager& team, float seconds) {
+void HitboxManager::ProcessHitSources(const TeamManager& team) {
     const auto isOfSide = [&](const HitContext& context) { return context.owner->teamManager.Get() == &team; };
     const auto isFinal = [](const HitContext& context) { return context.isLastInAction && context.hitCount <= 1; };
     const bool areOthersLeft =
@@ -59,7 +58,7 @@ void HitboxManager::ProcessHitSources(const TeamManager& team, float seconds) {
     for (HitContext& context : hits) {
         if (!isOfSide(context) || (isFinal(context) && areOthersLeft))
             continue;
-        context.hitTimer += seconds;
+        context.hitTimer += team.DeltaTime();
         if (context.hitTimer <= context.hitDeltaTime)
             continue;
         context.hitTimer = 0;

@@ -49,7 +49,7 @@ private:
     bool CanProcess() const;
     bool IsStriking(const CharacterBase& chara) const;
     bool HasLastBlow(const CharacterBase& chara) const;
-    void ProcessHitSources(const TeamManager& team, float seconds);
+    void ProcessHitSources(const TeamManager& team);
     static void ProcessHitContext(HitContext& context);
 
     std::vector<HitContext> hits;

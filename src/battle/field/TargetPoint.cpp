@@ -9,8 +9,7 @@ void TargetPoint::Update() {
     const auto* const chara = GetGameObject().Get<CharacterBase>();
     if (!BattleManager::IsExist() || !BattleManager::Instance()->isBattleStart)
         return;
-    const BattleManager& battle = *BattleManager::Instance();
-    lostTime -= chara->teamManager->isLocalTeam ? battle.playerDeltaTime() : battle.opponentDeltaTime();
+    lostTime -= chara->teamManager->DeltaTime();
     if (lostTime > 0)
         return;
     const Transform& target = chara->GetTargetChara().GetTransform();

@@ -15,6 +15,11 @@ void TeamManager::Awake() {
         aiEngine->SelfTeamManager = this;
 }
 
+float TeamManager::DeltaTime() const {
+    const BattleManager& battle = *BattleManager::Instance();
+    return isLocalTeam ? battle.playerDeltaTime() : battle.opponentDeltaTime();
+}
+
 void TeamManager::Fall(int charaIndex, DeathCause cause) {
     using enum Stats::Situation;
     VariableCharacterStatus& character = GetCharacter(charaIndex).variableStatus();

@@ -39,6 +39,8 @@ public:
     CharacterBase* GetCharacterInQueue(int position, bool getByTrueIndex = false) const;
     int CharacterIndexToPositionIndex(int charaIndex) const; // -1: not in the queue
     int PositionIndexToCharacterIndex(int position) const;   // -1: the queue is shorter
+    /// Seconds that pass on its side in this frame.
+    float DeltaTime() const;
 
     // What the side can do
     bool CanMove(int charaIndex) const;

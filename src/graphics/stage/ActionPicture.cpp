@@ -181,10 +181,7 @@ float ActionPicture::OwnTime() {
 }
 
 float ActionPicture::SideTime() const {
-    if (!character || !BattleManager::IsExist())
-        return ownTime;
-    const BattleManager& battle = *BattleManager::Instance();
-    return character->teamManager->isLocalTeam ? battle.playerDeltaTime() : battle.opponentDeltaTime();
+    return character && BattleManager::IsExist() ? character->teamManager->DeltaTime() : ownTime;
 }
 
 float ActionPicture::SparkTime() const {
