@@ -81,8 +81,7 @@ void CharacterModel::PlayAction(const std::string& actionName, const std::string
 void CharacterModel::PlayDefaultAction() {
     if (!modelManager)
         return;
-    modelManager->SetMaterialShaderAmbientColor({}, false);
-    modelManager->SetSwayAnimation(true, CharacterModelManager::Body);
+    modelManager->SetDefaultMaterial();
     PlayAction(OrvelEngine::IDLE, 0, true);
 }
 

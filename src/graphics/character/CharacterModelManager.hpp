@@ -64,6 +64,8 @@ public:
     void SetMaterialShaderGlare_Cloth(bool isEnable);
     /// Of cloth and metal, or of skin and hair.
     void SetMaterialShaderParams(const Orvel::Material& material, bool isEnable);
+    /// What an action has done to its colours, its hair and its clothes is over.
+    void SetDefaultMaterial();
 
     bool isStriving = false; // for a blow: a weapon that it holds still trembles, and the air moves
 

@@ -64,3 +64,8 @@ void CharacterModelManager::SetMaterialShaderParams(const Orvel::Material& mater
                        {"_GlareColor", ToValue(material.glare)}});
     SetMaterials(values, isEnable, [&](const Material& own) { return IsCloth(own) == isCloth; });
 }
+
+void CharacterModelManager::SetDefaultMaterial() {
+    SetMaterialShaderAmbientColor({}, false);
+    SetSwayAnimation(true, Body);
+}

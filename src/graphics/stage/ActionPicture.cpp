@@ -87,7 +87,7 @@ void ActionPicture::Show(ActionView& view) {
         character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {
             blow.reset();
             if (action == OrvelEngine::IDLE)
-                SetDefaultMaterial();
+                model->SetDefaultMaterial();
         }));
 }
 
@@ -118,12 +118,6 @@ void ActionPicture::Show(ActionView& view, const BattleCharacterData& written, b
 
 void ActionPicture::SetVisible(bool isVisible) {
     model->SetVisible(isVisible);
-}
-
-/// What an action has done to its colours, its hair and its clothes is over.
-void ActionPicture::SetDefaultMaterial() {
-    model->SetMaterialShaderAmbientColor({}, false);
-    model->SetSwayAnimation(true, CharacterModelManager::Body);
 }
 
 /// Until the next blow lands. Who does something himself goes on with that.

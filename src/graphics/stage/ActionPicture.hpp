@@ -62,7 +62,6 @@ private:
     /// Those that pass on its side of the battle.
     float SideTime() const;
     float SparkTime() const;
-    void SetDefaultMaterial();
     const char* Feeling() const;
     bool IsInDanger() const;
     void TurnFace();
