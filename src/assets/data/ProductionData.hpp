@@ -7,24 +7,24 @@ struct ProductionCharacter {
     Asset<ModelOrderData> model;
     std::vector<Asset<CharacterInitializer>> initializers;
     std::vector<Asset<Orvel::DocumentHolder>> orvelDocuments;
-    FIELDS(model, initializers, orvelDocuments)
+    std::string seCueSheet, voiceCueSheet;
+    FIELDS(model, initializers, orvelDocuments, seCueSheet, voiceCueSheet)
 };
 
 /// A short film of the story.
 class DemoProductionData : public DataAsset {
 public:
     struct ProductionCharacter : ::ProductionCharacter {
-        std::string seCueSheet, voiceCueSheet; // the film's where he has none of his own
         std::string specialSoundCueSheet, specialVoiceCueSheet, extraSoundCueSheet, extraVoiceCueSheet;
-        FIELDS_OF(::ProductionCharacter, seCueSheet, voiceCueSheet, specialSoundCueSheet, specialVoiceCueSheet,
-                  extraSoundCueSheet, extraVoiceCueSheet)
+        FIELDS_OF(::ProductionCharacter, specialSoundCueSheet, specialVoiceCueSheet, extraSoundCueSheet,
+                  extraVoiceCueSheet)
     };
     std::string stageDataName; // without one, nothing is behind the actors
     bool isReverse = false;    // the stage is mirrored
     std::string bgmCueSheet, seCueSheet, voiceCueSheet;
     std::vector<ProductionCharacter> characters;
 
-    /// What an actor is heard with, by what keys call it.
+    /// What an actor is heard with, by what keys call it: the film's where he has no sounds or voice of his own.
     std::map<Orvel::Sound::CueSheetType, std::string> CueSheetsOf(const ProductionCharacter& actor) const {
         using enum Orvel::Sound::CueSheetType;
         return {{UniqueSound, actor.seCueSheet.empty() ? seCueSheet : actor.seCueSheet},
@@ -62,10 +62,6 @@ public:
         std::int32_t id = 0;
         bool isReverse = false;
         FIELDS(id, isReverse)
-    };
-    struct ProductionCharacter : ::ProductionCharacter {
-        std::string voiceCueSheet, seCueSheet;
-        FIELDS_OF(::ProductionCharacter, voiceCueSheet, seCueSheet)
     };
     std::vector<StageSetting> stages;
     std::vector<ProductionCharacter> characters;

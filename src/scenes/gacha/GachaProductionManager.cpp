@@ -81,20 +81,20 @@ Routine GachaProductionManager::LoadProc(std::int32_t productionId, Rarity best,
         const StageSetting stage = hasStage ? StageSetting{.id = productionData->stages[number].id,
                                                            .isReverse = productionData->stages[number].isReverse}
                                             : StageSetting();
-        co_yield PrepareModelsOf({productionData->characters.begin(), productionData->characters.end()},
+        co_yield PrepareModelsOf(productionData->characters,
                                  hasStage ? GeneralStage::GetAssetNameFromId(stage.id) : "");
         if (hasStage) {
             Answer built;
             view->stage->CreateBg(stage, built.Hand());
             co_yield built;
         }
-        for (const GachaProductionData::ProductionCharacter& actor : productionData->characters)
+        for (const ProductionCharacter& actor : productionData->characters)
             co_yield BuildActorProc(actor);
     }
     onLoaded();
 }
 
-Routine GachaProductionManager::BuildActorProc(GachaProductionData::ProductionCharacter actor) {
+Routine GachaProductionManager::BuildActorProc(ProductionCharacter actor) {
     GameObject& object = sceneObject->AddChild("actor " + std::to_string(orvelEngines.size()));
     object.Add<ActionPicture>().Show(*view, actor);
     auto& sounds = object.Add<CharacterSoundPlayer>();

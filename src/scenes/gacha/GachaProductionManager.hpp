@@ -75,7 +75,7 @@ public:
 
 private:
     Routine LoadProc(std::int32_t productionId, Rarity best, Callback onLoaded);
-    Routine BuildActorProc(GachaProductionData::ProductionCharacter actor);
+    Routine BuildActorProc(ProductionCharacter actor);
     Routine HideProc(HudType type);
     bool Evaluate(const Orvel::Evaluator& evaluator);
     void Tell(const std::string& event);
