@@ -3,6 +3,7 @@
 #include "assets/data/BattleCharacterData.hpp"
 #include "assets/data/ProductionData.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/CharacterDefinitions.hpp"
 #include "data/master/AbilityGroup.hpp"
@@ -211,7 +212,7 @@ void ActionPicture::LateUpdate() {
     hold.Follow(*animator, ownTime, character && character->IsActing());
     expression->felt = Feeling();
     const std::string action = character && character->orvelEngine ? character->orvelEngine->GetActionName() : "";
-    model->isStriving = action.starts_with("Skill") || action.starts_with("SSASkill");
+    model->isStriving = action.starts_with(ActionNames::SKILL) || action.starts_with(ActionNames::SSA);
 
     // Blades and armour shine only while an action leads the camera.
     const bool shines = picture && picture->orvelCamera && picture->orvelCamera->isMotionCameraEnabled();

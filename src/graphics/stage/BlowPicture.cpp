@@ -1,5 +1,6 @@
 #include "graphics/stage/BlowPicture.hpp"
 
+#include "battle/action/ActionNames.hpp"
 #include "battle/team/CharacterBase.hpp"
 #include "data/CharacterDefinitions.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -103,7 +104,7 @@ BlowPicture::Contact BlowPicture::Meet(Vector3 ahead, Vector3 chest) const {
 float BlowPicture::Land(const ActionPicture& struck, ParticleSystemGenerator::Order order, Vector3 chest) const {
     const auto& character = *striker->GetGameObject().Get<CharacterBase>();
     const std::string action = character.orvelEngine ? character.orvelEngine->GetActionName() : "";
-    const bool isSpecial = action.starts_with("SSASkill"), isStrong = order.model == BLOWS.back();
+    const bool isSpecial = action.starts_with(ActionNames::SSA), isStrong = order.model == BLOWS.back();
     const Vector3 place = struck.GetTransform().Position(), from = striker->GetTransform().Position() - place;
     const Vector3 ahead = Vector3{from.x, 0, from.z}.Normalized();
     Contact contact = Meet(ahead, chest);
