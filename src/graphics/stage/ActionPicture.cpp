@@ -39,6 +39,13 @@ constexpr std::pair<const char*, const char*> HELPS[] = {{"fn_heal", "effects/he
                                                          {"fn_defence_up", "effects/guards"},
                                                          {"fn_hold_on", "effects/guards"}};
 
+constexpr std::pair<CharacterAttribute::Id, ElementLook> ELEMENTS[] = {
+    {CharacterAttribute::Red, {{1, 0.36f, 0.24f, 1}, "effects/embers"}},
+    {CharacterAttribute::Green, {{0.42f, 1, 0.52f, 1}, "effects/leaves"}},
+    {CharacterAttribute::Blue, {{0.34f, 0.64f, 1, 1}, "effects/drops"}},
+    {CharacterAttribute::White, {{1, 0.79f, 0.36f, 1}, "effects/flakes"}},
+    {CharacterAttribute::Black, {{0.72f, 0.48f, 1, 1}, "effects/wisps"}}};
+
 /// What is seen on whoever is helped by the skill that was just used, by his own side or by the other.
 std::string HelpOf(const TeamManager& helped) {
     const TeamManager& other = *helped.OpponentTeam;
@@ -52,29 +59,14 @@ std::string HelpOf(const TeamManager& helped) {
     return HELP;
 }
 
-/// What the weather of an element shines like.
-Color LightOf(std::int32_t attribute) {
-    switch (CharacterAttribute::GetCharacterAttributeGroup(attribute)) {
-    case CharacterAttribute::Red:
-        return {1, 0.36f, 0.24f, 1};
-    case CharacterAttribute::Green:
-        return {0.42f, 1, 0.52f, 1};
-    case CharacterAttribute::Blue:
-        return {0.34f, 0.64f, 1, 1};
-    case CharacterAttribute::White:
-        return {1, 0.79f, 0.36f, 1};
-    case CharacterAttribute::Black:
-        return {0.72f, 0.48f, 1, 1};
-    default:
-        return {1, 1, 1, 1};
-    }
-}
-
 }
 
 void ActionPicture::Show(ActionView& view) {
     character = GetGameObject().Get<CharacterBase>();
-    light = LightOf(character->charaMaster().character_attribute_id());
+    const std::int32_t attribute = character->charaMaster().character_attribute_id();
+    for (const auto& [group, look] : ELEMENTS)
+        if (group == CharacterAttribute::GetCharacterAttributeGroup(attribute))
+            element = look;
     const std::string& asset = character->charaMaster().character_asset_name();
     const auto written = Application::Current()
                              .GetAssets()
@@ -308,7 +300,7 @@ GameObject* ActionPicture::Generate(ParticleSystemGenerator::Order order, const 
         order.owner = &GetGameObject();
     if (!order.getDeltaTime)
         order.getDeltaTime = [owner = Ref<ActionPicture>(this)] { return owner ? owner->ownTime : 0; };
-    order.tint = (caster ? caster : this)->light;
+    order.tint = (caster ? caster : this)->element.light;
     return picture && picture->particleGenerator ? picture->particleGenerator->GenerateParticleSystem(std::move(order))
                                                  : nullptr;
 }

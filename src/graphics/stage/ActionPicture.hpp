@@ -79,8 +79,8 @@ private:
     Ref<Expression> expression;
     BlowPicture blows;
     Hold hold;
-    Ref<ParticleSystem> mist;                                // at a stray's feet
-    Color light{1, 1, 1, 1};                                 // of its magic and its blade, as its element shines
+    Ref<ParticleSystem> mist; // at a stray's feet
+    ElementLook element;
     float lastFrame = -1;                                    // of the action
     float ownTime = 0;                                       // of this frame
     std::optional<float> blow;                               // that it takes, as hard as it shakes the camera

@@ -2,7 +2,6 @@
 
 #include "battle/action/ActionNames.hpp"
 #include "battle/team/CharacterBase.hpp"
-#include "data/CharacterDefinitions.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "figures/Weapon.hpp"
@@ -19,22 +18,6 @@ namespace {
 
 constexpr std::array<std::string_view, 2> BLOWS{"effects/hit", "effects/strong-hit"};
 
-/// What flies on where the weather of an element has struck from afar.
-const char* BitsOf(std::int32_t attribute) {
-    switch (CharacterAttribute::GetCharacterAttributeGroup(attribute)) {
-    case CharacterAttribute::Red:
-        return "effects/embers";
-    case CharacterAttribute::Green:
-        return "effects/leaves";
-    case CharacterAttribute::Blue:
-        return "effects/drops";
-    case CharacterAttribute::White:
-        return "effects/flakes";
-    default:
-        return "effects/wisps";
-    }
-}
-
 }
 
 bool BlowPicture::IsBlow(const std::string& effect) {
@@ -42,8 +25,9 @@ bool BlowPicture::IsBlow(const std::string& effect) {
 }
 
 /// The trail lies along the part of the weapon that strikes.
-void BlowPicture::Begin(ActionPicture& newStriker, const std::string& carried, Color light) {
+void BlowPicture::Begin(ActionPicture& newStriker, const std::string& carried, const ElementLook& element) {
     striker = &newStriker;
+    bits = element.bits;
     GameObject* const hand = CharacterRig::FindNode(striker->GetGameObject(), CharacterNode::g_R_Weapon);
     weapon = &Weapon::Named(carried);
     if (!hand || weapon->name.empty())
@@ -55,7 +39,7 @@ void BlowPicture::Begin(ActionPicture& newStriker, const std::string& carried, C
     trail->from = along * weapon->edge;
     trail->to = along * weapon->tip;
     trail->time = 0.11f;
-    trail->color = Mix(light, Color{1, 1, 1, 1}, 0.3f);
+    trail->color = Mix(element.light, Color{1, 1, 1, 1}, 0.3f);
     trail->color.a = 0.75f;
 }
 
@@ -130,7 +114,7 @@ float BlowPicture::Land(const ActionPicture& struck, ParticleSystemGenerator::Or
         ShowMark(order, isShot);
     }
     if (isShot)
-        throwOff(BitsOf(character.charaMaster().character_attribute_id()));
+        throwOff(bits);
     return contact.isNear ? weapon->weight : 1;
 }
 

@@ -9,6 +9,12 @@ class ActionPicture;
 class TrailRenderer;
 struct Weapon;
 
+/// How the weather of a character's element looks.
+struct ElementLook {
+    Color light{1, 1, 1, 1};            // of his magic and his blade
+    const char* bits = "effects/wisps"; // fly on where it has struck from afar
+};
+
 /// What is seen of a character's blows: the trail of its weapon, and what flies and stays where it strikes.
 class BlowPicture {
 public:
@@ -16,7 +22,7 @@ public:
     static bool IsBlow(const std::string& effect);
 
     /// Nothing is seen of a weapon that nobody knows.
-    void Begin(ActionPicture& newStriker, const std::string& carried, Color light);
+    void Begin(ActionPicture& newStriker, const std::string& carried, const ElementLook& element);
     /// The weapon moves, seen from the body's middle. It leaves a trail while it may strike, and does.
     void Follow(Vector3 body, float ownTime, float sideTime, bool mayStrike);
     /// On a chest, with the effect that its document asks for. Returns how hard that shakes the picture.
@@ -35,6 +41,7 @@ private:
     Ref<ActionPicture> striker;
     Ref<TrailRenderer> trail;
     const Weapon* weapon = nullptr;
+    const char* bits = nullptr;
     Vector3 lastTip; // of the weapon, seen from the body's middle
     Vector3 strike;  // the way that the tip took last as it struck
 };
