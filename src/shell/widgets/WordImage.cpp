@@ -2,6 +2,8 @@
 
 #include "assets/AssetHolderRoot.hpp"
 
+#include <utility>
+
 namespace {
 
 /// Nothing happens when the set isn't loaded, or lacks the word.
@@ -19,8 +21,8 @@ void Find(const std::shared_ptr<const Words>& words, const std::string& word, st
 }
 
 void WordImage::SetWord(const std::string& newWord) {
-    word = newWord;
-    UpdateLanguage();
+    if (std::exchange(word, newWord) != newWord)
+        UpdateLanguage();
 }
 
 void WordImage::UpdateLanguage() {
