@@ -36,8 +36,6 @@ public:
     virtual bool IsWatching() const { return false; }
 
     // The battle begins
-    /// Until everything is in its place.
-    virtual Routine Gather() { co_return; }
     virtual Routine TellGoal(std::string) { co_return; }
     virtual Routine ShowSides() { co_return; }
     virtual void TellFight() {}

@@ -26,11 +26,6 @@ bool HudAudience::IsWatching() const {
     return HudController::IsExist();
 }
 
-Routine HudAudience::Gather() {
-    while (HudController::IsExist() && HudController::Instance()->IsPlayingAll())
-        co_yield NextFrame;
-}
-
 Routine HudAudience::TellGoal(std::string text) {
     if (ClearConditionsViewManager::IsExist())
         co_yield ClearConditionsViewManager::Instance()->PlayAnimation(text);

@@ -7,7 +7,6 @@ class HudAudience : public BattleAudience {
 public:
     bool IsWatching() const override;
 
-    Routine Gather() override;
     Routine TellGoal(std::string text) override;
     Routine ShowSides() override;
     void TellFight() override;
