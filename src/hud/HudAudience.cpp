@@ -40,10 +40,6 @@ void HudAudience::TellFight() {
         AnnounceViewManager::Instance()->PlayAnimation(AnnounceViewManager::AnnounceType::Fight);
 }
 
-void HudAudience::OnTurn() {
-    HudController::PlayIfExists(HudType::Team, In);
-}
-
 Routine HudAudience::ShowCommands() {
     co_yield HudController::PlayGroups({HudType::Turn, HudType::MainSkill, HudType::SupportSkill}, In);
 }
@@ -169,11 +165,6 @@ void HudAudience::TellTimeUp() {
         AnnounceViewManager::Instance()->PlayAnimation(AnnounceViewManager::AnnounceType::TimeUp);
 }
 
-void HudAudience::OnFinish() {
-    if (HudController::IsExist())
-        HudController::Instance()->HideCommands();
-}
-
 Routine HudAudience::LetRead() {
     while (AnnounceViewManager::IsExist() && AnnounceViewManager::Instance()->IsPlayingAnimation())
         co_yield NextFrame;
@@ -199,11 +190,6 @@ Routine HudAudience::Cover(bool isCovered) {
         co_yield NextFrame;
     if (fade && !isCovered)
         fade->SetFadeParam(UIFade::colorBlack, UIFade::defaultTime);
-}
-
-void HudAudience::OnTerminate() {
-    if (HudController::IsExist())
-        HudController::Instance()->SetCanvasGroup(0);
 }
 
 /// The menu in which the player has given up may still be open.

@@ -48,7 +48,6 @@ Routine LetRead(Ref<BattleManager> mgr) {
 }
 
 void Flow_StandbyBegin::OnStart(BattleManager& mgr) {
-    mgr.audience->OnTurn();
     mgr.UpdateStandbyBegin();
 }
 
