@@ -36,14 +36,11 @@ public:
     virtual bool IsWatching() const { return false; }
 
     // The battle begins
-    /// Until everything is in its place.
-    virtual Routine Gather() { co_return; }
     virtual Routine TellGoal(std::string) { co_return; }
     virtual Routine ShowSides() { co_return; }
     virtual void TellFight() {}
 
     // A turn begins, and each side chooses
-    virtual void OnTurn() {}
     virtual Routine ShowCommands() { co_return; }
     virtual Routine TellTurn() { co_return; }
     virtual Routine OpenChoice() { co_return; }
@@ -76,14 +73,11 @@ public:
 
     // The battle ends
     virtual void TellTimeUp() {}
-    /// From now on nobody gives commands.
-    virtual void OnFinish() {}
     /// Until all words over the field have gone.
     virtual Routine LetRead() { co_return; }
     virtual Routine TellResult(BattleResult) { co_return; }
     /// White comes over the field, and goes again.
     virtual Routine Cover(bool) { co_return; }
-    virtual void OnTerminate() {}
     virtual Routine Leave() { co_return; }
 
     // Guided battles

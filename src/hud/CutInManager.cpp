@@ -19,7 +19,6 @@ Routine CutInManager::PlayCutIns() {
 }
 
 Routine CutInManager::PlayCutIn() {
-    using Timing = SkillAnnounceManager::FlushTiming;
     for (const CutInRequest& request : std::exchange(requests, {})) {
         const auto [isLocal, index] = request;
         const CutInView& view = isLocal ? *playerCutInView : *enemyCutInView;
@@ -32,7 +31,7 @@ Routine CutInManager::PlayCutIn() {
         co_yield NextFrame;
         if (SkillAnnounceManager::IsExist())
             SkillAnnounceManager::Instance()->Flush(
-                Timing(int(isLocal ? Timing::Backup4_local : Timing::Backup4_enemy) + index - 3));
+                FlushTiming(int(isLocal ? FlushTiming::Backup4_local : FlushTiming::Backup4_enemy) + index - 3));
         while (view.IsPlaying())
             co_yield NextFrame;
     }

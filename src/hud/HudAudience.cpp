@@ -26,11 +26,6 @@ bool HudAudience::IsWatching() const {
     return HudController::IsExist();
 }
 
-Routine HudAudience::Gather() {
-    while (HudController::IsExist() && HudController::Instance()->IsPlayingAll())
-        co_yield NextFrame;
-}
-
 Routine HudAudience::TellGoal(std::string text) {
     if (ClearConditionsViewManager::IsExist())
         co_yield ClearConditionsViewManager::Instance()->PlayAnimation(text);
@@ -43,10 +38,6 @@ Routine HudAudience::ShowSides() {
 void HudAudience::TellFight() {
     if (AnnounceViewManager::IsExist())
         AnnounceViewManager::Instance()->PlayAnimation(AnnounceViewManager::AnnounceType::Fight);
-}
-
-void HudAudience::OnTurn() {
-    HudController::PlayIfExists(HudType::Team, In);
 }
 
 Routine HudAudience::ShowCommands() {
@@ -174,11 +165,6 @@ void HudAudience::TellTimeUp() {
         AnnounceViewManager::Instance()->PlayAnimation(AnnounceViewManager::AnnounceType::TimeUp);
 }
 
-void HudAudience::OnFinish() {
-    if (HudController::IsExist())
-        HudController::Instance()->HideCommands();
-}
-
 Routine HudAudience::LetRead() {
     while (AnnounceViewManager::IsExist() && AnnounceViewManager::Instance()->IsPlayingAnimation())
         co_yield NextFrame;
@@ -204,11 +190,6 @@ Routine HudAudience::Cover(bool isCovered) {
         co_yield NextFrame;
     if (fade && !isCovered)
         fade->SetFadeParam(UIFade::colorBlack, UIFade::defaultTime);
-}
-
-void HudAudience::OnTerminate() {
-    if (HudController::IsExist())
-        HudController::Instance()->SetCanvasGroup(0);
 }
 
 /// The menu in which the player has given up may still be open.

@@ -7,12 +7,10 @@ class HudAudience : public BattleAudience {
 public:
     bool IsWatching() const override;
 
-    Routine Gather() override;
     Routine TellGoal(std::string text) override;
     Routine ShowSides() override;
     void TellFight() override;
 
-    void OnTurn() override;
     Routine ShowCommands() override;
     Routine TellTurn() override;
     Routine OpenChoice() override;
@@ -36,11 +34,9 @@ public:
     void ShowJudgmentTimer(bool isShown) override;
 
     void TellTimeUp() override;
-    void OnFinish() override;
     Routine LetRead() override;
     Routine TellResult(BattleResult result) override;
     Routine Cover(bool isCovered) override;
-    void OnTerminate() override;
     Routine Leave() override;
 
     bool IsExplaining() const override;

@@ -43,12 +43,23 @@ void HudController::Start() {
 
 void HudController::OnReceiveEvent(const EventParam& param) {
     if (param.type == EventParam::Pause)
-        StopAnimation(param.afterPauseFlag & PauseHud);
-    else if (param.flow == FlowRole::Init)
-        PlayAllHud(PlayType::Out);
-    else if (param.flow == FlowRole::Start)
+        return StopAnimation(param.afterPauseFlag & PauseHud);
+    switch (param.flow) {
+    case FlowRole::Init:
+        return PlayAllHud(PlayType::Out);
+    case FlowRole::Start:
         for (const HudType type : POPUPS)
             PlayHud(type, PlayType::In);
+        return;
+    case FlowRole::StandbyBegin:
+        return PlayHud(HudType::Team, PlayType::In);
+    case FlowRole::Finish:
+        return HideCommands();
+    case FlowRole::Terminate:
+        return SetCanvasGroup(0);
+    default:
+        return;
+    }
 }
 
 void HudController::PlayState(HudType type, PlayType play, const std::string& way, Callback onFinish) {

@@ -47,7 +47,6 @@ void SkillAnnounceManager::Update() {
     if (!BattleManager::IsExist())
         return;
     Flush(FlushTiming::Anytime);
-    Flush(FlushTiming::OnProc);
     if (!BattleManager::Instance()->sequenceManager->IsEffectComing())
         Flush(FlushTiming::PostAttack);
     interval -= Clock().UnscaledDeltaTime();

@@ -20,7 +20,6 @@ public:
 /// it can be seen, so it waits for its moment, and then until a banner is free.
 class SkillAnnounceManager : public SingletonComponent<SkillAnnounceManager> {
 public:
-    using FlushTiming = ::FlushTiming;
     struct Announce {
         std::string effectName;
         std::int32_t iconType = -1;

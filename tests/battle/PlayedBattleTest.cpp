@@ -386,6 +386,22 @@ TEST_F(PlayedBattleTest, WhatIsDoneLeavesTheView) {
     EXPECT_TRUE(IsInView(teams));
 }
 
+/// Who falls as a turn begins is seen to fall, and then both sides are there to choose from.
+TEST_F(PlayedBattleTest, AKnockOutBeforeTheTurnLeavesBothSidesInView) {
+    BattleManager& battle = *BattleManager::Instance();
+    battle.conditionManager->AttachToCharacter(
+        {.attachConditionInfo = {{Btl::Condition::Hellfire, {}, 1}}, .baseDuration = -1}, 100, false, 0, {true, 0});
+    const TeamViewManager& teams = *TeamViewManager::Instance();
+    ASSERT_TRUE(game.RunUntil([&] {
+        return AnnounceViewManager::Instance()->IsPlayingAnimation() && battle.enemyTeam->activeChara().IsDeadCause();
+    }));
+    game.RunSeconds(0.5);
+    EXPECT_FALSE(IsInView(teams));
+    ASSERT_TRUE(WaitForChoice());
+    EXPECT_EQ(battle.currentTurn, 1);
+    EXPECT_TRUE(IsInView(teams));
+}
+
 /// Also when nothing is missing. Who stands in takes nobody's place in the panel.
 TEST_F(PlayedBattleTest, AHealTellsAllThatItGivesToWhoFights) {
     ASSERT_TRUE(WaitForChoice());

@@ -57,7 +57,6 @@ void Flow_Finish::OnStart(BattleManager& mgr) {
     mgr.judgmentGameManager->Deactivate(false);
     if (PeerNetworkManager::IsExist()) // from now on either may leave
         PeerNetworkManager::Instance()->SetOnP2PDisconnected({});
-    mgr.audience->OnFinish();
     mgr.ModifyResult(mgr.playerTeam->status->GetAliveCharacterNum(), mgr.enemyTeam->status->GetAliveCharacterNum());
 }
 
@@ -106,7 +105,6 @@ Routine Flow_Result::WaitForPlayer(Ref<BattleManager> mgr, Ref<CharacterBase> wi
 }
 
 void Flow_Terminate::OnStart(BattleManager& mgr) {
-    mgr.audience->OnTerminate();
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Record))
         recorder->End(std::int32_t(mgr.battleResult));
 }

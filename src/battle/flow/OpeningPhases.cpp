@@ -10,11 +10,6 @@ void Flow_Preload::OnStart(BattleManager& mgr) {
         recorder->Begin(mgr.battleSetting);
 }
 
-Routine Flow_Init::OnUpdate(Ref<BattleManager> mgr) {
-    co_yield NextFrame;
-    co_yield mgr->audience->Gather();
-}
-
 void Flow_Fadein::OnStart(BattleManager& mgr) {
     if (mgr.battleSetting.replayInfo.mode == ReplayInfo::ReplayMode::Restore)
         nextFlow = FlowManager::Ready;

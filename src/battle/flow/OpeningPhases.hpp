@@ -13,13 +13,7 @@ public:
     void OnStart(BattleManager& mgr) override;
 };
 
-/// The interface hides all that is in it.
-class Flow_Init : public FlowOf<FlowRole::Init> {
-public:
-    using FlowOf::FlowOf;
-    Routine OnUpdate(Ref<BattleManager> mgr) override;
-};
-
+using Flow_Init = FlowOf<FlowRole::Init>;
 using Flow_Restore = FlowOf<FlowRole::Restore>;
 
 /// A battle that is taken up again has no entry.

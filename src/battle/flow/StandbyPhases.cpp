@@ -48,7 +48,6 @@ Routine LetRead(Ref<BattleManager> mgr) {
 }
 
 void Flow_StandbyBegin::OnStart(BattleManager& mgr) {
-    mgr.audience->OnTurn();
     mgr.UpdateStandbyBegin();
 }
 
@@ -164,6 +163,7 @@ Routine Flow_StandbyPhase::ShowDeaths(Ref<BattleManager> mgr) {
         team->activeChara().variableStatus().isClenched = false;
     }
     co_yield mgr->WaitForActiveCharas();
+    co_yield mgr->audience->ShowSides(); // they made way for who has fallen
 }
 
 bool Flow_StandbyPhase::Regenerate(const Side& side) {
