@@ -102,7 +102,7 @@ TEST_F(ItemParameterTest, TextsAreFilledAsTheCategoryWants) {
                   "Good for one special spin. The weathervane asked for it by name."},
              Case{ASSIST_PHRASE, 0, "Aki’s phrase", "Follow me! Which way?"},
              Case{HONOR, 2, "Title: Storm Whisperer", "Storm Whisperer"},
-             Case{STAMINA_RECOVER, 2, "Hot cocoa", "Restores 100 stamina. The marshmallow is extra."},
+             Case{STAMINA_RECOVER, 2, "Hot cocoa", "100 stamina, and a marshmallow."},
          }) {
         EXPECT_EQ(items.GetItemName(type, id), name);
         EXPECT_EQ(items.GetItemInfo(type, id), info);

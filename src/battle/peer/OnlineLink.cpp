@@ -165,9 +165,7 @@ void OnlineLink::Update() {
     while (const std::optional<std::string> datagram = link ? link->Receive() : std::nullopt)
         Receive(*datagram);
     const bool isOpening = p2pConnection == ConnectionStatus::Connecting || IsChecking();
-    if (isOpening && Clock().UnscaledTime() > connectionEnd)
-        GiveUp();
-    else if (isOpening && link && link->GetState() == IceLink::State::Failed)
+    if (isOpening && (Clock().UnscaledTime() > connectionEnd || (link && link->GetState() == IceLink::State::Failed)))
         EndMatching();
     if (!IsConnected())
         return;

@@ -93,7 +93,7 @@ private:
 
     /// One try.
     struct Wanted {
-        MatchingType type = MatchingType::Rating;
+        MatchingType type;
         int roomId = 0;
         std::string token{};    // of the host
         std::int64_t guest = 0; // who has asked
@@ -105,9 +105,9 @@ private:
     Routine FindAnybody(MatchingType type, Found found);
     Routine FindHost(std::string token, Found found);
     Routine FindGuest(Found found);
-    Routine Try(Wanted next);
-    ICommand AskServer();
-    void GiveUp();
+    Routine Try(Wanted wanted);
+    ICommand AskServer(const Wanted& wanted);
+    void GiveUp(const Wanted& wanted);
     void OnGuest(std::int64_t uid);
     void OnCanceled(std::int64_t uid);
     void OnLeft(std::int64_t uid);
@@ -129,7 +129,6 @@ private:
     ConnectionStatus p2pConnection = ConnectionStatus::Disconnected;
     std::int64_t opponentId = 0, leaver = 0;
     std::int16_t refusal = 0;
-    Wanted wanted;
     int tryNumber = 0;
     bool isControlling = false;
     RoutineHandle matching;                                  // the search

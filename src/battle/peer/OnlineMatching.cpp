@@ -120,20 +120,19 @@ Routine OnlineLink::FindGuest(Found found) {
     found({.id = opponentId, .status = refusal});
 }
 
-Routine OnlineLink::Try(Wanted next) {
+Routine OnlineLink::Try(Wanted wanted) {
     EndMatching();
-    wanted = std::move(next);
     refusal = 0;
     leaver = 0;
     guest = wanted.guest; // whoever came to an earlier room can't end this link
     tryNumber++;
     peerInfos.clear();
     p2pConnection = ConnectionStatus::Searching;
-    const Finally unlessLinked([link = Ref<OnlineLink>(this)] {
+    const Finally unlessLinked([link = Ref<OnlineLink>(this), wanted] {
         if (link && !link->IsConnected())
-            link->GiveUp();
+            link->GiveUp(wanted);
     });
-    co_yield AskServer();
+    co_yield AskServer(wanted);
     if (opponentId != 0 && p2pConnection == ConnectionStatus::Searching)
         co_yield OpenLink();
     if (IsChecking() && !wanted.IsFriend() && wanted.type != MatchingType::BattleCheck)
@@ -144,14 +143,13 @@ Routine OnlineLink::Try(Wanted next) {
         p2pConnection = ConnectionStatus::Connected;
 }
 
-/// The server also hears of it when its answer is on the way: then the opponent needn't wait for this client. Once
-/// there is a link, he is told over it: he may have begun already.
-void OnlineLink::GiveUp() {
-    const bool isServersTurn =
-        p2pConnection == ConnectionStatus::Searching || p2pConnection == ConnectionStatus::Connecting;
+/// The server also hears of it when its answer is on the way: then the opponent needn't wait for this client. He may
+/// have begun already: then only the link tells him.
+void OnlineLink::GiveUp(const Wanted& wanted) {
+    const bool hasFailed = p2pConnection == ConnectionStatus::Disconnected;
     SayFarewell();
     EndMatching();
-    if (!isServersTurn || refusal != 0 || !ClientRequest::Instance())
+    if (hasFailed || refusal != 0 || !ClientRequest::Instance())
         return;
     if (wanted.type == MatchingType::FriendHost) // it may still wait for its turn
         ClientRequest::Instance()->AbortRequest<AcceptFriendMatchResponse>();
@@ -161,7 +159,7 @@ void OnlineLink::GiveUp() {
         ClientRequest::CancelRankMatch();
 }
 
-ICommand OnlineLink::AskServer() {
+ICommand OnlineLink::AskServer(const Wanted& wanted) {
     const auto isOver = [this, number = tryNumber] { // and the reply comes too late
         return number != tryNumber || p2pConnection != ConnectionStatus::Searching;
     };

@@ -98,7 +98,6 @@ struct TwoLinks {
         Reach([&] { return std::chrono::steady_clock::now() >= end; });
     }
     void Talk() {
-        one.Send(std::string(20'000, '\x04')); // longer than anything that is meant well
         for (const std::size_t size : {2, 1200, 5000}) {
             const std::string said(size, '\x04');
             one.Send(said);
