@@ -3,6 +3,8 @@
 #include "data/texts/NumberedText.hpp"
 #include "requests/CustomMessage.hpp"
 
+#include <algorithm>
+
 namespace {
 
 enum class PresentMessageType { LocalizeMessage = 1, CustomMessage };
@@ -41,5 +43,5 @@ void PresentList::Add(const std::vector<PresentBox>& more) {
 
 void PresentList::Remove(std::int64_t presentBoxId) {
     std::erase_if(presents, [=](const PresentBox& present) { return present.presentBoxId == presentBoxId; });
-    nextPage = 1; // the others have moved up
+    nextPage = std::max(nextPage - 1, 1); // the others have moved up
 }
