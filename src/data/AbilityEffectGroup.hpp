@@ -8,7 +8,7 @@ struct AbilityEffectGroup {
         Positive = 1,
         Negative = 2,
         BuffDebuff = 4,
-        Condition = 8,
+        Condition = 8, // luck decides whether it takes hold
         Unremovable = 16,
         ImmutableArgument = 32,
         PassTheTurn = 64,

@@ -9,6 +9,7 @@ namespace {
 
 /// Which texts the numbers in a column mean.
 const std::multimap<std::string, const char*> NUMBERED{
+    {"ability_effect_master.name_id", "SKL_{0:D5}"},
     {"character_attribute_master.attribute_name_id", "PRM_{0:D4}"},
     {"character_element_master.element_name_id", "ELEMENT_NAME_{0:D4}"},
     {"character_scene_master.scene_name_id", "PRM_{0:D4}"},
