@@ -87,11 +87,16 @@ TEST(BattlePicture, HasWhatActionsAskFor) {
     std::vector<std::string> names{"common", "conditions", "helper", "trickster"};
     for (const Weapon& weapon : Weapon::All())
         names.emplace_back(weapon.name);
+    std::map<std::int32_t, std::string> shared; // what another file says of an action goes by its id
     for (const std::string& name : names) {
         auto& animator = stage.AddObject(name).Add<Animator>();
         animator.controllerName = MotionsOf(content, name);
         const auto document = Asset<DataAsset>::Load("action/" + name).As<Orvel::DocumentHolder>()->Unpack();
-        for (const Orvel::Action& action : document->actions)
+        for (const Orvel::Action& action : document->actions) {
+            if (name == "common" || name == "conditions")
+                shared.try_emplace(action.id, action.name);
+            for (const auto& [id, known] : shared)
+                EXPECT_EQ(action.id == id, action.name == known) << name << ": " << action.name << ", " << known;
             for (const Orvel::TimelineKey& key : action.keys) {
                 if (const auto* const state = key.As<Orvel::State>())
                     EXPECT_TRUE(animator.HasState(state->stateName)) << action.name << " " << state->stateName;
@@ -102,6 +107,7 @@ TEST(BattlePicture, HasWhatActionsAskFor) {
                 if (const auto* const script = key.As<Orvel::Script>())
                     EXPECT_TRUE(script->scriptObject) << action.name;
             }
+        }
     }
 }
 
