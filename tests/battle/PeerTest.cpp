@@ -2,6 +2,7 @@
 #include "battle/peer/NetworkBattleLog.hpp"
 #include "battle/peer/PeerNetworkErrorCode.hpp"
 #include "battle/peer/PeerTeam.hpp"
+#include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -204,6 +205,11 @@ protected:
         EXPECT_EQ(battle.currentFlowRole(), FlowRole::CommandPhase);
         return link;
     }
+    bool Reaches(FlowRole role) {
+        for (int frame = 0; frame < 100 && battle.currentFlowRole() != role; frame++)
+            engine.GetApplication().Step(0.1);
+        return battle.currentFlowRole() == role;
+    }
 
     TestEngine engine{BattleTypes(), BareBattleContent()};
     BattleManager& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
@@ -236,18 +242,27 @@ TEST_F(PeerBattleTest, NobodyIsKeptByWhatIsSaidNoMore) {
     EchoLink& link = Begin();
     battle.playerTeam->command->ReserveCommand_Through(CommandThroughCause::Skip);
     link.SayCommand(1, CommandType::Through, 0);
-    const auto reaches = [this](FlowRole role) {
-        for (int frame = 0; frame < 100 && battle.currentFlowRole() != role; frame++)
-            engine.GetApplication().Step(0.1);
-        return battle.currentFlowRole() == role;
-    };
-    ASSERT_TRUE(reaches(FlowRole::ActionsBegin));
+    ASSERT_TRUE(Reaches(FlowRole::ActionsBegin));
     link.delay = 60; // seconds, for which this client stands at the end of the turn
-    ASSERT_TRUE(reaches(FlowRole::TurnEnd));
+    ASSERT_TRUE(Reaches(FlowRole::TurnEnd));
     for (int frame = 0; frame < 20; frame++)
         engine.GetApplication().Step(0.1);
     link.OnReceivedMessage({{TargetClass::BattleManager}, PeerWire::Write(FlowSyncMessage{COMMAND_END, 1})});
     EXPECT_EQ(link.answered.flow, COMMAND_END) << "he takes no other answer";
+}
+
+/// Else a counter would answer on one client and not on the other.
+TEST_F(PeerBattleTest, ASkillIsAsFastWhenNothingWasHeardOfTheOrder) {
+    const EchoLink& link = Begin();
+    for (const Ref<TeamManager>& team : battle.TeamsInOrder())
+        team->status->variableTeamStatus.SetCosmo(CosmoType::A, 3);
+    battle.playerTeam->status->variableCharaStatus[0].chargeSkillStatus[0].attackType =
+        AttackParameterType::CounterStrikeAttack;
+    ASSERT_TRUE(battle.playerTeam->command->ReserveCommand_ChargeSkill(CosmoType::A));
+    link.SayCommand(1, CommandType::ChargeSkill, 0);
+    ASSERT_TRUE(Reaches(FlowRole::TurnEnd));
+    EXPECT_EQ(battle.sequenceManager->CounterTargetSpeed(),
+              battle.enemyTeam->status->GetChargeSkillSpeed(0, CosmoType::A));
 }
 
 /// At a checkpoint, or else with his command.

@@ -261,7 +261,8 @@ void RandomRequests::MeetOthers() {
         return Ask(Client().PlayRatingBattle, {.sessionInfo = session, .enemyUid = 2});
     case 2:
         return Ask(Client().GetResultRatingBattle,
-                   {.battleResult = BattleResultForZephykApi(Below(4)), .sessionInfo = session});
+                   {.battleResult = BattleResultForZephykApi(Below(4)), .sessionInfo = session},
+                   {[this](const auto&) { handles.push_back(Client().RatingTopInfo(false)); }}); // of the stamina
     case 3:
         return Ask(Client().RecoverOnlineStamina, {.isUseStone = 1}, {[](const RecoverOnlineStaminaResponse& reply) {
                        Player().item.UpdateStones(reply.stoneTotalCount);

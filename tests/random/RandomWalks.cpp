@@ -240,6 +240,7 @@ std::vector<std::string> RandomWalk::Faults() {
                                      "LanguageMasterData: ",
                                      "name of an item ",
                                      "iconScrollList: std::invalid_argument",
+                                     "iconScrollList: std::runtime_error: 想定外のキャラID",
                                      "callback: std::invalid_argument",
                                      "package: ",
                                      "exchange: ",

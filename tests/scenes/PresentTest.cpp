@@ -122,6 +122,20 @@ TEST_F(PresentTest, WhatTheServerKeepsBackStaysInTheBox) {
     EXPECT_EQ(Screen<PresentBoxScene>().Presents().size(), 1U);
 }
 
+TEST_F(PresentTest, OneThatComesMeanwhileIsThereNext) {
+    Fill({{ItemCategory::STONE, 0, 5}});
+    const PresentBoxScene& box = Unlimited();
+    Change([](StandIn::Player& player) {
+        player.Get<StandIn::Presents>().Add({ItemCategory::STONE, 0, 7}, StandIn::Presents::Reason::Thanks);
+    });
+    TakeAll();
+    Screen<PresentBoxScene>();
+    EXPECT_EQ(box.Presents().size(), 1U);
+    EXPECT_FALSE(box.notExistObject->Active());
+    TakeAll();
+    EXPECT_EQ(Waiting(), 0U);
+}
+
 TEST_F(PresentTest, OneWhoseTimeIsOverGoes) {
     Fill({{ItemCategory::STONE, 0, 5}}, HOUR);
     Change([](StandIn::Player& player) { // lies below it, though it is newer

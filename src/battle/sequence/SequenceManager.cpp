@@ -312,6 +312,7 @@ void SequenceManager::UpdatePriorityOrderPhase() {
     const std::int32_t player = playerInfo.verifyDecidePriolity, enemy = enemyInfo.verifyDecidePriolity;
     playerInfo.team->status->variableTeamStatus.SetDecideInput(playerInfo.input.command, player > enemy);
     enemyInfo.team->status->variableTeamStatus.SetDecideInput(enemyInfo.input.command, enemy > player);
+    enemyInfo.input.decidePriority = enemy; // which the other client may not have confirmed
     isOrderDecided = true;
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Record))
         for (const ControlInfo* const info : {&playerInfo, &enemyInfo})

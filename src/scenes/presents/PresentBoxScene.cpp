@@ -137,7 +137,8 @@ Routine PresentBoxScene::ReceiveProc(std::vector<std::int64_t> ids, bool isAll) 
     co_yield UpdateBadges(std::int32_t(ids.size()), isStale);
     co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_PRESENT, .isCheckReturnTitle = false});
     co_yield CommonLoadProc();
-    if (isStale)
+    const bool haveOthersCome = Presents().empty() && PresentBadge() > 0;
+    if (isStale || haveOthersCome)
         presents.Clear(); // and comes again
     ShowPresents(isStale);
     if (isSomeLeftOut)
