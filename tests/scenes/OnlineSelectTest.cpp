@@ -87,6 +87,7 @@ public:
                Runs([] { return Screen().online->opponent->team->Active(); });
     }
     void Take(std::size_t first) {
+        Runs([] { return Screen().online->timer->Active(); }); // before that, nobody can choose
         for (std::size_t slot = first; slot < first + Select6_3::SELECT_NUM; slot++)
             Screen().party[slot]->mTapIcon->Button->OnForceClick();
         Runs({}, 0.5);
