@@ -158,7 +158,9 @@ struct Sound {
 };
 
 struct Material {
-    std::int32_t materialType = 0; // cloth, toon, stage
+    enum Type : std::int32_t { Cloth, Toon, Stage };
+
+    std::int32_t materialType = Cloth;
     Color specular, diffuse, ambient, hemisphere{0.5f, 0.5f, 0.5f, 1}, rim{0.2f, 0.2f, 0.2f, 1},
         glare{0.2f, 0.2f, 0.2f, 1}, auraMask{0.2f, 0.2f, 0.2f, 1}, status{0, 0, 0, 1}, outline{0, 0, 0, 1};
     float diffuseScale = 1, ambientScale = 1;

@@ -29,7 +29,8 @@ void CharacterModelManager::SetMaterials(const ShaderValues& values, bool isEnab
                         if (isWanted && !isWanted(*material))
                             continue;
                         const Asset<Material> made =
-                            Application::Current().GetRenderer().Materials().Get(material->name);
+                            isEnable ? Asset<Material>()
+                                     : Application::Current().GetRenderer().Materials().Get(material->name);
                         for (const auto& [property, value] : values)
                             if (const auto known = material->values.find(property); known != material->values.end())
                                 known->second = isEnable ? value : made->values.at(property);
@@ -50,8 +51,7 @@ void CharacterModelManager::SetMaterialShaderGlare_Cloth(bool isEnable) {
 }
 
 void CharacterModelManager::SetMaterialShaderParams(const Orvel::Material& material, bool isEnable) {
-    constexpr std::int32_t CLOTH = 0;
-    const bool isCloth = material.materialType == CLOTH;
+    const bool isCloth = material.materialType == Orvel::Material::Cloth;
     const Vector3 light = material.lightVector;
     ShaderValues values{{"_LightVector", {light.x, light.y, light.z, 0}}, {"_AmbColor", ToValue(material.ambient)},
                         {"_AuraMask", ToValue(material.auraMask)},        {"_StatusColor", ToValue(material.status)},

@@ -63,9 +63,9 @@ std::string HelpOf(const TeamManager& helped) {
 
 void ActionPicture::Show(ActionView& view) {
     character = GetGameObject().Get<CharacterBase>();
-    const std::int32_t attribute = character->charaMaster().character_attribute_id();
+    const auto own = CharacterAttribute::GetCharacterAttributeGroup(character->charaMaster().character_attribute_id());
     for (const auto& [group, look] : ELEMENTS)
-        if (group == CharacterAttribute::GetCharacterAttributeGroup(attribute))
+        if (group == own)
             element = look;
     const std::string& asset = character->charaMaster().character_asset_name();
     const auto written = Application::Current()

@@ -84,10 +84,9 @@ struct ActionPicture::Call {
     }
 
     void operator()(const Orvel::Material& material) const {
-        constexpr std::int32_t CLOTH = 0, TOON = 1, STAGE = 2;
-        if (material.materialType == STAGE)
+        if (material.materialType == Orvel::Material::Stage)
             return self.picture->stage->ApplyHDRParam(IsOn(), material.status);
-        if (material.materialType == CLOTH || material.materialType == TOON)
+        if (material.materialType == Orvel::Material::Cloth || material.materialType == Orvel::Material::Toon)
             self.model->SetMaterialShaderParams(material, IsOn());
         if (!IsOn())
             self.model->SetMaterialShaderAuraMask({0, 0, 0, 1}, true);
