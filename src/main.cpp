@@ -72,10 +72,11 @@ Hosts FindHosts(const Content& content, const Arguments& arguments) {
     return {ReadSettings(LocalServers::SettingsIn(arguments.saves)), servers, LocalServers::SAMPLE};
 }
 
-void Play(Client& client) {
+void Play(Client& client, const Content& content) {
     using Clock = std::chrono::steady_clock;
     Application& application = client.application;
-    Window window("Game", application.GetRenderer());
+    Window window("Zephyk", application.GetRenderer());
+    Window::SetIcon(content.Read("pictures/window.png"));
     application.GetSound().OpenDevice();
     application.GetScenes().unpacksPicturesFirst = true;
     Clock::time_point last = Clock::now();
@@ -123,7 +124,7 @@ int main(int argc, char** argv) {
         }
         Client client(content, arguments);
         client.Begin(hosts, arguments);
-        Play(client);
+        Play(client, content);
         return EXIT_SUCCESS;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

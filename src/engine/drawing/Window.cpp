@@ -5,8 +5,10 @@
 #include "engine/drawing/GraphicsDevice.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/text/Utf8.hpp"
+#include "engine/ui/EventSystem.hpp"
 
 #include <SDL2/SDL.h>
+#include <SDL2/SDL_image.h>
 
 #include <algorithm>
 #include <array>
@@ -24,6 +26,17 @@ void Paste(Keyboard& keyboard) {
     keyboard.Type(text.get());
 }
 
+std::size_t Behind(std::string_view text, std::size_t place) {
+    return place < text.size() ? place + FirstCharacter(text.substr(place)).length : place;
+}
+
+/// What is selected, or the character behind the caret.
+void Delete(Keyboard& keyboard) {
+    if (const auto [start, end] = keyboard.GetSelection(); start == end)
+        keyboard.Select(start, Behind(keyboard.Text(), end));
+    keyboard.Type("");
+}
+
 void MoveCaret(Keyboard& keyboard, SDL_Keycode key) {
     const std::string_view text = keyboard.Text();
     const auto [start, end] = keyboard.GetSelection();
@@ -31,7 +44,7 @@ void MoveCaret(Keyboard& keyboard, SDL_Keycode key) {
     if (key == SDLK_LEFT && start > 0)
         place = start - 1; // which may lie inside a character, and then means its start
     else if (key == SDLK_RIGHT)
-        place = end < text.size() ? end + FirstCharacter(text.substr(end)).length : end;
+        place = Behind(text, end);
     keyboard.Select(place, place);
 }
 
@@ -46,9 +59,12 @@ void PressKey(const SDL_KeyboardEvent& key, Device& device) {
     const bool isTyping = keyboard.GetStatus() == Keyboard::Status::Visible;
     if (isTyping && !device.inputMethod.unfinished.empty())
         return; // the input method has taken it
+    const bool isControl = (key.keysym.mod & KMOD_CTRL) != 0;
     switch (key.keysym.sym) {
+    case SDLK_a:
+        return isControl ? keyboard.Select(0, keyboard.Text().size()) : void();
     case SDLK_v:
-        return (key.keysym.mod & KMOD_CTRL) != 0 ? Paste(keyboard) : void();
+        return isControl ? Paste(keyboard) : void();
     case SDLK_LEFT:
     case SDLK_RIGHT:
     case SDLK_HOME:
@@ -56,6 +72,8 @@ void PressKey(const SDL_KeyboardEvent& key, Device& device) {
         return MoveCaret(keyboard, key.keysym.sym);
     case SDLK_BACKSPACE:
         return keyboard.Erase();
+    case SDLK_DELETE:
+        return Delete(keyboard);
     case SDLK_RETURN:
     case SDLK_KP_ENTER:
         return keyboard.Close(Keyboard::Status::Done);
@@ -165,11 +183,12 @@ void Window::TakeFinger(const SDL_TouchFingerEvent& finger, Device& device) cons
 }
 
 /// Two fingers, where the game looks at two. They part or close until the wheel has come to rest. The mouse lies
-/// between them, and they so far beyond the screen that they touch nothing.
+/// between them, and they so far beyond the screen that they touch nothing. Elsewhere it moves the list under the
+/// mouse.
 void Window::TurnWheel(int notches, Vector2 mouse, Touches& touches) {
-    constexpr float START = 20'000, NOTCH = 40;
+    constexpr float START = 20'000, NOTCH = 40, LINES = 150;
     if (!touches.isMultiTouch)
-        return;
+        return EventSystem::Scroll(mouse, -LINES * float(notches));
     if (fingersApart == 0) {
         fingersApart = wantedApart = START;
         wheelMiddle = mouse;
@@ -208,6 +227,12 @@ Vector2 Window::OnScreen(int x, int y, Vector2 screen) const {
     const float fromBelow = GraphicsDevice::Get().WindowSize().y - static_cast<float>(y);
     const Vector2 part = Vector2{static_cast<float>(x), fromBelow} - shown.min;
     return {part.x / shown.size.x * screen.x, part.y / shown.size.y * screen.y};
+}
+
+void Window::SetIcon(const std::string& png) {
+    SDL_Surface* const icon = IMG_Load_RW(SDL_RWFromConstMem(png.data(), int(png.size())), 1);
+    SDL_SetWindowIcon(SDL_GL_GetCurrentWindow(), icon);
+    SDL_FreeSurface(icon);
 }
 
 void Window::Show() {

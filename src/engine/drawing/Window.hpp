@@ -10,9 +10,9 @@ struct Device;
 class Touches;
 struct SDL_TouchFingerEvent;
 
-/// The phone's screen on a desktop: the mouse is its finger, and its wheel zooms as two fingers do. Escape is the back
-/// key, and the keyboard types while that of the phone is shown. The screen has the window's shape. Minimised, the app
-/// is in the background.
+/// The phone's screen on a desktop: the mouse is its finger, and its wheel zooms as two fingers do, or scrolls. Escape
+/// is the back key, and the keyboard types while that of the phone is shown. The screen has the window's shape.
+/// Minimised, the app is in the background.
 class Window {
 public:
     /// Whether there is a display to open it on.
@@ -32,6 +32,9 @@ public:
     bool IsClosed() const { return isClosed; }
     /// A phone gives no frames to an app in the background.
     bool IsAway() const { return isAway; }
+
+    /// Of a PNG file's bytes.
+    static void SetIcon(const std::string& png);
 
     void Show();
 

@@ -3,6 +3,7 @@
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/ui/Raycast.hpp"
+#include "engine/ui/ScrollRect.hpp"
 
 #include <algorithm>
 
@@ -73,6 +74,20 @@ bool EventSystem::IsTouchedOutside(const GameObject& object) const {
         const bool isInside = pointer && pointer->touchedFirst && pointer->touchedFirst->IsBelow(object);
         return touch.phase == TouchPhase::Began && !isInside;
     });
+}
+
+void EventSystem::Scroll(Vector2 place, float way) {
+    const std::vector<GameObject*> hits = RaycastAll(place);
+    GameObject* object = FindHandler<ScrollRect>(hits.empty() ? nullptr : hits.front());
+    while (object && !object->Get<ScrollRect>()->WantsDrag({0, way}))
+        object = FindHandler<ScrollRect>(object->Parent());
+    const Ref<GameObject> list(object);
+    PointerEvent pointer;
+    pointer.position = place;
+    Tell(list, &DragHandler::OnBeginDrag, pointer);
+    pointer.position.y += way;
+    Tell(list, &DragHandler::OnDrag, pointer);
+    TellEnd(list, &DragHandler::OnEndDrag, pointer);
 }
 
 void EventSystem::Follow(PointerEvent& pointer, const Touch& touch) {

@@ -135,6 +135,13 @@ TEST(WindowTest, TheKeyboardPastesAndGoesBackInTheText) {
          {SDLK_HOME, SDLK_LEFT, SDLK_RIGHT, SDLK_BACKSPACE, SDLK_END, SDLK_RIGHT, SDLK_BACKSPACE})
         press(key);
     EXPECT_EQ(keyboard.Text(), "B");
+    keyboard.SetText("éB");
+    for (const SDL_Keycode key : {SDLK_HOME, SDLK_DELETE, SDLK_END, SDLK_DELETE})
+        press(key);
+    EXPECT_EQ(keyboard.Text(), "B");
+    press(SDLK_a, KMOD_LCTRL);
+    keyboard.Type("B");
+    EXPECT_EQ(keyboard.Text(), "B") << "in place of all";
     SDL_Event event{.edit = {.type = SDL_TEXTEDITING, .text = "かな"}};
     SDL_PushEvent(&event);
     for (const SDL_Keycode key : {SDLK_BACKSPACE, SDLK_RETURN})

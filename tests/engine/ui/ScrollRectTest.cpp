@@ -1,5 +1,6 @@
 #include "TouchFixture.hpp"
 #include "engine/core/Objects.hpp"
+#include "engine/ui/EventSystem.hpp"
 #include "engine/ui/RectMask.hpp"
 
 namespace {
@@ -70,6 +71,19 @@ TEST_F(ScrollRectTest, ListRunsOnEquallyFarAtEveryFrameRate) {
     }
     EXPECT_NEAR(ends[0], ends[1], 0.002f);
     EXPECT_NEAR(ends[1], ends[2], 0.002f);
+}
+
+TEST_F(ScrollRectTest, AWheelScrollsWithoutATouch) {
+    ScrollRect& list = AddList(1000);
+    Witness& button = AddArea(list.content->GetGameObject(), "button", {300, 1000}).Add<Witness>();
+    EventSystem::Scroll({540, 960}, 150);
+    engine.RunSeconds(2);
+    EXPECT_NEAR(list.content->anchoredPosition.y, 150, 0.01f);
+    EventSystem::Scroll({10, 10}, 150); // beside it
+    EventSystem::Scroll({540, 960}, -400);
+    engine.RunSeconds(2);
+    EXPECT_NEAR(list.content->anchoredPosition.y, 0, 0.01f);
+    EXPECT_EQ(button.story, "");
 }
 
 TEST_F(ScrollRectTest, ContentSmallerThanItsViewStaysPut) {
