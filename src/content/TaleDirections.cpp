@@ -45,7 +45,7 @@ const std::vector<Direction> DIRECTIONS{
     {"panel add name:Arg1 picture:Arg2 [number:Arg3] [number:Arg4]", "CutinAdd"},
     {"panel picture name:Arg1 picture:Arg2 [vector:Arg3]", "CutinTexture"},
     {"panel set name:Arg1 name:Arg2 [vector:Arg4]", "CutinParam", {{"Arg4", "true"}}},
-    {"panel play name:Arg1 name:Arg2 [number:Arg3] [value:Arg4] [ease:Arg5] [loop:Arg6]", "CutinPlay"},
+    {"panel play name:Arg1 animation:Arg2 [time:Arg3] [value:Arg4] [ease:Arg5] [loop:Arg6]", "CutinPlay"},
     {"panel off name:Arg1", "SpriteOff"},
 
     {"actor film:Arg1 [stage:Arg2] [vector:Arg3] [vector:Arg4]", "3DCharacter"},
@@ -74,6 +74,12 @@ const std::map<std::string, std::map<std::string, std::string>> RARE{
 
 /// What may stand behind any direction; a condition only behind a jump.
 const std::map<std::string, std::string> OPTIONS{{"time", "Arg6"}, {"if", "Arg2"}, {"then", "WaitType"}};
+
+/// A direction whose form has a time keeps it there.
+std::string ColumnOf(const std::string& option, const std::string& form) {
+    const std::size_t place = form.find("[" + option + ":");
+    return place == std::string::npos ? OPTIONS.at(option) : form.substr(place + option.size() + 2, 4);
+}
 
 std::pair<std::string, std::string> Split(const std::string& text, char at) {
     const std::size_t place = text.find(at);
@@ -175,10 +181,10 @@ std::vector<AdvRow> RowsOf(const std::vector<std::string>& said, const TaleWords
     std::map<std::string, std::string> options;
     for (const std::string& word : said)
         if (const auto [name, value] = Split(word, '='); !value.empty() && OPTIONS.contains(name))
-            options[OPTIONS.at(name)] = value;
+            options[name] = value;
         else
             plain.push_back(word);
-    if (options.contains(OPTIONS.at("if")) && !plain.empty() && plain[0] != "jump")
+    if (options.contains("if") && !plain.empty() && plain[0] != "jump")
         throw std::runtime_error("only a jump can depend on a value");
     const std::string all = plain.empty() ? "" : Joined(plain, 0, plain.size(), ' ');
 
@@ -194,7 +200,8 @@ std::vector<AdvRow> RowsOf(const std::vector<std::string>& said, const TaleWords
         for (const auto& [column, kind, text] : *filled)
             row.columns[column] =
                 kind == "people" ? ResolvePeople(text, words, needs) : words.Resolve(kind, text, needs);
-        row.columns.insert(options.begin(), options.end());
+        for (const auto& [option, value] : options)
+            row.columns.try_emplace(ColumnOf(option, direction.form), value);
         if (plain[0] == "music") // it takes the place of other music
             return {{"StopSound", {{"Arg2", row.Get("Arg2")}}}, row};
         return {row};

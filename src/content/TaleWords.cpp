@@ -37,6 +37,11 @@ const std::map<std::string, std::string> LAYERS{
     {"their retort right", "OtherRightAction"},
 };
 
+/// What a panel can play.
+const std::set<std::string> ANIMATIONS{"Active",   "Color",    "ColorTo", "Fade",     "FadeIn", "FadeOut",
+                                       "FadeTo",   "MoveFrom", "MoveTo",  "Position", "Punch",  "Rotate",
+                                       "RotateTo", "Scale",    "ScaleTo", "Shake",    "Size",   "SizeTo"};
+
 /// A Japanese or Chinese letter is as wide as two others.
 std::size_t WidthOf(const std::string& text) {
     std::size_t width = 0;
@@ -127,10 +132,12 @@ std::string TaleWords::Resolve(const std::string& kind, const std::string& word,
         expect(IsLayer(word));
         return LAYERS.at(word);
     }
-    if (kind == "number")
+    if (kind == "number" || kind == "time")
         ParseNumber<float>(word);
     else if (kind == "frame")
         expect(word == "Large" || word == "Middle" || word == "Small");
+    else if (kind == "animation")
+        expect(ANIMATIONS.contains(word));
     else if (kind == "ease")
         expect(EnumNames<Ease>::Find(word).has_value());
     else if (kind == "loop")

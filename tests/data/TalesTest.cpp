@@ -21,6 +21,7 @@ TEST(Tales, AreReadAsTheyAreWritten) {
                                      "> speakers aki, Juna\n"
                                      "> music calm\n"
                                      "> TweenGui Arg1=aki Arg2=Shake\n"
+                                     "> panel play post FadeIn time=2\n"
                                      "> shake\n"
                                      "Aki: And inside?\n"
                                      "Juna (sly, gasp): I saw it first!\n"
@@ -40,6 +41,7 @@ TEST(Tales, AreReadAsTheyAreWritten) {
                         "StopSound Arg2=1",
                         "PlaySound Arg1=calm Arg2=1",
                         "TweenGui Arg1=chr_0001_aki Arg2=Shake",
+                        "CutinPlay Arg1=post Arg2=FadeIn Arg3=2",
                         "Text Arg1=chr_0001_aki Arg2=#SHAKE# Text=… Voice=20",
                         "Character Arg1=chr_0010_juna Arg2=sly",
                         "Text Arg1=chr_0010_juna Arg2= Text=… Voice=23",
@@ -62,6 +64,7 @@ TEST(Tales, SayWhichLineMakesNoSense) {
         {"> place st_moon", "no place st_moon"},
         {"> film 99", "no film 99"},
         {"> feel aki door", "no mark door"},
+        {"> panel play post FadeAway", "no animation FadeAway"},
         {"> jump nowhere", "nowhere"},
         {"= 00000007", "already"}, // the scene's own
         {"> leave aki if=known", "only a jump"},
