@@ -25,7 +25,9 @@ bool FitsAnybody(std::int32_t level) {
 }
 
 std::string PartsLine(std::int32_t group) {
-    return Localized("CMN_0759") + EquipFunction::GetPartName(group);
+    const Language language = LanguageMasterData::ViewLanguage();
+    const bool isClose = language == Language::Japanese || language == Language::Chinese;
+    return Localized("CMN_0759") + (isClose ? "" : " ") + EquipFunction::GetPartName(group);
 }
 
 }
