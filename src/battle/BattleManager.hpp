@@ -21,6 +21,7 @@ class TeamManager;
 /// loaded.
 class BattleManager : public SingletonComponent<BattleManager> {
 public:
+    /// GuideMoment begins alike.
     enum class TutorialMessage {
         NOTHING,
         EnterCosmoOut,

@@ -107,7 +107,7 @@ void ClientRequest::StartCheckVersion() {
     StartCoroutine(CheckVersion());
 }
 
-/// Whatever the reply's status, it tells the versions. None comes when the player has closed the notice of a new app.
+/// Whatever the reply's status, it tells the versions.
 Routine ClientRequest::CheckVersion() {
     const Claim checking(versionChecks);
     for (bool isRetry = true; isRetry;) {

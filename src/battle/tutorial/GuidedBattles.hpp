@@ -6,7 +6,7 @@
 /// A moment of a battle at which something can be explained.
 enum class GuideMoment {
     Nothing,
-    // As the battle's interface tells them
+    // As the battle's interface tells them: those of BattleManager::TutorialMessage, in the same order
     EnterCosmoOut,
     ExitPlayerActionAnnounceIn,
     ExitMarrowfallCaptionIn,

@@ -7,5 +7,5 @@ bool UserData::isUpdateRequestTime(std::int32_t cmdId) const {
     if (found == apiRequestList.end())
         return true;
     const DateTime then = TimeFunction::FromUnixTime(found->second), now = TimeFunction::NowDateTime();
-    return std::abs((now - then).ticks) >= TimeSpan::DAY || now.GetParts().hour != then.GetParts().hour;
+    return (now - then).ticks >= TimeSpan::DAY || now.GetParts().hour != then.GetParts().hour;
 }

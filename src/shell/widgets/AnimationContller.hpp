@@ -21,7 +21,7 @@ public:
     void SetLayerIndex(int value) { layerIndex = value; }
 
     /// Switches the animator off at the end, so that the object stays as it is then, unless the animator has gone on to
-    /// another state; one that loops goes on.
+    /// another state; one that loops goes on. A state always begins anew: `isForce` changes nothing.
     void Play(const std::string& name, bool isForce = false, float speed = 1, bool isLoop = false);
     /// Leaves the animator on at the end when it is in another state than the designated one.
     void PlayDesignation(const std::string& name, bool isForce = false, float speed = 1);
