@@ -54,11 +54,10 @@ Routine Home::Load() {
         co_yield PoolProc();
         co_yield UpdateHomeInfo();
         co_yield ClientRequest::GetLatestAttentionVersion();
+        vipObject->SetActive(false);
         using Subscriptions = Zephyk::Api::GetAvailableVipIdListResponse;
-        AnswerOf<Subscriptions> subscriptions;
-        const auto goOn = [](const Subscriptions&) { return AfterRefusal::GoOn; }; // a refusal mustn't bar the way home
-        co_yield ClientRequest::GetAvailableVipIdList(subscriptions.Hand(), Free(goOn));
-        vipObject->SetActive(subscriptions && !subscriptions->vipIdList.empty());
+        ClientRequest::LookForSubscriptions(
+            Bound(this, [this](const Subscriptions& held) { vipObject->SetActive(!held.vipIdList.empty()); }));
     }
     co_yield CharacterProc();
     if (card->Illustration())
