@@ -17,7 +17,6 @@
 #include "rules/characters/NvCharacterTempData.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
-#include "rules/gacha/GashaFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/events/RankEventTop.hpp"
 #include "scenes/home/HomeInfo.hpp"
@@ -136,7 +135,7 @@ void Home::ShowNotices() {
     storyExclamation->SetActive(StoryFunction::IsShowHomeAttention());
     rankEventExclamation->SetActive(RankEventFunction::ExistReceivableReward());
     exchangeExclamation->SetActive(LatestAttentionVersion::IsDispTradingAttention());
-    gashaExclamation->SetActive(GashaFunction::IsWaiting());
+    gashaExclamation->SetActive(LatestAttentionVersion::IsDispGashaAttention());
 }
 
 void Home::ShowAnimationLoop() {
