@@ -202,6 +202,10 @@ public:
     static constexpr ApiCall<struct GiveVipRewardRequest, struct GiveVipRewardResponse> GiveVipReward{};
     static constexpr ApiCall<struct GetAvailableVipIdListRequest, struct GetAvailableVipIdListResponse>
         GetAvailableVipIdList{};
+    /// For the button that leads to what they bring: nobody waits for it.
+    static constexpr ApiCall<struct GetAvailableVipIdListRequest, struct GetAvailableVipIdListResponse,
+                             RequestFlags{.DisplayLoadingIcon = false, .IsSilent = true}>
+        LookForSubscriptions{};
     static constexpr ApiCall<struct TradeMedalItemRequest, struct TradeMedalItemResponse> TradeMedalItem{};
     /// Asks once an hour, and is empty when it doesn't.
     static ICommand GetMedalShopItemList(OnSucceeded<struct GetMedalShopItemListResponse> onSucceeded = {},

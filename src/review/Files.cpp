@@ -109,8 +109,7 @@ void CheckBanners(Review& review) {
     }
     for (const story_event& row : story_event::data()) {
         expectWords("creative/", Format("event_{0}", {row.story_event_part_id}), review.PlaceOf(row));
-        if (const auto top = story_top::GetData(row.story_event_part_id))
-            expect(Format("creative/story_title_{0:D5}", {top->title_image_id}), review.PlaceOf(*top));
+        expect(Format("creative/story_title_{0:D5}", {row.story_event_part_id}), review.PlaceOf(row));
     }
     for (const shop_package& row : shop_package::data())
         expect("creative/" + row.icon, review.PlaceOf(row) + ", icon");

@@ -116,7 +116,8 @@ TEST_F(MenuWaysTest, HomeTellsTheEndingOfTheStormOnceItsLastBattleIsWon) {
 }
 
 TEST_F(MenuWaysTest, HomeIsOpenWhileSubscriptionsAreClosed) {
-    EXPECT_TRUE(Screen<Home>().vipObject->Active());
+    const auto& home = Screen<Home>();
+    EXPECT_TRUE(game.RunUntil([&home] { return home.vipObject->Active(); }));
     game.world.servers.agent.SetOrder(Zephyk::Api::GetAvailableVipIdListRequest::CmdId,
                                       {.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_SHOP});
     Go<PresentBoxScene>();

@@ -315,6 +315,10 @@ TEST_F(OnlineSelectTest, NobodyIsFoundForWhoeverHasNoStamina) {
     Tap(*GoAndRead<OnlineBattleTop>().rateButton, 1);
     EXPECT_TRUE(game.ShowsPart(Localized("ONL_0020")));
     WritePicture();
+    game.PressBackKey(1);
+    Player().onlineData.staminaInfo.max = 0;
+    Tap(*Screen<OnlineBattleTop>().rateButton, 1);
+    Screen<Select6_3>(); // the server has no such stamina
 }
 
 TEST_F(OnlineSelectTest, NobodyIsFoundForAnEmptyParty) {

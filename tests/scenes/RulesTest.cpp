@@ -376,7 +376,6 @@ TEST_F(Rules, AFeatherWaitsForItsWeathervane) {
     ItemParameter::UpdateItem(TICKET, 1, 1);
     EXPECT_TRUE(GashaFunction::HasTicketFor(*gasha_series::GetData(FEATHER)));
     EXPECT_FALSE(GashaFunction::HasTicketFor(*gasha_series::GetData(LETTERS)));
-    EXPECT_TRUE(GashaFunction::IsWaiting());
 }
 
 /// The first spin costs less. Its odds stand beside the usual ones, and the player begins with those that hold now.

@@ -1,4 +1,5 @@
 #include "ScreenTest.hpp"
+#include "data/master/BoostGroup.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "scenes/boards/BoostDialogs.hpp"
@@ -13,6 +14,7 @@
 #include "shell/framework/OpenScenes.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
+#include "support/client/DataBase.hpp"
 #include "support/client/PlayedDevice.hpp"
 
 namespace {
@@ -87,6 +89,18 @@ TEST_F(SoulBoostTest, PanelsHangTogetherAndArePaidOnce) {
     EXPECT_EQ(game.world.Get<StandIn::Characters>().Find(HERO).boostList[0].boostFlag, 1 << 4 | 1 << 12);
     EXPECT_GT(unit.parameter.health, health);
     EXPECT_EQ(TapPanels({24}), Panels{24});
+}
+
+TEST_F(SoulBoostTest, APanelMayRaiseNothing) {
+    ChangeRows<BoostGroup>(+[](boost_param_master& row) {
+        for (boost_param_master::Table& panel : row.table)
+            if (panel.boost_id == 1)
+                panel.boost_status1_id = -1;
+    });
+    Go<SoulBoostCharacterSelect>();
+    Enter();
+    EXPECT_EQ(TapPanels({1}), Panels{1});
+    WritePicture();
 }
 
 TEST_F(SoulBoostTest, ALongTouchChoosesTheWholeWay) {

@@ -388,7 +388,7 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
         if (cut.isAsked) {
             TestGame::TellErrorAfter(CommonDialog::TAG); // which only delays it
             ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
-            EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0300")));
+            EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0301")));
             device.finger.Tap(TestGame::TopDialog().buttonRight->GetGameObject());
         }
         ASSERT_TRUE(device.PlayTo(BattleResultStory::TAG));
@@ -510,7 +510,7 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
         PlayedDevice device(servers, folder.Path());
         device.Begin();
         ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
-        EXPECT_TRUE(device.game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0301")));
+        EXPECT_TRUE(device.game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0300")));
         ChangeRows<StoryGroup>(+[](story_master& battle) { battle.story_battle_end_demo_id = 1210; });
         device.finger.Tap(TestGame::TopDialog().buttonRight->GetGameObject());
         ASSERT_TRUE(device.game.Lasts(IsFighting));

@@ -126,6 +126,9 @@ TEST_F(SupportTest, NewsLeadNobodyIntoTheGameWhoIsAtTheTitle) {
                           .front()
                           ->button->GetGameObject());
     ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
+    const auto paragraphs = game.TopDialog<InformationDetail>().GetGameObject().GetInChildren<WebParagraph>();
+    EXPECT_EQ(std::ranges::count_if(paragraphs, [](const auto* one) { return one->button->Enabled(); }), 1)
+        << "only to other news";
     game.TopDialog<InformationDetail>().LinkEvent("StoryTop");
     game.RunSeconds(1);
     EXPECT_TRUE(device.Reaches(InformationDetail::TAG));

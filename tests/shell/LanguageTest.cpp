@@ -1,5 +1,6 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "content/WrittenTables.hpp"
+#include "data/UserDataRoot.hpp"
 #include "engine/assets/AssetSource.hpp"
 #include "engine/format/Languages.hpp"
 #include "engine/loading/WrittenTexts.hpp"
@@ -52,6 +53,12 @@ TEST(LanguageMasterData, IdWithoutATextIsShownAndLoggedOnce) {
         EXPECT_EQ(LanguageMasterData::GetLocalizeText(text), text);
     EXPECT_EQ(game.Log(), (std::vector<std::string>{"LanguageMasterData: no text XYZ_0001",
                                                     "LanguageMasterData: no text CMN_9999"}));
+}
+
+TEST(LanguageMasterData, AnyIdMayHaveAText) {
+    const SmallGame game;
+    UserDataRoot::Instance()->runState.texts.loaded = std::make_shared<Texts>(Texts{{"Gust 1A", "{0} hats"}});
+    EXPECT_EQ(LanguageMasterData::GetLocalizeText("Gust 1A", {2}), "2 hats");
 }
 
 TEST(LanguageMasterData, WhatNobodyHasTranslatedYetIsEnglish) {

@@ -19,6 +19,8 @@ std::string TextOf(ShownTexts& shown, const std::string& id) {
     const Texts& texts = shown.loaded ? *shown.loaded : shown.ofApp;
     if (const auto text = texts.find(id); text != texts.end())
         return text->second;
+    if (!IsId(id)) // but words that are shown as they are
+        return id;
     if (!shown.loaded)
         return "";
     if (shown.missing.insert(id).second)
@@ -35,13 +37,13 @@ Language LanguageMasterData::ViewLanguage() {
 
 std::string LanguageMasterData::GetLocalizeText(const std::string& id, const std::vector<FormatValue>& arguments) {
     const Ref<UserDataRoot> player = UserDataRoot::Instance();
-    if (!player || !IsId(id))
+    if (!player)
         return id;
     const std::string text = TextOf(player->runState.texts, id);
     if (arguments.empty())
         return text;
     if (text == id)
-        return ""; // a sentence that isn't there has no place for them
+        return IsId(id) ? "" : id; // a sentence that isn't there has no place for them
     try {
         return Format(text, arguments);
     } catch (const std::invalid_argument& error) { // the text is wrong, not the screen that shows it

@@ -1,7 +1,6 @@
 #include "rules/gacha/GashaFunction.hpp"
 
 #include "data/ItemParameter.hpp"
-#include "data/LatestAttentionVersion.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -29,10 +28,6 @@ bool GashaFunction::HasTicketFor(const gasha_series& series) {
                       StoryFunction::IsInPeriod(pack.begin_date, pack.end_date) &&
                       ItemParameter::GetItemNum(pack.consume_item_type, pack.consume_item_id) >= pack.consume_item_num;
            });
-}
-
-bool GashaFunction::IsWaiting() {
-    return LatestAttentionVersion::IsDispGashaAttention() || std::ranges::any_of(gasha_series::data(), HasTicketFor);
 }
 
 std::int32_t GashaFunction::GetLotteryNum(const gasha_pack& pack) {

@@ -25,8 +25,6 @@ struct GashaFunction {
 
     /// The player has what a draw of this series costs, and can use it for nothing else.
     static bool HasTicketFor(const gasha_series& series);
-    /// There is something new to draw from, or he has such a ticket.
-    static bool IsWaiting();
     /// Some of its draws come from a better table.
     static bool IsFixedLottery(const gasha_pack& pack) { return TablesOf(pack).size() > 1; }
     /// How many characters one draw brings.

@@ -51,7 +51,10 @@ std::vector<std::int32_t> LinksOf(const boost_panel_master& board, std::int32_t 
     return links;
 }
 
+/// No panel leads to the core.
 State StateOf(std::int32_t boostId) {
+    if (boostId == SoulBoostBoard::CORE)
+        return Temp().CurrentInfo().IsReleased(boostId) ? State::Completed : State::Active;
     switch (SoulBoostPanelSerch::Start(boostId, Temp().SelectPanelIdList, Temp().CurrentInfo())) {
     case PanelType::Open:
         return State::Completed;
@@ -124,10 +127,11 @@ void SoulBoostPanel::MadeUp() {
 
 void SoulBoostPanel::Setup(Vector2 position, std::int32_t statusId, std::int32_t param, State newState) {
     GetTransform().anchoredPosition = {position.x, position.y, 0};
-    status = statusId;
+    const bool isEffect = statusId >= 0; // one without looks like the core
+    status = isEffect ? statusId : BoostFunction::Classup;
     isUsable = true;
     Icon->sprite = LOOKS.at(std::size_t(status)).icon;
-    Num->SetText(param > 0 ? "+" + Utility::NumberText(param) : "");
+    Num->SetText(isEffect && param > 0 ? "+" + Utility::NumberText(param) : "");
     OpenGage->GetGameObject().SetActive(false);
     UpdatePanel(false, false);
     state = newState;

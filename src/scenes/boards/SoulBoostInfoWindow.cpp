@@ -60,8 +60,9 @@ void SoulBoostInfoWindow::Setting(std::int32_t boostId, bool isCost) {
     MyCanvas->alpha = 1;
     MyCanvas->blocksRaycasts = true;
     PowerupTitle->SetText(BoostFunction::GetParamName(panel.boost_status1_id));
-    PowerupNomalText->SetText(isCore ? BoostFunction::GetClassName(Temp().SelectClassId + 1)
-                                     : "+" + Utility::NumberText(panel.boost_status1_param));
+    PowerupNomalText->SetText(isCore                       ? BoostFunction::GetClassName(Temp().SelectClassId + 1)
+                              : panel.boost_status1_id < 0 ? ""
+                                                           : "+" + Utility::NumberText(panel.boost_status1_param));
     OpenText->SetText(isOpen ? Localized(isCore ? "BST_0023" : "BST_0005") : "");
     ErrorMessageCanvas->SetActive(!missing.empty());
     ErrorMessage->SetText(missing);

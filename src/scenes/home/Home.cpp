@@ -17,7 +17,6 @@
 #include "rules/characters/NvCharacterTempData.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
-#include "rules/gacha/GashaFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/events/RankEventTop.hpp"
 #include "scenes/home/HomeInfo.hpp"
@@ -54,11 +53,10 @@ Routine Home::Load() {
         co_yield PoolProc();
         co_yield UpdateHomeInfo();
         co_yield ClientRequest::GetLatestAttentionVersion();
+        vipObject->SetActive(false);
         using Subscriptions = Zephyk::Api::GetAvailableVipIdListResponse;
-        AnswerOf<Subscriptions> subscriptions;
-        const auto goOn = [](const Subscriptions&) { return AfterRefusal::GoOn; }; // a refusal mustn't bar the way home
-        co_yield ClientRequest::GetAvailableVipIdList(subscriptions.Hand(), Free(goOn));
-        vipObject->SetActive(subscriptions && !subscriptions->vipIdList.empty());
+        ClientRequest::LookForSubscriptions(
+            Bound(this, [this](const Subscriptions& held) { vipObject->SetActive(!held.vipIdList.empty()); }));
     }
     co_yield CharacterProc();
     if (card->Illustration())
@@ -137,7 +135,7 @@ void Home::ShowNotices() {
     storyExclamation->SetActive(StoryFunction::IsShowHomeAttention());
     rankEventExclamation->SetActive(RankEventFunction::ExistReceivableReward());
     exchangeExclamation->SetActive(LatestAttentionVersion::IsDispTradingAttention());
-    gashaExclamation->SetActive(GashaFunction::IsWaiting());
+    gashaExclamation->SetActive(LatestAttentionVersion::IsDispGashaAttention());
 }
 
 void Home::ShowAnimationLoop() {

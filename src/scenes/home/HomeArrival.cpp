@@ -109,7 +109,7 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
     if (!record.GetResumeBattleInfo().exists || (!isOver && !StoryFunction::GetBattleSetting()))
         co_return;
     if (!isOver || !battle.HasSession() || !hasJustCome || battle.isRefused) {
-        const Question resume = Question::YesNo(Localized(isOver ? "HOM_0300" : "HOM_0301"));
+        const Question resume = Question::YesNo(Localized(isOver ? "HOM_0301" : "HOM_0300"));
         co_yield resume;
         if (!resume.IsYes()) {
             co_yield ForgetStoryBattle();

@@ -22,6 +22,15 @@ bool MayOpen(const std::string& sceneTag) {
     return IsPublicScreen(sceneTag) && UserDataRoot::Instance()->runState.isCommonAssetsReady;
 }
 
+/// Ways that are closed are no links.
+HtmlPage PageOf(const InformationFunction::Notice& notice) {
+    HtmlPage page = HtmlPage::Parse(notice.detailText);
+    for (HtmlPage::Block& block : page.blocks)
+        if (IsPublicScreen(block.link) && !MayOpen(block.link))
+            block.link = "";
+    return page;
+}
+
 /// The list of an event would be empty before and after it.
 bool IsClosed(const std::string& sceneTag) {
     const auto event = story_top::GetData(StoryTopId::Event);
@@ -61,7 +70,7 @@ void InformationDetail::Setting(const InformationFunction::Notice& notice, Callb
     sceneNameLocalizeId = TAB_NAMES.at(std::size_t(InformationList::TabOf(notice.category)));
     follow = std::move(newFollow);
     header->Show(notice, notice.detailTitle);
-    view->LoadHTML(notice.detailText);
+    view->Load(PageOf(notice));
     if (InformationFunction::IsUnread(notice.id))
         Saves().information.AddReadId(notice.id);
 }

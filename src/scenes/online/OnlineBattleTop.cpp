@@ -240,9 +240,12 @@ Routine OnlineBattleTop::RateBattleProc() {
         if (!sure.IsYes())
             co_return;
     }
+    // The server would refuse only once an opponent is found. It may also have no such stamina at all.
+    const Mirror::Online& online = Player().onlineData;
+    const bool isTired = online.staminaInfo.max > 0 && online.GetCurrentStamina() < 1;
     if (EquipmentRoom::IsFull())
         co_yield EquipmentRoom::AskToMakeRoom();
-    else if (Player().onlineData.GetCurrentStamina() < 1) // the server would refuse only once an opponent is found
+    else if (isTired)
         co_yield Question::Warning(Localized("ONL_0020"));
     else if (OnlineFunction::IsPartyEmpty())
         co_yield Question::Warning(Localized("PTY_1300"));

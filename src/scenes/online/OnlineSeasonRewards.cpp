@@ -15,7 +15,7 @@ void OnlineBattleSeasonRewardDialog::Setup(Mode mode, std::int32_t seasonId,
     rankNameText->SetText(isRanking ? "" : OnlineFunction::GetRankName(number));
     rankingText->SetText(isRanking ? Localized("STR_0408", {place}) : "");
     congratulationsText->GetGameObject().SetActive(isRanking);
-    typeSubjectText->SetText(Localized(isRanking ? "ONL_0205" : "ONL_0201"));
+    typeSubjectText->SetText(isRanking ? Localized("ONL_0205", {place}) : Localized("ONL_0201"));
     rewardSubjectText->SetText(Localized(isRanking ? "ONL_0206" : "ONL_0203"));
     if (!isRanking)
         rankIcon->Setup(number);

@@ -59,7 +59,7 @@ std::string PlaceOf(std::int32_t storyMasterId) {
 }
 
 std::string TitleOf(const story_top& top) {
-    return Format("story_title_{0:D5}", {top.title_image_id});
+    return Format("story_title_{0:D5}", {top.id});
 }
 
 // What is told when the player comes to a part of the story for the first time.

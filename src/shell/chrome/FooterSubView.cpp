@@ -13,7 +13,6 @@
 #include "requests/InformationFunction.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
-#include "rules/gacha/GashaFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -44,7 +43,7 @@ void FooterSubView::UpdateDisp() {
     const auto mark = [this](FooterButton button, bool isMarked) { GetWay(button).attention->SetActive(isMarked); };
     mark(FooterButton::Story, StoryFunction::IsShowHomeAttention());
     mark(FooterButton::Online, OnlineFunction::IsShowHomeAttention());
-    mark(FooterButton::Gasha, GashaFunction::IsWaiting());
+    mark(FooterButton::Gasha, LatestAttentionVersion::IsDispGashaAttention());
     mark(FooterButton::Exchange, LatestAttentionVersion::IsDispTradingAttention());
     mark(FooterButton::Shop, LatestAttentionVersion::IsDispShopAttention());
     mark(FooterButton::Information, InformationFunction::HasUnread());

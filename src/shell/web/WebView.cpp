@@ -25,16 +25,16 @@ void WebView::LoadURL(const std::string& address, Callback success, Callback fai
     loading = StartCoroutine(LoadProc(address, std::move(success), std::move(failed)));
 }
 
-void WebView::LoadHTML(const std::string& html) {
+void WebView::Load(const HtmlPage& page) {
     Stop();
     pageAddress = "";
-    Show(html);
+    Show(page);
 }
 
 Routine WebView::LoadProc(std::string address, Callback success, Callback failed) {
     constexpr int MOST_PLACES = 10;
     constexpr std::size_t LARGEST_PAGE = 1'000'000; // in bytes
-    Show("");
+    Show({});
     loadingMark->SetActive(true);
     std::shared_ptr<const HttpDownload> page;
     for (int places = 0; places < MOST_PLACES && Browser::IsWebAddress(address); places++) {
@@ -52,13 +52,13 @@ Routine WebView::LoadProc(std::string address, Callback success, Callback failed
     loadingMark->SetActive(false);
     const bool isReadable = page && page->Error().empty() && page->Body().find("error code:") == std::string::npos;
     pageAddress = address;
-    Show(isReadable ? page->Body() : "<p>" + Localized("MNU_0010") + "</p>");
+    Show(HtmlPage::Parse(isReadable ? page->Body() : "<p>" + Localized("MNU_0010") + "</p>"));
     (isReadable ? success : failed)();
 }
 
-void WebView::Show(const std::string& html) {
+void WebView::Show(const HtmlPage& page) {
     loadingMark->SetActive(false);
-    paragraphs.Show(paragraph, HtmlPage::Parse(html).blocks, [this](WebParagraph& row, const HtmlPage::Block& block) {
+    paragraphs.Show(paragraph, page.blocks, [this](WebParagraph& row, const HtmlPage::Block& block) {
         row.Show(block);
         row.button->AddOnClickEvent(Bound(this, [this, link = block.link] { Follow(link); }));
     });

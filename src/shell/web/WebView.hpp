@@ -37,12 +37,13 @@ public:
 
     /// One of the callbacks comes, unless another page does.
     void LoadURL(const std::string& address, Callback success = {}, Callback failed = {});
-    void LoadHTML(const std::string& html);
+    void LoadHTML(const std::string& html) { Load(HtmlPage::Parse(html)); }
+    void Load(const HtmlPage& page);
     void Stop() { StopCoroutine(loading); }
 
 private:
     Routine LoadProc(std::string address, Callback success, Callback failed);
-    void Show(const std::string& html);
+    void Show(const HtmlPage& page);
     void Follow(const std::string& link);
 
     HttpClient http;
