@@ -1,6 +1,7 @@
 #include "hud/TeamView.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/texts/LanguageMasterData.hpp"
@@ -25,6 +26,11 @@ std::vector<std::int32_t> GetAffectingIcons(const ConditionManager& all, const C
         if (condition.IsAffecting() && condition.icon >= 0)
             icons.push_back(condition.icon);
     return icons;
+}
+
+/// The picture stays with its face, over which the player's side would lie.
+bool IsFelledBySpecialSkill(const CharacterBase& chara) {
+    return chara.GetActionName() == ActionNames::FALL_BY_SSA;
 }
 
 }
@@ -127,7 +133,8 @@ void TeamView::Update() {
     if (hasLanded)
         TakeHealth(team);
     if (!std::exchange(wasLanded, hasLanded) && hasLanded) { // now it can be seen, and need not be announced
-        HudController::PlayIfExists(HudType::Team, HudController::PlayType::In);
+        if (!IsFelledBySpecialSkill(team.activeChara()) && !IsFelledBySpecialSkill(team.OpponentTeam->activeChara()))
+            HudController::PlayIfExists(HudType::Team, HudController::PlayType::In);
         if (ActionAnnounceViewManager::IsExist())
             ActionAnnounceViewManager::Instance()->RequestCloseAnimation(isPlayer);
     }
