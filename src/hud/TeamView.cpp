@@ -80,12 +80,13 @@ void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float 
 
 /// What is lost stays to be seen for a moment; what comes back is shown ahead.
 void TeamSlot::MoveGauge(float target, std::int32_t maxHealth, float seconds) {
-    constexpr float CHANGE_PER_SECOND = 1.8f, LOSS_PER_SECOND = 0.6f, DANGER_RATE = 0.25f;
+    constexpr float CHANGE_PER_SECOND = 1.8f, LOSS_PER_SECOND = 0.6f;
     const float step = CHANGE_PER_SECOND * seconds * float(maxHealth);
     const bool isHealing = target > movingHealth;
     movingHealth += std::clamp(target - movingHealth, -step, step);
     const float rate = movingHealth / float(maxHealth), targetRate = target / float(maxHealth);
-    healthGauge->sprite = targetRate <= DANGER_RATE ? "gauge-fill-red" : "gauge-fill-green";
+    healthGauge->sprite =
+        targetRate <= TeamViewManager::Instance()->HpDangerRate ? "gauge-fill-red" : "gauge-fill-green";
     healthGauge->fillAmount = rate;
     damageGauge->sprite = isHealing ? "gauge-fill-blue" : "gauge-fill-sun";
     damageGauge->fillAmount =
