@@ -14,7 +14,7 @@ struct ReservedInfo;
 /// When it is told what abilities have done.
 enum class FlushTiming {
     Anytime,
-    OnProc,       // the action begins
+    OnProc,       // what it does can be seen
     PostAttack,   // its last hit lands
     PlayerClench, // a character of the player's side rises again, and one of the other
     EnemyClench,

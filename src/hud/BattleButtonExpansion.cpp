@@ -1,11 +1,13 @@
 #include "hud/BattleButtonExpansion.hpp"
 
 #include "engine/core/FrameClock.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/util/UIParameter.hpp"
 
 void BattleButtonExpansion::Update() {
     if (!isPress || isLongPress || onLongPress.ListenerCount() == 0)
         return;
-    if (pressTime > longPressTime) {
+    if (pressTime > GeneralRoot::Instance()->GetUIParameter()->LongPressTime) {
         isLongPress = true;
         onLongPress();
     }

@@ -11,9 +11,8 @@ class BattleButtonExpansion : public Component,
                               public PointerExitHandler,
                               public PointerClickHandler {
 public:
-    float longPressTime = 0.5f; // seconds
     Event onPress, onLeave, onClick, onLongPress;
-    FIELDS(longPressTime, onPress, onLeave, onClick, onLongPress)
+    FIELDS(onPress, onLeave, onClick, onLongPress)
 
     void Update() override;
     void OnDisable() override { isPress = false; }

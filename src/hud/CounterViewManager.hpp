@@ -21,6 +21,10 @@ public:
         view.speedValue->SetValue(speedValue);
         view.Show("B_Hud_Popup_In");
     }
+    void Leave() const {
+        player->Leave();
+        opponent->Leave();
+    }
 };
 
 /// Says that a blow has missed.

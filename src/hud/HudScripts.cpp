@@ -3,17 +3,8 @@
 #include "battle/team/TeamManager.hpp"
 #include "hud/AnnounceViewManager.hpp"
 #include "hud/CaptionViewManager.hpp"
+#include "hud/CounterViewManager.hpp"
 #include "hud/HudController.hpp"
-
-namespace {
-
-/// What would lie over the name of a skill.
-void PlayMessages(HudController::PlayType play) {
-    for (const HudType type : {HudType::SkillAnnounce, HudType::Counter})
-        HudController::PlayIfExists(type, play);
-}
-
-}
 
 void ShowHudCharacterName::Begin(const CharacterBase& chara) const {
     if (CharacterNameViewManager::IsExist())
@@ -24,16 +15,18 @@ void ShowHudCharacterName::End() const {
     CharacterNameViewManager::PlayAnimationOut();
 }
 
-/// What abilities have done would lie over it, and is told afterwards.
+/// What abilities have done would lie over it, and is told afterwards. That it is a counter has been said.
 void ShowHudTechniqueName::Begin(const CharacterBase& chara) const {
     if (TechniqueNameViewManager::IsExist())
         TechniqueNameViewManager::Instance()->PlayAnimationIn(chara);
-    PlayMessages(HudController::PlayType::Out);
+    HudController::PlayIfExists(HudType::SkillAnnounce, HudController::PlayType::Out);
+    if (CounterViewManager::IsExist())
+        CounterViewManager::Instance()->Leave();
 }
 
 void ShowHudTechniqueName::End() const {
     TechniqueNameViewManager::PlayAnimationOut();
-    PlayMessages(HudController::PlayType::In);
+    HudController::PlayIfExists(HudType::SkillAnnounce, HudController::PlayType::In);
 }
 
 void ShowHudKoFinish::Begin(const CharacterBase& chara) const {

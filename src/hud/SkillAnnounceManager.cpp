@@ -47,8 +47,10 @@ void SkillAnnounceManager::Update() {
     if (!BattleManager::IsExist())
         return;
     Flush(FlushTiming::Anytime);
-    if (!BattleManager::Instance()->sequenceManager->IsEffectComing())
+    if (!BattleManager::Instance()->sequenceManager->IsEffectComing()) {
+        Flush(FlushTiming::OnProc);
         Flush(FlushTiming::PostAttack);
+    }
     interval -= Clock().UnscaledDeltaTime();
     const bool isHidden = !GetGameObject().Get<HudControlTop>()->IsShown(); // by the name of a special skill
     if (interval > 0 || isHidden || (local.waiting.empty() && enemy.waiting.empty()))

@@ -1,6 +1,7 @@
 #include "hud/TeamView.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/ActionNames.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/texts/LanguageMasterData.hpp"
@@ -25,6 +26,11 @@ std::vector<std::int32_t> GetAffectingIcons(const ConditionManager& all, const C
         if (condition.IsAffecting() && condition.icon >= 0)
             icons.push_back(condition.icon);
     return icons;
+}
+
+/// The picture stays with its face, over which the player's side would lie.
+bool IsFelledBySpecialSkill(const CharacterBase& chara) {
+    return chara.GetActionName() == ActionNames::FALL_BY_SSA;
 }
 
 }
@@ -74,12 +80,13 @@ void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float 
 
 /// What is lost stays to be seen for a moment; what comes back is shown ahead.
 void TeamSlot::MoveGauge(float target, std::int32_t maxHealth, float seconds) {
-    constexpr float CHANGE_PER_SECOND = 1.8f, LOSS_PER_SECOND = 0.6f, DANGER_RATE = 0.25f;
+    constexpr float CHANGE_PER_SECOND = 1.8f, LOSS_PER_SECOND = 0.6f;
     const float step = CHANGE_PER_SECOND * seconds * float(maxHealth);
     const bool isHealing = target > movingHealth;
     movingHealth += std::clamp(target - movingHealth, -step, step);
     const float rate = movingHealth / float(maxHealth), targetRate = target / float(maxHealth);
-    healthGauge->sprite = targetRate <= DANGER_RATE ? "gauge-fill-red" : "gauge-fill-green";
+    healthGauge->sprite =
+        targetRate <= TeamViewManager::Instance()->HpDangerRate ? "gauge-fill-red" : "gauge-fill-green";
     healthGauge->fillAmount = rate;
     damageGauge->sprite = isHealing ? "gauge-fill-blue" : "gauge-fill-sun";
     damageGauge->fillAmount =
@@ -127,7 +134,8 @@ void TeamView::Update() {
     if (hasLanded)
         TakeHealth(team);
     if (!std::exchange(wasLanded, hasLanded) && hasLanded) { // now it can be seen, and need not be announced
-        HudController::PlayIfExists(HudType::Team, HudController::PlayType::In);
+        if (!IsFelledBySpecialSkill(team.activeChara()) && !IsFelledBySpecialSkill(team.OpponentTeam->activeChara()))
+            HudController::PlayIfExists(HudType::Team, HudController::PlayType::In);
         if (ActionAnnounceViewManager::IsExist())
             ActionAnnounceViewManager::Instance()->RequestCloseAnimation(isPlayer);
     }

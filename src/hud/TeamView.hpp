@@ -67,5 +67,6 @@ private:
 class TeamViewManager : public SingletonComponent<TeamViewManager> {
 public:
     Ref<TeamView> playerTeam, opponentTeam;
-    FIELDS(playerTeam, opponentTeam)
+    float HpDangerRate = 0.25f; // up to this part of its health a character's bar is red
+    FIELDS(playerTeam, opponentTeam, HpDangerRate)
 };

@@ -16,6 +16,7 @@
 #include "hud/JudgmentGameViewManager.hpp"
 #include "hud/MainSkillViewManager.hpp"
 #include "hud/PauseButtonViewManager.hpp"
+#include "hud/SkillAnnounceManager.hpp"
 #include "hud/SkillDescriptionViewManager.hpp"
 #include "hud/TeamView.hpp"
 #include "hud/TimerViewManager.hpp"
@@ -239,6 +240,32 @@ TEST_F(PlayedBattleTest, WhoHelpsAfterABlowIsShownBeforeTheNextTurn) {
         ASSERT_TRUE(game.RunUntil([&] { return cutIn.IsPlaying() || battle.currentTurn > turn; }));
     }
     EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsEnd);
+}
+
+TEST_F(PlayedBattleTest, WhatASkillBringsIsToldAsItIsSeen) {
+    const BattleManager& battle = *BattleManager::Instance();
+    battle.enemyTeam->aiEngine->SetEnabled(false); // it could do something that is told first
+    ASSERT_TRUE(WaitForChoice());
+    TeamManager& team = *battle.playerTeam;
+    auto trigger = std::make_shared<AbilityTriggerCommon>();
+    trigger->trigger = AbilityTrigger::ProcChargeSkill;
+    auto heal = std::make_shared<AbilityEffect_Heal>();
+    heal->healByValue = true;
+    AbilityEffectHolder brought{.trigger = trigger, .effect = heal};
+    brought.paramsByCosmo.fill(50);
+    brought.target.side = TargetSide::Own;
+    team.abilityManager.abilities.push_back({.effectHolders = {brought}, .ownerIndex = team.activeCharaIndex});
+    team.activeChara().variableStatus().maxHealth += 50;
+    const auto isTold = [] {
+        return std::ranges::any_of(SkillAnnounceManager::Instance()->local.banners, &SkillAnnounce::IsPlaying);
+    };
+    ASSERT_TRUE(game.RunUntil([&] { return !isTold(); })) << "of what the turn has brought";
+    team.status->variableTeamStatus.SetCosmo(CosmoType::A, VariableTeamStatus::cosmoMax);
+    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
+    battle.enemyTeam->command->ReserveCommand_Through(CommandThroughCause::Skip);
+    ASSERT_TRUE(game.RunUntil(isTold));
+    EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsPhase);
+    EXPECT_FALSE(battle.sequenceManager->IsEffectComing());
 }
 
 /// Their own actions are downloaded, unlike those that all have.

@@ -98,7 +98,10 @@ Vector3 Projectile::MovementAt(float seconds) const {
     return direction * (isLimited ? std::min(way, BattleSystemParam::Instance()->characterDistance) : way);
 }
 
-/// Or it is past the target, or out of time: a shot that was to hit always does.
+/// Or it is past the target. One that follows curves, or may only fly so far, perhaps never gets there: it strikes when
+/// its time is over, since a shot that was to hit always does.
 bool Projectile::HasArrived() const {
-    return Dot(TargetPosition() - GetTransform().Position(), direction) < REACH || time >= lifeTime;
+    const bool mayStayAway =
+        shot->movementSourceType == MovementSource::PositionCurve || shot->movementLimitType != MovementLimitType::None;
+    return Dot(TargetPosition() - GetTransform().Position(), direction) < REACH || (mayStayAway && time >= lifeTime);
 }

@@ -25,7 +25,7 @@ public:
     const HitContext& Hit() const { return hit; }
     const Orvel::Projectile& Shot() const { return *shot; }
     Vector3 From() const { return from; }
-    float LifeTime() const { return lifeTime; } // seconds that it has at most
+    float LifeTime() const { return lifeTime; } // seconds until its key is over
     bool HasClashed() const { return hit.hitResult == HitResult::Clash && !Enabled(); }
 
 private:

@@ -54,6 +54,7 @@ void SequencePlayer::Start(const Sequence::Result& result) {
 }
 
 void SequencePlayer::ProcAbilities() {
+    const AbilityManager::ToldAt timing(FlushTiming::OnProc);
     AbilityManager& abilities = attackerTeam->abilityManager;
     abilities.TriggerAbilitiesOf(AbilityManager::AllMembers, AbilityTrigger::ProcChargeSkill);
     if (!attackerTeam->status->currentConditionFlag.Has(ConditionFlag::Charge))

@@ -79,7 +79,7 @@ void BattlePicture::ShowKnockOuts(const BattleManager& battle) {
     if (!isNew && darkness <= 0)
         return;
     darkness = isNew ? DARKEST : std::max(darkness - Clock().DeltaTime() * DARKEST / SECONDS, 0.0f);
-    stage->SetBlackout({0.12f, 0.1f, 0.3f, 1}, darkness);
+    stage->SetBlackout(GeneralStage::Darkening::KnockOut, {0.12f, 0.1f, 0.3f, 1}, darkness);
 }
 
 /// The winner cheers in a rain of confetti, if that is the player's side. Else the colours have gone.

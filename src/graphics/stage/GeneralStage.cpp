@@ -75,6 +75,12 @@ void GeneralStage::ApplyBloomFilterParam(BloomFilter& bloomFilter) const {
     bloomFilter._gain = param.gain;
 }
 
+void GeneralStage::SetBlackout(Darkening cause, Color color, float share) {
+    blackouts[std::size_t(cause)] = {color, share};
+    const Blackout& darkest = *std::ranges::max_element(blackouts, {}, &Blackout::share);
+    SetColor("_OverrideColor", Mix(Color{1, 1, 1, 1}, darkest.color, darkest.share));
+}
+
 void GeneralStage::SetColor(const char* property, Color color) {
     if (clone)
         for (MeshRenderer* const renderer : clone->GetInChildren<MeshRenderer>())

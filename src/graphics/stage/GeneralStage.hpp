@@ -36,10 +36,16 @@ public:
     void ApplyHDRParam(bool isEnable, Color color) {
         SetColor("_forHDR", isEnable ? color : Color{0.5f, 0.5f, 0.5f, 1});
     }
-    /// Darkens the stage behind the characters, by this share.
-    void SetBlackout(Color color, float share) { SetColor("_OverrideColor", Mix(Color{1, 1, 1, 1}, color, share)); }
+    /// What darkens the stage behind the characters, each by a share of its own. The darker one is seen.
+    enum class Darkening { Action, KnockOut };
+    void SetBlackout(Darkening cause, Color color, float share);
 
 private:
+    struct Blackout {
+        Color color;
+        float share = 0;
+    };
+
     void InstantiateStage(std::shared_ptr<const StageData> data);
     void SetColor(const char* property, Color color);
 
@@ -47,4 +53,5 @@ private:
     std::string loading; // the asset that isn't there yet
     std::shared_ptr<const StageData> stageData;
     Ref<GameObject> clone, air;
+    std::array<Blackout, 2> blackouts; // by their cause
 };

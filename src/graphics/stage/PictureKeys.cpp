@@ -129,7 +129,7 @@ struct ActionPicture::Call {
                                    filter.rotation.Evaluate(part)};
             break;
         case Blackout:
-            self.picture->stage->SetBlackout(filter.color, isOn ? value : 0);
+            self.picture->stage->SetBlackout(GeneralStage::Darkening::Action, filter.color, isOn ? value : 0);
             break;
         case Shake: {
             constexpr float RADIANS = std::numbers::pi_v<float> / 180;

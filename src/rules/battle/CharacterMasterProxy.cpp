@@ -179,7 +179,7 @@ std::int32_t CharacterMasterProxy::character_attribute_id() const {
     if (sc && sc->attribute_id != -1)
         return sc->attribute_id;
     const std::int32_t own = unitParameter.attribute >= 0 ? unitParameter.attribute : p->character_attribute_id;
-    return CharacterFunction::ChangeAttribute(own, growth.rank);
+    return CharacterFunction::ChangeAttribute(own, rank());
 }
 
 std::array<std::int32_t, 5> CharacterMasterProxy::CosmoIds() const {
@@ -212,7 +212,7 @@ std::int32_t CharacterMasterProxy::GetChargeSkillAttributeId(CosmoType type) con
     const std::int32_t own = OfSkill(
         std::array{c->charge_skill_a_attribute_id, c->charge_skill_b_attribute_id, c->charge_skill_c_attribute_id},
         type);
-    return growth.rank >= RankFor(Opening::SkillElements) ? ToPlusAttribute(own) : own;
+    return rank() >= RankFor(Opening::SkillElements) ? ToPlusAttribute(own) : own;
 }
 
 std::int32_t CharacterMasterProxy::GetChargeSkillCoolTime(CosmoType type) const {
