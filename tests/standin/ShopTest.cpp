@@ -22,7 +22,9 @@ TEST(Shops, PutOutFreshGoodsOnceADay) {
     constexpr std::chrono::hours DAY{24};
     constexpr std::int32_t BELLS = 0, ALMANACS = 4, FRESH_LETTERS = 11, SOLD_OUT = 10;
     DirectClient client;
-    client.world.clockAhead = DAY * (GameDay(client.player.Now()) % 2);
+    const std::int64_t now = client.world.Now(), today = GameDay(now);
+    client.world.clockAhead = std::chrono::milliseconds( // noon: no sale has just ended
+        BeginOfDay(today + today % 2) + 12 * HOUR - now);
     Items& items = client.player.Get<Items>();
     items.stones.freeStone = 25;
     items.counts[{ItemCategory::EXCHANGE, 1}] = 100;
