@@ -76,10 +76,12 @@ void CheckIcons(Review& review) {
 
 void CheckCharacters(Review& review) {
     for (const character_property_master& row : character_property_master::data())
-        if (row.character_id != PREVIEW)
+        if (row.character_id != PREVIEW) {
+            const std::string sheet = "characters/" + row.character_asset_name + ".json";
             for (const char* const folder : {"characters/", "faces/", "cards/", "cut-ins/"})
-                review.ExpectFile("sprites/" + (folder + row.character_asset_name) + ".json",
-                                  "characters/" + row.character_asset_name + ".json");
+                review.ExpectFile("sprites/" + (folder + row.character_asset_name) + ".json", sheet);
+            review.ExpectFile(Format("sprites/character/onepic/sprite/{0:D4}.json", {row.character_id}), sheet);
+        }
 }
 
 void CheckPlaces(Review& review) {
