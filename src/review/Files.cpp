@@ -12,9 +12,9 @@
 #include "engine/records/FileRecords.hpp"
 #include "engine/scenario/AdvRow.hpp"
 #include "engine/text/ParseNumber.hpp"
-#include "protocol/api/ItemCategory.hpp"
 #include "review/Review.hpp"
 #include "scenes/news/PublicScreens.hpp"
+#include "scenes/shops/ExchangeShopFunction.hpp"
 #include "scenes/story/StoryList.hpp"
 
 #include <algorithm>
@@ -76,10 +76,12 @@ void CheckIcons(Review& review) {
 
 void CheckCharacters(Review& review) {
     for (const character_property_master& row : character_property_master::data())
-        if (row.character_id != PREVIEW)
+        if (row.character_id != PREVIEW) {
+            const std::string sheet = "characters/" + row.character_asset_name + ".json";
             for (const char* const folder : {"characters/", "faces/", "cards/", "cut-ins/"})
-                review.ExpectFile("sprites/" + (folder + row.character_asset_name) + ".json",
-                                  "characters/" + row.character_asset_name + ".json");
+                review.ExpectFile("sprites/" + (folder + row.character_asset_name) + ".json", sheet);
+            review.ExpectFile(Format("sprites/character/onepic/sprite/{0:D4}.json", {row.character_id}), sheet);
+        }
 }
 
 void CheckPlaces(Review& review) {
@@ -116,8 +118,8 @@ void CheckBanners(Review& review) {
     for (const vip_master& row : vip_master::data())
         expect("creative/" + row.icon_asset_name, review.PlaceOf(row) + ", icon_asset_name");
     for (const trading_group& row : trading_group::data())
-        expectWords(row.requisite_item_type == master::ItemCategory::EXCHANGE ? "localize/" : "creative/",
-                    row.banner_name, review.PlaceOf(row) + ", banner_name");
+        expectWords(row.trading_group_id < ExchangeShopFunction::Num ? "localize/" : "creative/", row.banner_name,
+                    review.PlaceOf(row) + ", banner_name");
     for (const login_bonus_event_master& row : login_bonus_event_master::data())
         expect(Format("creative/login_{0}", {row.login_bonus_event_id}), review.PlaceOf(row));
     for (const mission_set_master& row : mission_set_master::data())

@@ -49,6 +49,8 @@ constexpr std::array REFERENCES{
     Reference{".*\\.gasha_series_id", "gasha_series"},
     Reference{".*\\.gasha_pack_id", "gasha_pack"},
     Reference{"gasha_table_item\\.gasha_table_id", "gasha_table"},
+    Reference{"gasha_pack\\.gasha_pack_id", "gasha_table.gasha_pack_id"}, // else players would pay for nothing
+    Reference{"gasha_table\\.gasha_table_id", "gasha_table_item"},
     Reference{"gasha_pack\\.reward_pack_id", "gasha_reward.reward_pack_id"},
     Reference{".*\\.login_bonus_item_table_id", "login_bonus_item_table"},
     Reference{".*\\.login_bonus_comeback_id", "login_bonus_comeback_master"},
@@ -77,6 +79,7 @@ constexpr std::array REFERENCES{
     Reference{".*\\.score_group_id", "ranking_score_group"},
     Reference{"ranking_score_group\\.score\\d_id", "ranking_score"},
     Reference{".*\\.shop_package_id", "shop_package"},
+    Reference{"shop_package\\.shop_package_id", "shop_package_item.shop_package_id"},
     Reference{".*\\.trading_group_id", "trading_group"},
     Reference{".*\\.help_type_id", "help_list_master.help_type_id"},
 };

@@ -35,6 +35,9 @@ void Review::ReadRows() {
 
 void Review::FindSheets() {
     constexpr std::int32_t DIFFICULTIES = 4;
+    for (const auto& [name, character] : CharacterSheet::ReadAll(content))
+        for (const char* const table : {"character_property_master", "character_spec_master_novir"})
+            sheets[{table, character.id}] = "characters/" + character.asset + ".json";
     for (const PlaceSheet& place : PlaceSheet::ReadAll(content)) {
         for (std::size_t i = 0; i < place.battles.size(); i++) {
             for (std::int32_t difficulty = 0; difficulty < DIFFICULTIES; difficulty++)

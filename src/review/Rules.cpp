@@ -7,7 +7,6 @@
 #include "data/master/ShopGroup.hpp"
 #include "engine/format/DateTime.hpp"
 #include "engine/text/ParseNumber.hpp"
-#include "protocol/api/ItemCategory.hpp"
 #include "review/Review.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
 #include "rules/missions/MissionFunction.hpp"
@@ -127,9 +126,6 @@ void CheckMissions(Review& review) {
 }
 
 void CheckShops(Review& review) {
-    for (const trading_group& row : trading_group::data())
-        review.Expect((row.trading_group_id < 2) == (row.requisite_item_type == master::ItemCategory::EXCHANGE),
-                      review.PlaceOf(row) + ", requisite_item_type", "medals are taken by the first two groups");
     std::set<std::int32_t> known;
     for (const trading_item& row : trading_item::data())
         review.Expect(known.insert(row.trading_item_id).second, review.PlaceOf(row), "it stands there twice");

@@ -4,6 +4,8 @@
 #include "figures/Look.hpp"
 #include "review/Review.hpp"
 
+#include <algorithm>
+#include <functional>
 #include <limits>
 #include <type_traits>
 
@@ -128,6 +130,8 @@ void CheckPlace(Review& review, const PlaceSheet& place) {
     for (std::size_t i = 0; i < place.battles.size(); i++) {
         ExpectWords(review, (*battles->As<JsonArray>())[i], known, place.PlaceOf(i));
         CheckNumbers(review, place.battles[i], place.PlaceOf(i));
+        review.Expect(std::ranges::any_of(place.battles[i].strays, std::not_fn(&std::string::empty)),
+                      place.PlaceOf(i) + ", strays", "nobody is there to fight");
         if (place.NameNumber(i) > 0)
             review.ExpectText(place.battles[i].name, place.PlaceOf(i) + ", name");
     }

@@ -13,10 +13,24 @@ namespace StandIn {
 
 namespace {
 
-const Json& Member(const Json& object, std::string_view name) {
+const Json* FindMember(const Json& object, std::string_view name) {
     const auto* const members = object.As<JsonObject>();
-    const Json* const found = members ? members->Find(std::string(name) + "_") : nullptr;
+    return members ? members->Find(std::string(name) + "_") : nullptr;
+}
+
+const Json& Member(const Json& object, std::string_view name) {
+    const Json* const found = FindMember(object, name);
     return found ? *found : throw std::runtime_error("the design tables lack " + std::string(name));
+}
+
+/// 0 or empty in a row that lacks the column, as in the client.
+template <class Value>
+Value Cell(const Json& row, std::string_view column) {
+    const Json* const cell = FindMember(row, column);
+    if (!cell)
+        return {};
+    const Value* const value = cell->As<Value>();
+    return value ? *value : throw std::runtime_error("what stands in " + std::string(column) + " can't be read");
 }
 
 /// The rows live as long as what they lie in.
@@ -74,13 +88,11 @@ void SetDesignContent(DesignGroups groups) {
 }
 
 std::int64_t DesignRow::operator[](std::string_view column) const {
-    const auto* const number = Member(*row, column).As<std::int64_t>();
-    return number ? *number : throw std::runtime_error("no number in " + std::string(column));
+    return Cell<std::int64_t>(*row, column);
 }
 
 std::string DesignRow::Text(std::string_view column) const {
-    const auto* const text = Member(*row, column).As<std::string>();
-    return text ? *text : throw std::runtime_error("no text in " + std::string(column));
+    return Cell<std::string>(*row, column);
 }
 
 std::int64_t DesignRow::Time(std::string_view column) const {
@@ -92,7 +104,8 @@ std::int64_t DesignRow::Time(std::string_view column) const {
 }
 
 std::vector<DesignRow> DesignRow::Table(std::string_view column) const {
-    return RowsIn(row, Member(*row, column));
+    const Json* const rows = FindMember(*row, column);
+    return rows ? RowsIn(row, *rows) : std::vector<DesignRow>();
 }
 
 std::vector<DesignRow> DesignTable(const std::string& group, std::string_view table) {

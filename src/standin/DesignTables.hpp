@@ -10,7 +10,7 @@
 
 namespace StandIn {
 
-/// A row of a design table. Names that it lacks throw.
+/// A row of a design table. Columns that it lacks are 0 or empty.
 class DesignRow {
 public:
     explicit DesignRow(std::shared_ptr<const Json> row) : row(std::move(row)) {}

@@ -177,17 +177,17 @@ private:
                                     std::is_same_v<Request, Zephyk::Api::ReceivePresentBoxRequest> ||
                                     std::is_same_v<Request, Zephyk::Api::GiveVipRewardRequest>;
             session.player->SetNow(session.world.Now());
-            const auto reply = [&] {
-                return HandleOnce(*session.player, request,
-                                  [&] { return handler(session.world, *session.player, request); });
-            };
-            if constexpr (COUNTS) {
-                const Json before = session.world.keep ? session.player->ToJson() : Json();
-                Reply counted = reply();
-                session.world.KeepOrUndo([&] { session.player->FromJson(before); });
-                return counted;
-            } else {
-                return reply();
+            const Player before = *session.player;
+            const auto undo = [&] { *session.player = before; };
+            try {
+                Reply reply = HandleOnce(*session.player, request,
+                                         [&] { return handler(session.world, *session.player, request); });
+                if constexpr (COUNTS)
+                    session.world.KeepOrUndo(undo);
+                return reply;
+            } catch (const std::exception&) { // nobody pays for what then isn't there
+                undo();
+                throw;
             }
         });
     }

@@ -80,6 +80,18 @@ TEST_F(ContentCheck, ListsAllOtherMistakesAtOnce) {
          R"("skill_ability_id": 9911)", ", skill_ability_id: there is no 9911 in ability_master"},
         {"master/AbilityGroup/ability_effect_master.json", R"("target": 12)", R"("target": 14)",
          "master/AbilityGroup/ability_effect_master.json, row 5, target: 14 can't stand there"},
+        {"master/CharacterGroup/character_skill_spec_master.json", R"("skill_id": 163,)", R"("skill_id": 9163,)",
+         "characters/chr_0016_pico.json, charge_skill_c_id: there is no 163 in character_skill_spec_master"},
+        // What players would pay for without getting anything
+        {"master/GashaGroup/gasha_table.json", R"("gasha_pack_id": 4)", R"("gasha_pack_id": 5)",
+         "master/GashaGroup/gasha_pack.json, row 4, gasha_pack_id: there is no 4 in gasha_table.gasha_pack_id"},
+        {"master/GashaGroup/gasha_table.json", R"("gasha_table_id": 7)", R"("gasha_table_id": 77)",
+         "master/GashaGroup/gasha_table.json, row 77, gasha_table_id: there is no 77 in gasha_table_item"},
+        {"master/ShopGroup/shop_package_item.json", R"("shop_package_id": 3)", R"("shop_package_id": 4)",
+         "master/ShopGroup/shop_package.json, row 3, shop_package_id: there is no 3 in "
+         "shop_package_item.shop_package_id"},
+        {"stories/harbour.json", R"(["lia", "", "gil"])", R"(["", "", ""])",
+         "stories/harbour.json: battle 3 from the top, strays: nobody is there to fight"},
         // Words that say nothing, or name nobody
         {MEADOW, R"("stage")", R"("stadge")", "stories/meadow.json: \"stadge\" says nothing"},
         {MEADOW, R"(["fae", "cleo"])", R"(["fay", "cleo"])",

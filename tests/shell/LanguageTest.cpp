@@ -71,14 +71,13 @@ TEST(LanguageMasterData, WhatNobodyHasTranslatedYetIsEnglish) {
 TEST(LanguageMasterData, EveryLanguageHasEveryText) {
     const Content content(CONTENT_FOLDER);
     for (const std::string& prefix : TextBeginnings(content)) {
-        for (const auto& [id, languages] : WrittenTexts(content, prefix)) {
+        for (auto [id, languages] : WrittenTexts(content, prefix)) {
             EXPECT_EQ(id.substr(0, id.rfind('_')), prefix) << "is looked for in another file";
             for (const std::string& language : Languages::Codes()) {
-                ASSERT_TRUE(languages.contains(language)) << language << " " << id;
-                const std::string& text = languages.at(language);
+                const std::string& text = languages[language];
                 EXPECT_NE(text, "") << language << " " << id;
                 for (const char* placeholder : {"{0", "{1", "{2", "{3"})
-                    EXPECT_EQ(text.find(placeholder) == text.npos, languages.at("en").find(placeholder) == text.npos)
+                    EXPECT_EQ(text.find(placeholder) == text.npos, languages["en"].find(placeholder) == text.npos)
                         << placeholder << " " << language << " " << id;
             }
         }

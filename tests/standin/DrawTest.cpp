@@ -1,5 +1,8 @@
+#include "engine/core/Routine.hpp"
 #include "protocol/api/AllMessages.hpp"
+#include "standin/DesignTables.hpp"
 #include "standin/agent/Items.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/standin/DirectClient.hpp"
 
 #include <gtest/gtest.h>
@@ -69,6 +72,18 @@ TEST(Draws, AreNotPaidTwiceWhenTheReplyIsLost) {
     EXPECT_EQ(first, again);
     EXPECT_EQ(before - drawing.player.Get<Items>().StoneCount(),
               FindDesign("GashaGroup", "gasha_pack", "gasha_pack_id", 2)["consume_item_num"]);
+}
+
+/// What fails in the midst of it has changed nothing.
+TEST(Draws, CostNothingWhereThereIsNothingToDraw) {
+    Drawing drawing;
+    Content tables(CONTENT_FOLDER);
+    tables.Add("master/GashaGroup/gasha_table_item.json", "[]");
+    SetDesignContent(tables);
+    const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+    const Json before = drawing.player.ToJson();
+    EXPECT_EQ(drawing.Draw(1, 1).resultStatus, StatusCode::ERROR_UNKNOWN);
+    EXPECT_EQ(drawing.player.ToJson(), before);
 }
 
 TEST(Draws, OfferOneStepAfterTheOther) {

@@ -597,7 +597,10 @@ TEST(Players, GetTheLoginBonusesOnceADay) {
 /// Has rated battles behind him in no time.
 class Rival {
 public:
-    Rival(StandInServers& servers, std::uint8_t name) : client(Enter(servers, name)) {}
+    Rival(StandInServers& servers, std::uint8_t name) : client(Enter(servers, name)) {
+        for (const TrendCharacter& favourite : Rating::Favourites(Rating::CurrentSeason(servers.world.Now())))
+            std::erase(fighters, favourite.characterId); // with whom he would win more points
+    }
 
     /// The server brings both together.
     void Meet(Rival& other) {
@@ -613,7 +616,7 @@ public:
         battle.enemyUid = enemy;
         battle.enemyName = "Rival";
         battle.battleSeed = ++seed;
-        battle.myCharacterIdList = {1, 2, 3};
+        battle.myCharacterIdList = fighters;
         battle.nonce = ++nonce;
         session = battle.sessionInfo;
         return client.Ask<PlayRatingBattleResponse>(battle).resultStatus;
@@ -657,6 +660,7 @@ public:
 
 private:
     BlockingClient client;
+    std::vector<std::int16_t> fighters{1, 2, 3};
     std::int64_t nonce = 0;
     std::int64_t seed = 0; // the same for both once each has begun as many battles
 };

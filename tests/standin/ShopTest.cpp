@@ -9,6 +9,7 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <regex>
 
 using namespace Quillet::Runtime;
 using namespace StandIn;
@@ -22,7 +23,9 @@ TEST(Shops, PutOutFreshGoodsOnceADay) {
     constexpr std::chrono::hours DAY{24};
     constexpr std::int32_t BELLS = 0, ALMANACS = 4, FRESH_LETTERS = 11, SOLD_OUT = 10;
     DirectClient client;
-    client.world.clockAhead = DAY * (GameDay(client.player.Now()) % 2);
+    const std::int64_t now = client.world.Now(), today = GameDay(now);
+    client.world.clockAhead = std::chrono::milliseconds( // noon: no sale has just ended
+        BeginOfDay(today + today % 2) + 12 * HOUR - now);
     Items& items = client.player.Get<Items>();
     items.stones.freeStone = 25;
     items.counts[{ItemCategory::EXCHANGE, 1}] = 100;
@@ -93,6 +96,19 @@ TEST(Shops, AskTheHigherPriceOnMostDays) {
         client.world.clockAhead += std::chrono::hours(24);
     }
     EXPECT_EQ(sales, 3);
+}
+
+/// As for the client, what a row doesn't say is 0.
+TEST(Shops, OpenWithoutAColumnThatNoneOfTheirGoodsNeeds) {
+    Content tables(CONTENT_FOLDER);
+    const std::string path = "master/ShopGroup/trading_item.json";
+    tables.Add(path, std::regex_replace(tables.Read(path), std::regex(R"("discount_price": \d+, )"), ""));
+    SetDesignContent(tables);
+    const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+    const auto reply =
+        DirectClient().Ask<GetTradingItemListResponse>(GetTradingItemListRequest{.page = 1, .tradingGroupId = 0});
+    ASSERT_FALSE(reply.tradingItems.empty());
+    EXPECT_EQ(reply.tradingItems.front().discountPrice, 0);
 }
 
 /// The publisher sells another one since.

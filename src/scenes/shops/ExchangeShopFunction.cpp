@@ -16,13 +16,11 @@ using master::ItemCategory;
 
 namespace {
 
-enum MedalGroupId { BattleMedal, WarriorMedal, Num }; // their banners are written in each language
-
 int PlaceOf(const ExchangeShopFunction::Group& group) {
-    return group.tradingGroupId == WarriorMedal                   ? 3
-           : group.requisiteItemType == ItemCategory::EVENT_POINT ? 0
-           : group.requisiteItemType == ItemCategory::EXCHANGE    ? 1
-                                                                  : 2;
+    return group.tradingGroupId == ExchangeShopFunction::WarriorMedal ? 3
+           : group.requisiteItemType == ItemCategory::EVENT_POINT     ? 0
+           : group.requisiteItemType == ItemCategory::EXCHANGE        ? 1
+                                                                      : 2;
 }
 
 }

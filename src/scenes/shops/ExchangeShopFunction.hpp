@@ -7,6 +7,7 @@
 struct ExchangeShopFunction {
     using Group = Zephyk::Api::TradingGroupSummary;
     using Groups = std::vector<Group>;
+    enum MedalGroupId { BattleMedal, WarriorMedal, Num }; // whose banners lie in "localize"
 
     /// Those of events first, the newest before the others; the oldest medals last.
     static void TradingGroupSort(Groups& groups);

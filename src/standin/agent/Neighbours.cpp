@@ -121,6 +121,7 @@ void AddRivals(World& world) {
         "Sora Ines Pavel もも Zadie Luan Marisol Bo Céline けんた Farid Astrid Joon 雪兒 Dario Wren Beatriz Ivar Noor "
         "はると Élise Caio Runa Petra 大福 Samir Lotte Ronja Kjell まい Teo Hilda Jun 風太 Amélie Rui Vera Nico ねこ "
         "Ximena";
+    const std::int32_t season = Rating::CurrentSeason(world.Now());
     std::int64_t uid = FIRST_RIVAL;
     for (const auto& name : std::views::split(NAMES, ' ')) {
         Player& rival = world.GetPlayer(uid);
@@ -133,7 +134,7 @@ void AddRivals(World& world) {
                .awayFor = (1 + place * 7 % 30) * (3 + place) * 3 * MINUTE});
         Rating& rating = rival.Get<Rating>();
         rating.points = rating.strength = 1'640 - 27 * place; // so that each victory passes somebody
-        const std::int32_t season = rating.season = Rating::CurrentSeason(world.Now());
+        rating.season = season;
         for (std::int32_t ago = 1; ago < std::min(season, 12); ago++) // somebody else led in each
             rating.finished[season - ago] = 1'480 - 40 * ago - 23 * ((place + 11 * (ago - 1)) % 60);
         RankingEvent& event = rival.Get<RankingEvent>();
