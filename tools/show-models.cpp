@@ -247,20 +247,21 @@ void DrawPlaces(const std::vector<std::string>& stages) {
         const int left = i % COLUMNS * WIDTH, top = i / COLUMNS * HEIGHT;
         Picture picture = DrawPlace(stage, WIDTH, HEIGHT, {-1.2f, 2.4f, -5}, {0.6f, 2.2f, 6}, 46);
         sheet.Put(picture, left, top);
-        for (const auto& [name, from, height] : {std::tuple(stage, 2, 636), {stage + "-wide", 196, 200}})
-            WritePart(name, "places.jpg", sheet, left + (WIDTH - SHOWN_WIDTH) / 2, top + from, SHOWN_WIDTH, height);
+        WritePart(stage, "places.jpg", sheet, left + (WIDTH - SHOWN_WIDTH) / 2, top + 2, SHOWN_WIDTH, HEIGHT - 4);
     }
     sheet.Write("content/pictures/places.jpg");
 }
 
-/// What the rows of a list show after the first, for which "-wide" is there: nearer, and where the other player looks.
+/// What the rows of a list show. After the first, which is a part of the place as it is drawn above, they are nearer,
+/// and where the other player looks. Each place has a sheet of its own: a list waits for no others.
 void DrawStrips(const std::string& stage) {
     struct View {
         Vector3 from, to;
         float fieldOfView;
     };
     // Whoever adds one also raises PARTS in StoryRowItems.cpp.
-    const std::vector<View> views{{{0, 2.2f, -4}, {-3.6f, 2.45f, 6}, 12},
+    const std::vector<View> views{{{-1.2f, 2.4f, -5}, {0.6f, 2.55f, 6}, 15.4f},
+                                  {{0, 2.2f, -4}, {-3.6f, 2.45f, 6}, 12},
                                   {{1.2f, 2.4f, 13}, {-0.6f, 2.6f, 2}, 15},
                                   {{0, 2.2f, -4}, {3.6f, 2.45f, 6}, 12},
                                   {{0, 2.2f, 12}, {-3.6f, 2.45f, 2}, 12}};
@@ -270,7 +271,7 @@ void DrawStrips(const std::string& stage) {
         const View& view = views[std::size_t(i)];
         Picture picture = DrawPlace(stage, WIDTH, HEIGHT, view.from, view.to, view.fieldOfView);
         sheet.Put(picture, 0, i * HEIGHT);
-        WritePart(stage + "-wide-" + std::to_string(i + 1), "places/" + stage + ".jpg", sheet,
+        WritePart(stage + "-wide" + (i > 0 ? "-" + std::to_string(i) : ""), "places/" + stage + ".jpg", sheet,
                   (WIDTH - SHOWN_WIDTH) / 2, i * HEIGHT + (HEIGHT - SHOWN_HEIGHT) / 2, SHOWN_WIDTH, SHOWN_HEIGHT);
     }
     sheet.Write("content/pictures/places/" + stage + ".jpg");

@@ -100,6 +100,17 @@ TEST(GachaProduction, AFriendIsSeenBeforeHisName) {
     EXPECT_EQ(word.localScale.x, 1);
 }
 
+/// Between two actions it is seen from elsewhere, and in no light.
+TEST(GachaProduction, NobodySeesTheFilmBeforeTheNextFriendComes) {
+    DrawnCharacters game({LEGEND, VETERAN});
+    const auto& vane = *game.scene->manager->sceneObject->GetInChildren<OrvelEngine>().front();
+    game.scene->OnSkip();
+    ASSERT_TRUE(game.RunUntil([&game] { return game.scene->tapButton->Active(); }));
+    game.Touch();
+    ASSERT_TRUE(game.RunUntil([&game] { return game.scene->cardTop->alpha == 0; }));
+    EXPECT_NE(vane.GetActionName(), OrvelEngine::IDLE);
+}
+
 /// Whoever leaves takes all of it away: with a finger on the screen, after a tap, and after a call from outside, which
 /// takes the finger off.
 TEST(GachaProduction, LeavesNothingBehind) {

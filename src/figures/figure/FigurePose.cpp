@@ -44,8 +44,9 @@ float FigureBend::UpperLid(float out) const {
     return FormAt(EYE - 39 + 44 * out * out, out);
 }
 
-float FigureBend::Clenched() const {
-    return Ramp(0.3f, 0.6f, pose.wince);
+/// One at a time: they lie on each other.
+FigurePart FigureBend::Mouth() const {
+    return MouthOpen() > 0.02f ? FigurePart::MouthOpen : pose.wince > 0.45f ? FigurePart::Teeth : FigurePart::MouthLine;
 }
 
 /// Down when asleep or blinking, an arch when glad. Squeezed shut it rises from the nose outwards.
@@ -63,11 +64,9 @@ float FigureBend::Visible(FigurePart part) const {
     case FigurePart::Blush:
         return std::clamp(pose.joy * 1.2f, 0.0f, 1.0f);
     case FigurePart::MouthOpen:
-        return Ramp(0.04f, 0.16f, MouthOpen());
     case FigurePart::MouthLine:
-        return (1 - Ramp(0.04f, 0.16f, MouthOpen())) * (1 - Clenched());
     case FigurePart::Teeth:
-        return (1 - Ramp(0.04f, 0.16f, MouthOpen())) * Clenched(); // not while it talks
+        return part == Mouth() ? 1.0f : 0.0f;
     case FigurePart::BrowThrough:
         return 0.55f;
     default:

@@ -46,7 +46,7 @@ private:
     float Bliss() const { return Ramp(0.6f, 1, pose.joy); }
     float Shut() const;
     float MouthOpen() const;
-    float Clenched() const;
+    FigurePart Mouth() const;
     /// Of an eye, at a part of its width from the nose outwards.
     float FormAt(float y, float out) const;
     float UpperLid(float out) const;

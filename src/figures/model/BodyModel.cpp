@@ -238,12 +238,13 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
     if (!isRobe) { // Lined from the hem to between the legs: from below, however it flies, one sees cloth.
         const float middle = rig.At("LLeg1").y - 0.1f;
         mesh.outline = 0;
+        const Color lining = Unlit(Darker(look.dark, 0.8f));
         mesh.Add({.columns = COLUMNS,
                   .rows = 2,
                   .isRound = true,
                   .thickness = 0,
-                  .color = look.dark,
-                  .inside = Unlit(Darker(look.dark, 0.8f)),
+                  .color = lining,
+                  .inside = lining,
                   .joint = rig.On("Waist"),
                   .at =
                       [&](int column, float down) {
@@ -300,13 +301,14 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
     const Color sleeve = look.Sleeve(), cuff = look.Cuff();
     const float cuffWidth = isRobe ? 0.062f : 0.043f, strong = (0.6f + 0.4f * look.wide) * build.arm;
     const float cuffEnd = isRobe ? 0.76f : 0.92f; // a wide one would hide the hand from behind
+    const float hidden = isArmour ? 0.8f : 1;     // below the plates, however the arm is turned
     const auto ring = [&](Vector3 at, float radius, Color color, Joint joint) {
         return Ring{at, radius * strong, radius * strong, color, joint, along};
     };
     mesh.Loft({ring(shoulder - along * 0.052f, 0.012f, sleeve, rig.Between("Chest", upper, 0.5f)),
                ring(shoulder - along * 0.042f, 0.034f, sleeve, rig.Between("Chest", upper, 0.5f)),
-               ring(shoulder - along * 0.018f, 0.051f, sleeve, rig.Between("Chest", upper, 0.6f)),
-               ring(shoulder + along * 0.02f, 0.055f, sleeve, rig.Between("Chest", upper, 0.85f)),
+               ring(shoulder - along * 0.018f, 0.051f * hidden, sleeve, rig.Between("Chest", upper, 0.6f)),
+               ring(shoulder + along * 0.02f, 0.055f * hidden, sleeve, rig.Between("Chest", upper, 0.85f)),
                ring(Mix(shoulder, elbow, 0.5f), 0.045f, sleeve, rig.On(upper)),
                ring(Mix(shoulder, elbow, 0.9f), 0.039f, sleeve, rig.Between(upper, lower, 0.35f)),
                ring(Mix(elbow, hand, 0.12f), 0.039f, sleeve, rig.Between(upper, lower, 0.7f)),

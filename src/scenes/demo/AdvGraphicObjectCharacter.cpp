@@ -105,6 +105,7 @@ void AdvGraphicObjectCharacter::LiveFace(float seconds) {
     figure->lids = std::max(shown.lids, blink);
     if (!isTalking)
         return;
-    figure->mouth = std::max(shown.mouth * 0.6f, syllable);
+    constexpr float LEAST = 0.05f; // else the mouth that rests would come between two syllables
+    figure->mouth = std::max({shown.mouth * 0.6f, syllable, LEAST});
     figure->nod += 0.12f * std::sin(time * 4.2f);
 }

@@ -105,15 +105,18 @@ Routine GachaProduction::ComeProc(std::size_t index) {
     co_yield Painting(card->GetGameObject(), 2);
 }
 
+/// Each card stays until the sky shows the next one coming.
 Routine GachaProduction::PlayingProc() {
+    co_yield NextFrame; // the film may have ended just now, by a key of an action that still runs
     for (std::size_t i = 0; i < drawn.size(); i++) {
         const Rarity rarityOfCard = RarityOf(drawn[i]);
-        cardTop->alpha = 0;
-        manager->view->camera->SetEnabled(true);
         {
             const LoadingView view(coming->KeepWaiting());
+            SetFrameActive(!coming->KeepWaiting()); // the sign for waiting lies there
             co_yield coming;
         }
+        cardTop->alpha = 0;
+        manager->view->camera->SetEnabled(true);
         ShowWords(drawn[i]);
         if (i > 0)
             GeneralRoot::Instance()->SetNextBlock(rarityOfCard == Rarity::Sparking ? 2 : 1);
@@ -152,12 +155,19 @@ Routine GachaProduction::CardProc(std::size_t index) {
     newMark->SetActive(false);
 }
 
+/// It bears the name.
+void GachaProduction::SetFrameActive(bool isActive) {
+    frame->GetGameObject().SetActive(isActive);
+    rarity->GetGameObject().SetActive(isActive);
+}
+
 void GachaProduction::ShowWords(const DrawnCharacter& drawn) {
     const auto character = CharacterParameterGenerator::Property(drawn.id);
     nameText->SetText(CharacterFunction::GetCardName(drawn.id));
     rarity->SetWord(CharacterDetailFunction::GetRarityWord(*character));
     constexpr std::array FRAMES{"frame-bronze", "frame-silver", "frame-gold"};
     constexpr std::array LIGHTS{Color{0.93f, 1, 1, 1}, Color{1, 0.93f, 0.72f, 1}, Color{1, 0.9f, 1, 1}};
+    SetFrameActive(true);
     frame->sprite = FRAMES[std::size_t(RarityOf(drawn))];
     shine->color = LIGHTS[std::size_t(RarityOf(drawn))];
     constexpr int SHINES_FROM = 8; // of rarity

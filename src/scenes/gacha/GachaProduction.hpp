@@ -47,6 +47,7 @@ private:
     Routine CardProc(std::size_t index);
     const Ref<CharacterCard>& CardOf(std::size_t index) const { return cards[index % cards.size()]; }
     Routine ShowSkipProc();
+    void SetFrameActive(bool isActive);
     void ShowWords(const DrawnCharacter& drawn);
     Routine ChangeNextScene();
 

@@ -174,7 +174,6 @@ Routine GachaProductionManager::PlayAppearance(Rarity rarity, bool isFirst) {
         action = std::string(RARITIES[std::size_t(shown)]) + "To" + action;
     const bool isQuick = !isFirst && productionData && std::size_t(rarity) < productionData->laterStarts.size();
     const int start = isQuick ? productionData->laterStarts[std::size_t(rarity)] : 0;
-    co_yield NextFrame; // the film may have ended just now, by a key of an action that still runs
     for (const Ref<OrvelEngine>& engine : orvelEngines)
         engine->Play(&engine == &orvelEngines.front() ? action : INVISIBLE, start);
     while (!orvelEngines.empty() && orvelEngines.front() && orvelEngines.front()->GetActionName() == action)
