@@ -7,5 +7,6 @@ bool UserData::isUpdateRequestTime(std::int32_t cmdId) const {
     if (found == apiRequestList.end())
         return true;
     const DateTime then = TimeFunction::FromUnixTime(found->second), now = TimeFunction::NowDateTime();
-    return (now - then).ticks >= TimeSpan::DAY || now.GetParts().hour != then.GetParts().hour;
+    const std::int64_t between = std::abs((now - then).ticks); // the servers' clock may have been ahead
+    return between >= TimeSpan::DAY || now.GetParts().hour != then.GetParts().hour;
 }

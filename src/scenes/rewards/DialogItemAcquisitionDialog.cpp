@@ -28,7 +28,7 @@ bool IsCurrency(const ItemInsAdd::AddItem& item) {
     return item.category == ItemCategory::STONE || item.category == ItemCategory::ZENY;
 }
 
-/// What it is, or of how many kinds. As in the list, what comes twice is there once.
+/// What it is, if it is of one kind. As in the list, what comes twice is there once.
 std::string TitleOf(const std::vector<ItemInsAdd::AddItem>& items) {
     std::set<std::pair<std::int32_t, std::int32_t>> kinds;
     for (const ItemInsAdd::AddItem& item : items)

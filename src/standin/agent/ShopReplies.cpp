@@ -9,6 +9,7 @@
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
 
+#include <algorithm>
 #include <map>
 
 namespace StandIn {
@@ -145,7 +146,7 @@ bool IsReshuffled(Player& player, std::int32_t group) {
 bool IsOnDisplay(Player& player, const DesignRow& group, const DesignRow& product) {
     const bool isOther = group["group_category"] == DAILY &&
                          (GameDay(player.Now()) + IsReshuffled(player, Number(group, "trading_group_id"))) % 2 != 0;
-    return (product["display_order"] - 1) / group["display_count"] == isOther;
+    return (product["display_order"] - 1) / std::max<std::int64_t>(group["display_count"], 1) == isOther;
 }
 
 /// Some groups have new goods every day, others only when they open again.
