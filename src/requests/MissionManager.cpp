@@ -207,8 +207,8 @@ Routine MissionManager::CompleteSetIdRequest(CallbackOf<const std::vector<std::i
 }
 
 void MissionManager::ShowCompleteNotice(bool active) {
-    if (active && CompleteNotice)
-        CompleteNotice->Show();
+    if (CompleteNotice)
+        active ? CompleteNotice->Show() : CompleteNotice->Hide();
 }
 
 void MissionManager::ForceNoticeStop() {

@@ -68,7 +68,7 @@ public:
     Routine CompleteRequest();
     /// For screens that show missions.
     Routine CompleteSetIdRequest(CallbackOf<const std::vector<std::int32_t>&> finished);
-    /// An occasion for the banner; nothing happens without `active`.
+    /// An occasion for the banner; without `active` it waits for the next one.
     void ShowCompleteNotice(bool active);
     void ForceNoticeStop();
 

@@ -145,6 +145,17 @@ TEST_F(GrowthTest, AMissionIsToldWhereItWasDone) {
     EXPECT_TRUE(game.RunUntil([] { return MissionManager::Instance()->CompleteNotice->MainGroup->alpha > 0; }));
     game.RunSeconds(0.5);
     WritePicture();
+
+    constexpr std::int32_t TOLD = 10100410;
+    const float& shown = MissionManager::Instance()->CompleteNotice->MainGroup->alpha;
+    StoryFunction::OpenStoryDemo(TOLD, {});
+    auto& told = Screen<NovirStoryDemo>();
+    EXPECT_EQ(shown, 0) << "it would cover how to skip";
+    told.OnSkip();
+    Tap(*Screen<CharacterLvupDone>().buttons[0]);
+    Screen<CharacterLvupScene>();
+    game.GoTo("ItemBox");
+    EXPECT_TRUE(game.RunUntil([&shown] { return shown > 0; }));
 }
 
 TEST_F(GrowthTest, NothingIsSpentBeyondTheHighestLevel) {

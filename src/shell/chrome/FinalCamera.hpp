@@ -16,9 +16,9 @@ public:
     void MadeUp();
 
     /// Takes the picture of all that lies below this canvas order, where it will lie itself.
-    void SetUp(int order);
-    void PlayMenuFadein(bool isGrayscale, Callback onFinish);
-    void PlayMenuFadeOut(bool isGrayscale, Callback onFinish);
+    void SetUp(int order, bool isGrayscale = true);
+    void PlayMenuFadein(Callback onFinish);
+    void PlayMenuFadeOut(Callback onFinish);
     /// The dialogs have gone without a fade.
     void ForceHide();
 

@@ -12,11 +12,15 @@ void MissionNotice::Show() {
         StartCoroutine(Notice());
 }
 
-void MissionNotice::ForceStop() {
+void MissionNotice::Hide() {
     StopAllCoroutines();
-    pool.clear();
     MainGroup->alpha = 0;
     isShow = false;
+}
+
+void MissionNotice::ForceStop() {
+    Hide();
+    pool.clear();
 }
 
 void MissionNotice::PoolClear() {

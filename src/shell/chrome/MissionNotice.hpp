@@ -24,6 +24,8 @@ public:
     void PoolItem(const std::vector<std::int32_t>& missionIds);
     /// Shows all that wait, also those that come meanwhile.
     void Show();
+    /// Until it is shown again, with the mission that it has told of last.
+    void Hide();
     void ForceStop();
     /// Forgets what waits, unless it is being shown.
     void PoolClear();

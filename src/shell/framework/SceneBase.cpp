@@ -202,10 +202,11 @@ void SceneBase::DoneStart() {
     if (!backSceneTag.empty())
         SetBack(Free([tag = backSceneTag] { TapTo(tag, {}, {}, SceneChangeProductionType::Fade); }));
     general.GetUIBackButton()->ResetBackFlag();
+    const Ref<SceneBase> front = SceneRoot::Instance()->FrontScreen(); // which a dialog lies over
+    const SceneType around = front ? front->sceneType : sceneType;
     const bool isMenuAround =
-        sceneType != SceneType::Battle && sceneType != SceneType::Loading && sceneType != SceneType::Standalone;
-    if (isMenuAround) // no banner lies over a film
-        general.GetMissionManager()->ShowCompleteNotice(true);
+        around != SceneType::Battle && around != SceneType::Loading && around != SceneType::Standalone;
+    general.GetMissionManager()->ShowCompleteNotice(isMenuAround); // no banner lies over a film
     RunOnce(onStart);
     TellStoryDemo();
 }
