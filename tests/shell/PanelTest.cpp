@@ -209,7 +209,7 @@ TEST_F(PanelTest, WhatLiesUnderAMenuIsSeenAlsoWhenItsFirstFrameIsLong) {
     application.GetRenderer().drawsEveryFrame = true;
     FinalCamera& camera = *general().GetFinalCamera();
     camera.SetUp(1000);
-    camera.PlayMenuFadein({});
+    camera.PlayMenuFadein(true, {});
     engine.Run(1);
     application.Step(1);
     EXPECT_TRUE(camera.menu->texture);

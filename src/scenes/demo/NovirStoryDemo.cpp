@@ -217,8 +217,8 @@ void NovirStoryDemo::OpenBackLog() {
     ShowInterface(false);
     const Ref<FinalCamera> cover = GeneralRoot::Instance()->GetFinalCamera();
     backLogManager->GetGameObject().Get<Canvas>()->order = CanvasOrder() + 2;
-    cover->SetUp(CanvasOrder() + 1, false);
-    cover->PlayMenuFadein({});
+    cover->SetUp(CanvasOrder() + 1);
+    cover->PlayMenuFadein(false, {});
     backLogManager->Open(Engine().BackLog());
 }
 
@@ -226,7 +226,7 @@ void NovirStoryDemo::CloseBackLog() {
     if (!backLogManager->IsBackLog())
         return;
     backLogManager->Close();
-    GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadeOut({});
+    GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadeOut(false, {});
     ShowInterface(true);
 }
 

@@ -15,14 +15,14 @@ void FinalCamera::MadeUp() {
     menu->raycastTarget = false;
 }
 
-void FinalCamera::SetUp(int order, bool isGrayscale) {
+void FinalCamera::SetUp(int order) {
     const auto cover = std::make_shared<Cover>(order);
     covers.push_back(cover);
     // With the picture of this frame, since one more would make it twice as long.
-    Application::Current().GetRenderer().TakeBelow(order, [cover, isGrayscale](const Texture& picture) {
+    Application::Current().GetRenderer().TakeBelow(order, [cover](const Texture& picture) {
         constexpr int TIMES = 2;
         constexpr float GRAY_RATE = 0.6f;
-        cover->capture = Blur(Application::Current().GetRenderer(), picture, TIMES, isGrayscale ? GRAY_RATE : 0);
+        cover->capture = Blur(Application::Current().GetRenderer(), picture, TIMES, cover->isGray ? GRAY_RATE : 0);
     });
 }
 
@@ -35,12 +35,14 @@ void FinalCamera::ShowLast() {
 }
 
 /// Over another picture it comes and goes at once: what that one covers is hidden.
-void FinalCamera::PlayMenuFadein(Callback onFinish) {
+void FinalCamera::PlayMenuFadein(bool isGrayscale, Callback onFinish) {
+    if (!covers.empty())
+        covers.back()->isGray = isGrayscale;
     SetDisplay(true);
     Restart(*this, running, Fade(covers.size() > 1 ? 1 : 0, 1, std::move(onFinish)));
 }
 
-void FinalCamera::PlayMenuFadeOut(Callback onFinish) {
+void FinalCamera::PlayMenuFadeOut([[maybe_unused]] bool isGrayscale, Callback onFinish) {
     StopCoroutine(running);
     if (!covers.empty())
         covers.pop_back();

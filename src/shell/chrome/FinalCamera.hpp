@@ -16,9 +16,9 @@ public:
     void MadeUp();
 
     /// Takes the picture of all that lies below this canvas order, where it will lie itself.
-    void SetUp(int order, bool isGrayscale = true);
-    void PlayMenuFadein(Callback onFinish);
-    void PlayMenuFadeOut(Callback onFinish);
+    void SetUp(int order);
+    void PlayMenuFadein(bool isGrayscale, Callback onFinish);
+    void PlayMenuFadeOut(bool isGrayscale, Callback onFinish);
     /// The dialogs have gone without a fade.
     void ForceHide();
 
@@ -33,6 +33,7 @@ public:
 private:
     struct Cover {
         int order;
+        bool isGray = true;
         std::shared_ptr<RenderTarget> capture{}; // as soon as it is drawn
     };
 

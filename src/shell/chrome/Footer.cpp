@@ -148,7 +148,7 @@ Routine Footer::OpenProc() {
     UpdateMarks();
     StartCoroutine(subView->InformationAttentionUpdate());
     Answer isCovered;
-    GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadein(isCovered.Hand());
+    GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadein(true, isCovered.Hand());
     co_yield ShowProc(true);
     co_yield isCovered;
     if (viewMaskType != ViewMaskType::None)
@@ -200,7 +200,7 @@ Routine Footer::CloseProc() {
         co_return;
     const InputHold hold;
     Answer isUncovered;
-    GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadeOut(isUncovered.Hand());
+    GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadeOut(true, isUncovered.Hand());
     if (subView->Display())
         co_yield ShowProc(false);
     co_yield isUncovered;
@@ -214,7 +214,7 @@ void Footer::ForceClose() {
         return;
     StopAllCoroutines();
     GeneralRoot::Instance()->GetAndroidBackButton()->DisposeGeneralAction();
-    GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadeOut({});
+    GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadeOut(true, {});
     subView->SetDisplay(false);
     subView->SetPanelState(PanelState::Wait);
     isOpenSubView = false;

@@ -101,11 +101,12 @@ void DialogBase::FadeinStart() {
     const GeneralRoot& general = *GeneralRoot::Instance();
     if (isInDialog) {
         general.GetFinalCamera()->SetUp(CanvasOrder() - 1);
-        general.GetFinalCamera()->PlayMenuFadein(Bound(this, [this] {
-            const Ref<SceneBase> below = SceneRoot::Instance()->GetBackScene(this);
-            if (below && below->SceneTag() != SceneTag())
-                below->ViewActive(false, false);
-        }));
+        general.GetFinalCamera()->PlayMenuFadein(true, Bound(this, [this] {
+                                                     const Ref<SceneBase> below =
+                                                         SceneRoot::Instance()->GetBackScene(this);
+                                                     if (below && below->SceneTag() != SceneTag())
+                                                         below->ViewActive(false, false);
+                                                 }));
     }
     TakeBackdrop();
     SceneBase::FadeinStart();
@@ -116,7 +117,7 @@ void DialogBase::FadeoutStart() {
         const Ref<SceneBase> below = SceneRoot::Instance()->GetBackScene(this);
         if (below && below->SceneTag() != SceneTag())
             below->ViewActive(true, false);
-        GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadeOut({});
+        GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadeOut(true, {});
     }
     GiveBackdropBack();
     SceneBase::FadeoutStart();
