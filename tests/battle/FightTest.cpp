@@ -108,8 +108,8 @@ TEST_F(FightTest, ASkillThatStrengthensIsFollowedByWhatItBrings) {
     EXPECT_NE(std::ranges::find(user, attacker.end(), "Buff"), attacker.end());
 }
 
-TEST_F(FightTest, AShotStrikesWhenItArrives) {
-    Begin(R"({"frameRange": [10, 50], "Projectile": {"movementSourceType": "VerocityCurve", "useHitbox": true,
+TEST_F(FightTest, AShotStrikesWhenItArrivesAlsoIfItsKeyIsOver) {
+    Begin(R"({"frameRange": [10, 20], "Projectile": {"movementSourceType": "VerocityCurve", "useHitbox": true,
               "damageStateName": "DmgFallDown"}})");
     const CharacterBase& target = battle->enemyTeam->activeChara();
     const OrvelEngine& attacker = *battle->playerTeam->activeChara().orvelEngine;
