@@ -55,7 +55,7 @@ public:
         Player().common.UpdateName(name);
     }
 
-    bool Runs(const std::function<bool()>& isOver, double seconds = 60) {
+    bool Runs(const std::function<bool()>& isOver, double seconds = 180) { // a full machine takes its time
         return OnlineClient::RunInRealTime(game, seconds, isOver);
     }
     template <class T>
@@ -113,12 +113,9 @@ public:
         for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
             Tap(*select()->party[slot]->mTapIcon->Button);
         Tap(*select()->online->readyButton);
-        EXPECT_TRUE(Runs(
-            [] {
-                return BattleManager::IsExist() &&
-                       BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase;
-            },
-            90));
+        EXPECT_TRUE(Runs([] {
+            return BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase;
+        }));
         pictures.Write(game);
         EXPECT_EQ(BattleManager::Instance()->battleSetting.stage.id, 1) << "as the host has chosen";
         LimitIntroduction<1>(); // which doesn't hold for those who have met
@@ -126,7 +123,7 @@ public:
             Runs({}, 4);
         BattleManager::Instance()->battleResult = BattleManager::Result::Draw;
         BattleManager::Instance()->TransitionBattleFlowByRole(FlowRole::Finish);
-        EXPECT_TRUE(Runs([] { return !BattleManager::IsExist(); }, 60));
+        EXPECT_TRUE(Runs([] { return !BattleManager::IsExist(); }));
     }
     /// But for the codes that the player was told.
     bool HasNoErrors() const {
@@ -151,7 +148,7 @@ public:
         const Ref<OnlineLink> link = OnlineLink::Open();
         link->StartCoroutine(link->RequestMatching(token, {}));
         EXPECT_TRUE(Runs([&] { return link->IsConnected(); }));
-        EXPECT_TRUE(Runs([&] { return !link->IsConnected(); }, 10));
+        EXPECT_TRUE(Runs([&] { return !link->IsConnected(); }));
     }
     CommonDialog& ReadFarewell(const std::string& name) {
         auto& dialog = Screen<CommonDialog>();

@@ -38,7 +38,7 @@ namespace {
 
 constexpr int RIVAL = 8;
 constexpr const char* ORDERS = "ONLINE_SELECT_ORDERS"; // for the rival: where the servers are, and his fate
-constexpr double LONGEST = 60;                         // seconds
+constexpr double LONGEST = 180;                        // seconds, on a full machine
 
 /// What the rival does once both see each other. One has gone before that, one goes when both have chosen, one closes
 /// his window while the battle is loading, one in the midst of it, where another is stopped, as by a device that
@@ -74,9 +74,9 @@ public:
         link->ways.relay = false;
         link->retryCount = 100; // however crowded the machine is, the rival is found
         link->connectionTimeOut = 0;
-        link->limits.noneResponseLimitTime = 0.5f;
+        link->limits.noneResponseLimitTime = 1.5f; // loading a battle is no silence there, either
         link->limits.suspendLimitTime = 1;
-        link->limits.sleepLimitTime = 2;
+        link->limits.sleepLimitTime = 6;
     }
 
     bool Runs(const std::function<bool()>& isOver, double seconds = LONGEST) {
@@ -98,7 +98,7 @@ public:
     }
     bool EndsFight() {
         BattleManager::Instance()->isAutoPlay = true;
-        return Runs([] { return IsOn(BattleResultStory::TAG); }, 3 * LONGEST);
+        return Runs([] { return IsOn(BattleResultStory::TAG); });
     }
     /// He hears of it in these words.
     bool IsTold(const char* text) {

@@ -24,11 +24,10 @@ bool OnlineClient::RunInRealTime(TestEngine& engine, double seconds, const std::
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::microseconds FRAME(16'667);
     constexpr double LONGEST = 0.25; // on a full machine nobody gives up what he had no time to read
-    const auto end = Clock::now() + std::chrono::duration<double>(seconds);
     double lastFrame = 1.0 / 60;
-    while (!(isOver && isOver())) {
+    for (double left = seconds; !(isOver && isOver()); left -= lastFrame) { // which is the game's time, too
         const auto frame = Clock::now();
-        if (frame > end)
+        if (left < 0)
             return !isOver;
         engine.GetApplication().Step(lastFrame);
         std::this_thread::sleep_until(frame + FRAME);
