@@ -14,6 +14,7 @@
 #include "scenes/boards/BoostDialogs.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
+#include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -118,7 +119,7 @@ void SoulBoostBoardScene::ShowPanel(std::int32_t boostId, bool isCost) {
 /// Two fingers move the board only while nothing lies over it.
 void SoulBoostBoardScene::SceneUpdate() {
     SceneBase::SceneUpdate();
-    const bool isOnTop = !PiledScene();
+    const bool isOnTop = !PiledScene() && !GeneralRoot::Instance()->UIFooter()->IsOpenSubView();
     if (FiledPinch->Enabled() != isOnTop)
         FiledPinch->SetActive(isOnTop);
 }
