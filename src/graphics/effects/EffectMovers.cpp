@@ -29,14 +29,20 @@ void ApplyCharaRootRotation::LateUpdate() {
         GetTransform().SetRotation(character->GetTransform().Rotation());
 }
 
+/// What appears late in a frame is drawn before it is updated.
 void ObjectExpander::OnEnable() {
     elapsedTime = 0;
+    Expand();
 }
 
 void ObjectExpander::LateUpdate() {
+    Expand();
+    elapsedTime += EffectSeconds();
+}
+
+void ObjectExpander::Expand() {
     GetTransform().localScale = {xScaleCurve.Evaluate(elapsedTime), yScaleCurve.Evaluate(elapsedTime),
                                  zScaleCurve.Evaluate(elapsedTime)};
-    elapsedTime += EffectSeconds();
 }
 
 void Aura::LateUpdate() {

@@ -46,6 +46,8 @@ public:
     void LateUpdate() override;
 
 private:
+    void Expand();
+
     float elapsedTime = 0;
 };
 
