@@ -57,6 +57,13 @@ TEST(ParticleSystemGenerator, UsesAnEffectAgainAsIfItWereNew) {
     EXPECT_TRUE(first->Get<MeshRenderer>()->Enabled());
 }
 
+/// It may be drawn before it is updated.
+TEST(ParticleSystemGenerator, NobodySeesInFullSizeWhatIsStillToGrow) {
+    Effects effects;
+    EXPECT_EQ(effects.generator.GenerateParticleSystem({.model = "gacha/arrival-hero"})->GetTransform().localScale.x,
+              0);
+}
+
 /// What a hand has drawn stands still with it, and goes out behind it when its action is over.
 TEST(ParticleSystemGenerator, LetsTrailsGoOut) {
     Effects effects;
