@@ -49,7 +49,7 @@ TEST(TlsSession, OffersWhatServersKnow) {
                                     0x0032, 0x009E, 0x0067, 0x0033, 0x009C, 0x003C, 0x002F, 0x00FF};
     if (!HasPlainDiffieHellman())
         suites.erase(suites.begin() + 6, suites.begin() + 12);
-    EXPECT_EQ(greeting.TakeNumbers(2, 2), suites);
+    std::vector<std::size_t> offered = greeting.TakeNumbers(2, 2);
     EXPECT_EQ(greeting.TakeNumbers(1, 1), std::vector<std::size_t>{0}) << "no compression";
 
     std::map<std::size_t, Bytes> extensions;
@@ -60,6 +60,9 @@ TEST(TlsSession, OffersWhatServersKnow) {
         extensions[kind] = Bytes(begin, begin + static_cast<std::ptrdiff_t>(length));
         greeting.position += length;
     }
+    if (extensions.erase(0xFF01)) // so OpenSSL 3.5 says what was a suite before: it lets nobody renegotiate unnoticed
+        offered.push_back(0x00FF);
+    EXPECT_EQ(offered, suites);
     const std::map<std::size_t, Bytes> expected{
         {10, {0, 4, 0, 23, 0, 24}},
         {11, {3, 0, 1, 2}},

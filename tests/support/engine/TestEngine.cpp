@@ -28,7 +28,7 @@ bool CanBeRead(const Text& text, Vector2 screen) {
 
 /// Asked by the leak sanitizer. The software driver's threads may still hold a few blocks when the process ends.
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:swrast_dri.so\n";
+    return "leak:swrast_dri.so\nleak:libgallium\n";
 }
 
 TestEngine::TestEngine(TypeTable types, Content content)
