@@ -137,6 +137,7 @@ void CheckRanges(Review& review) {
         std::int64_t least, most;
     };
     static constexpr Range PRICES{0, std::numeric_limits<std::int32_t>::max()};
+    static constexpr Range BOUGHT{1, PRICES.most}; // else players would pay for nothing
     static const std::map<std::string, Range> ranges{
         {"story_master.battle_type", {1, 32767}}, // no battle starts with 0
         {"story_main.story_part_id", {1, StoryTopId::Train - 1}},
@@ -152,6 +153,10 @@ void CheckRanges(Review& review) {
         {"shop_package.price", PRICES},
         {"shop_package.discount_price", PRICES},
         {"gasha_pack.consume_item_num", PRICES},
+        {"gasha_table.lottery_num", BOUGHT},
+        {"gasha_table_item.item_num", BOUGHT},
+        {"trading_item.item_num", BOUGHT},
+        {"shop_package_item.item_num", BOUGHT},
         {"item_equipment.group_id", {0, 5}},
         {"item_assist_phrase.episode_category_id", {1, 7}},                       // each has a bit in the filter
         {"equipment_ability_table.table.equipment_effect1_param_min", {34, 100}}, // percent; less is shown as +0 %

@@ -153,10 +153,18 @@ TEST_F(PlayedBattleTest, ABlowTellsAllThatItDealsAndWhoIsDown) {
     fighter.maxHealth = 99'999; // the enemy may strike first
     fighter.SetHealth(fighter.maxHealth, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
     battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, VariableTeamStatus::cosmoMax);
+    auto trigger = std::make_shared<AbilityTriggerCommon>();
+    trigger->trigger = AbilityTrigger::Hit;
+    auto poison = std::make_shared<AbilityEffectAttachCondition>();
+    poison->attachConditionInfo = {{Btl::Condition::Poison}};
+    AbilityEffectHolder poisons{.nameId = 5, .trigger = trigger, .effect = poison};
+    poisons.target = {.side = TargetSide::Another, .character = TargetCharacter::ActiveCharacter};
+    battle.playerTeam->abilityManager.abilities.push_back(
+        {.effectHolders = {poisons}, .ownerIndex = battle.playerTeam->activeCharaIndex});
     const std::string skill = battle.playerTeam->activeChara().charaMaster().GetChargeSkillString(CosmoType::A, true);
     const auto words = AssetHolderRoot::Instance()->commonHolder->GetLocalizeBattleSpriteData();
     const AnnounceViewManager& announce = *AnnounceViewManager::Instance();
-    bool tellsKo = false, tellsSkill = false;
+    bool tellsKo = false, tellsSkill = false, tellsPoison = false;
     std::int32_t damage = 0;
     for (int frame = 0, chosen = 0; frame < 9000 && !tellsKo && !Checker(); frame++) { // the first blow may miss
         if (battle.currentFlowRole() == FlowRole::CommandPhase && chosen < battle.currentTurn) {
@@ -166,10 +174,12 @@ TEST_F(PlayedBattleTest, ABlowTellsAllThatItDealsAndWhoIsDown) {
         game.Run(1);
         tellsKo |= announce.IsPlayingAnimation() && announce.announceImage->sprite == words->announceData.ko;
         tellsSkill |= game.ShowsNow(skill);
+        tellsPoison |= game.ShowsNow(Localized("SKL_00005"));
         damage = std::max(damage, HitDamageViewManager::Instance()->opponent->number->Value());
     }
     EXPECT_TRUE(tellsKo);
     EXPECT_TRUE(tellsSkill);
+    EXPECT_FALSE(tellsPoison) << "it befalls nobody any more";
     EXPECT_GT(damage, 1) << "not only what was left to take";
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }

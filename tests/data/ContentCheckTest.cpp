@@ -90,6 +90,10 @@ TEST_F(ContentCheck, ListsAllOtherMistakesAtOnce) {
         {"master/ShopGroup/shop_package_item.json", R"("shop_package_id": 3)", R"("shop_package_id": 4)",
          "master/ShopGroup/shop_package.json, row 3, shop_package_id: there is no 3 in "
          "shop_package_item.shop_package_id"},
+        {"master/GashaGroup/gasha_table.json", R"(, "lottery_num": 9)", "",
+         "master/GashaGroup/gasha_table.json, row 2, lottery_num: 0 can't stand there"},
+        {"master/GashaGroup/gasha_table_item.json", R"(, "item_num": 10)", "",
+         "master/GashaGroup/gasha_table_item.json, row 1, item_num: 0 can't stand there"},
         {"stories/harbour.json", R"(["lia", "", "gil"])", R"(["", "", ""])",
          "stories/harbour.json: battle 3 from the top, strays: nobody is there to fight"},
         // Words that say nothing, or name nobody

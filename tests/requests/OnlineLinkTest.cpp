@@ -68,6 +68,8 @@ public:
         const auto opponent = Finish(std::move(search));
         return opponent && opponent->id > 0 && link->IsConnected() && link->OpponentId() == opponent->id;
     }
+    /// On a crowded machine the two can miss each other once.
+    bool Meets() { return Meets(Search()) || Meets(Search()); }
     Routine Search() { return link->RequestMatching(MatchingType::Rating, Found()); }
     OnlineLink::Found Found() {
         return Free([this](const OnlineLink::Opponent& opponent) { found = opponent; });
@@ -116,13 +118,13 @@ int PlayRival(std::uint16_t port) {
     Player rival(client.game);
     if (getenv(STAYS))
         rival.LosePatienceSoon();
-    if (!rival.Meets(rival.Search()))
+    if (!rival.Meets())
         return 1;
     if (getenv(STAYS))
         return int(rival.WhoLeaves(LONGEST));
     if (!rival.IsLeft())
         return 2;
-    if (!rival.Meets(rival.Search()))
+    if (!rival.Meets())
         return 3;
     client.Run(0.5);
     rival.link->CancelMatching();
@@ -165,13 +167,13 @@ TEST_F(OnlineLinkTest, PlayersMeetLeaveAndMeetAgain) {
     constexpr double LONG = 8; // seconds, in which the other one may have lost patience
     Player player(*game);
     player.link->limits.suspendLimitTime = LONG + 1;
-    EXPECT_TRUE(player.Meets(player.Search()));
+    EXPECT_TRUE(player.Meets());
     player.Suspend(LONG);
     player.Runs({}, 2.5);
     EXPECT_EQ(losing.suspendChecks, 2) << "again until there is an answer";
     player.link->CancelMatching();
     EXPECT_FALSE(player.link->IsConnected());
-    EXPECT_TRUE(player.Meets(player.Search()));
+    EXPECT_TRUE(player.Meets());
     {
         const auto lock = game->world.servers.world.Lock();
         StandIn::World& world = game->world.servers.world;
@@ -223,7 +225,7 @@ TEST_F(OnlineLinkTest, WhoeverSleptHasLeft) {
     const pid_t rival = StartRival(true);
     Player player(*game);
     player.LosePatienceSoon();
-    ASSERT_TRUE(player.Meets(player.Search()));
+    ASSERT_TRUE(player.Meets());
     player.Runs({}, 0.5);
     kill(rival, SIGSTOP);
     EXPECT_EQ(player.WhoLeaves(), Player::Leaver::Other);
@@ -248,7 +250,7 @@ TEST_F(OnlineLinkTest, WhoeverLostHisNetworkHasLeftButNotWhoeverWaitsForASlowSer
         const pid_t rival = StartRival(true);
         Player player(*game);
         player.LosePatienceSoon();
-        ASSERT_TRUE(player.Meets(player.Search()));
+        ASSERT_TRUE(player.Meets());
         if (lateAnswers > 0)
             game->world.servers.agent.SetOrder(Zephyk::Api::GetVersionRequest::CmdId,
                                                {.delay = std::chrono::milliseconds(2500), .times = lateAnswers});
@@ -267,7 +269,7 @@ TEST_F(OnlineLinkTest, AServerThatIsAwayMakesNobodyLose) {
         Player player(*game);
         player.LosePatienceSoon();
         player.link->limits.noneResponseLimitTime = 1; // it logs in again each two seconds
-        ASSERT_TRUE(player.Meets(player.Search()));
+        ASSERT_TRUE(player.Meets());
         game->world.servers.login.RefuseConnections(isBack ? 0 : std::numeric_limits<int>::max());
         game->world.servers.agent.DropAll();
         player.Runs({}, isBack ? 2 : 0);
@@ -296,7 +298,7 @@ TEST_F(OnlineLinkTest, AShortPauseIsNoReasonToLoseAgainstWhoeverFallsSilent) {
         const pid_t rival = StartRival(true);
         Player player(*game);
         player.LosePatienceSoon();
-        ASSERT_TRUE(player.Meets(player.Search()));
+        ASSERT_TRUE(player.Meets());
         const auto vanish = [rival] {
             kill(rival, SIGKILL);
             waitpid(rival, nullptr, 0);

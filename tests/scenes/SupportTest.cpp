@@ -118,17 +118,16 @@ TEST_F(SupportTest, AllDataComesOntoTheDeviceOnce) {
 }
 
 TEST_F(SupportTest, NewsLeadNobodyIntoTheGameWhoIsAtTheTitle) {
-    Choose(SupportMenuDialog::SelectType::Infomation);
-    ASSERT_TRUE(device.Reaches(InformationList::TAG));
-    device.finger.Tap(game.TopDialog<InformationList>()
-                          .GetGameObject()
-                          .GetInChildren<InfomationListNode>()
-                          .front()
-                          ->button->GetGameObject());
+    constexpr std::int32_t WELCOME = 101; // with a way to the story, and one to other news
+    SceneRoot::Instance()->StartCoroutine(InformationDetail::OpenProc(WELCOME));
     ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
     const auto paragraphs = game.TopDialog<InformationDetail>().GetGameObject().GetInChildren<WebParagraph>();
     EXPECT_EQ(std::ranges::count_if(paragraphs, [](const auto* one) { return one->button->Enabled(); }), 1)
         << "only to other news";
+    const auto blocks = HtmlPage::Parse(InformationFunction::Find(WELCOME)->detailText).blocks;
+    const auto way = std::ranges::find(blocks, "StoryTop", &HtmlPage::Block::link);
+    ASSERT_NE(way, blocks.end());
+    EXPECT_FALSE(game.ShowsNow(way->text)) << "nothing but a way that is closed";
     game.TopDialog<InformationDetail>().LinkEvent("StoryTop");
     game.RunSeconds(1);
     EXPECT_TRUE(device.Reaches(InformationDetail::TAG));

@@ -13,6 +13,7 @@ TEST(HtmlPage, IsReadAsABrowserShowsIt) {
         HtmlPage::Parse(R"(<html><title>Rules</title><style>p { color: red }</style>
         <body><!-- <p>old</p> --><h2>Fair  play</h2><P>One &amp; all:<br>be <b>kind</b>.</p>
         <ul><li>see <a class="x" HREF="https://game.test/rules?a=1&amp;b=2">the rules</a></li></ul>
+        <p><a href=103>What is new</a> </p>
         <script>if (1 < 2) go();</script>
         <p>half&#39</p>last&nbsp;words&#160;&#8211; it&#x2019;s &#X1F60A; &#xD800; &#; &#12 <unfinished)")
             .blocks;
@@ -20,6 +21,7 @@ TEST(HtmlPage, IsReadAsABrowserShowsIt) {
                                                 {"Fair play", "", true},
                                                 {"One & all:\nbe kind.", "", false},
                                                 {"see the rules", "https://game.test/rules?a=1&b=2", false, true},
+                                                {"What is new", "103", false, false, true},
                                                 {"half&#39", "", false},
                                                 {"last words – it’s 😊 \uFFFD &#; &#12 <unfinished", "", false}};
     EXPECT_EQ(page, expected);

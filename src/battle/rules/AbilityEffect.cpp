@@ -81,6 +81,9 @@ EffectResult AbilityEffectAttachCondition::OnInvoke(const Invocation& invocation
                                 ? Conditions().TryAttachToTeam(effect, invocation.param, isLocal, OwnerOf(invocation))
                                 : Conditions().TryAttachToCharacter(effect, invocation.param, isLocal,
                                                                     target.charaIndex, OwnerOf(invocation));
+    const bool hasFallen = target.variableStatus().IsDead() && !target.teamManager->IsClench(target.charaIndex);
+    if (hasFallen && !asTeamCondition && !asGameLogicCondition) // by the same blow: nobody need hear of it
+        return EffectResult::NoTarget;
     return isAttached ? EffectResult::Affected : EffectResult::Failed;
 }
 

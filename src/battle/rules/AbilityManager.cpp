@@ -169,10 +169,11 @@ EffectResult AbilityManager::Invoke(AbilityEffectHolder& holder, CharacterBase* 
     AbilityEffectBase::Invocation invocation = MakeInvocation(holder, owner, cosmo);
     holder.invocationCount++;
     conditions.InitRemoveGameLogicCondition();
-    std::optional<EffectResult> result; // that of the first one who is reached
+    EffectResult result = EffectResult::NoTarget; // or that of the first one who is reached
     for (CharacterBase* const target : holder.target.GetTargetCharacters(teamManager, owner)) {
         const EffectResult ofTarget = holder.effect->OnInvoke(invocation, *target);
-        result = result.value_or(ofTarget);
+        if (result == EffectResult::NoTarget)
+            result = ofTarget;
     }
     if (conditions.HasRemoveGameLogicCondition())
         holder.effect->OnRemoveGameLogic();
@@ -183,8 +184,8 @@ EffectResult AbilityManager::Invoke(AbilityEffectHolder& holder, CharacterBase* 
     }
     const BattleManager& battle = *BattleManager::Instance();
     if (!conditions.areIconsHidden) // nobody hears of what a battle begins with
-        battle.audience->OnAbility(teamManager, holder, result.value_or(EffectResult::NoTarget), battle.abilitiesTold);
-    return result.value_or(EffectResult::NoTarget);
+        battle.audience->OnAbility(teamManager, holder, result, battle.abilitiesTold);
+    return result;
 }
 
 AbilityManager::ToldAt::ToldAt(FlushTiming timing)

@@ -35,6 +35,11 @@ Language LanguageMasterData::ViewLanguage() {
     return player ? player->localSaveData->common.GetOther().viewLanguage_ : Language::Japanese;
 }
 
+std::string LanguageMasterData::Blank() {
+    const Language language = ViewLanguage();
+    return language == Language::Japanese || language == Language::Chinese ? "" : " ";
+}
+
 std::string LanguageMasterData::GetLocalizeText(const std::string& id, const std::vector<FormatValue>& arguments) {
     const Ref<UserDataRoot> player = UserDataRoot::Instance();
     if (!player)

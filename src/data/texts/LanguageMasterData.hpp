@@ -12,6 +12,8 @@ class LanguageMasterData {
 public:
     /// The language in which the player reads. It is an option.
     static Language ViewLanguage();
+    /// Between words, and behind a colon; nothing in languages that don't part them.
+    static std::string Blank();
 
     /// In the language shown, with the placeholders filled. What isn't an id, or has no text, is returned unchanged; it
     /// is empty as long as the texts haven't come.

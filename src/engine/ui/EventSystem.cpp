@@ -81,6 +81,8 @@ void EventSystem::Scroll(Vector2 place, float way) {
     GameObject* object = FindHandler<ScrollRect>(hits.empty() ? nullptr : hits.front());
     while (object && !object->Get<ScrollRect>()->WantsDrag({0, way}))
         object = FindHandler<ScrollRect>(object->Parent());
+    if (object && object->Get<ScrollRect>()->IsDragging())
+        return; // the finger keeps it
     const Ref<GameObject> list(object);
     PointerEvent pointer;
     pointer.position = place;

@@ -109,6 +109,8 @@ void ParticleSystemGenerator::End(Instance& instance) {
     for (const Ref<TrailRenderer>& trail : instance.trails)
         if (trail)
             trail->emitting = false;
+    if (instance.order.stopImmediately) // the next frame takes it away, and whatever went with it is gone in this one
+        SetVisible(instance, false);
 }
 
 int ParticleSystemGenerator::GetInstanceId(const GameObject& effect) const {
@@ -151,7 +153,7 @@ void ParticleSystemGenerator::Tint(const Instance& instance) {
             renderer->OwnMaterials().front()->values["_Tint"] = {tint.r, tint.g, tint.b, tint.a};
 }
 
-void ParticleSystemGenerator::SetVisible(const Instance& instance, bool isVisible) const {
+void ParticleSystemGenerator::SetVisible(const Instance& instance, bool isVisible) {
     if (instance.object && (isVisible || instance.order.customId != ALWAYS_VISIBLE))
         for (MeshRenderer* const renderer : instance.object->GetInChildren<MeshRenderer>(true))
             renderer->SetEnabled(isVisible);

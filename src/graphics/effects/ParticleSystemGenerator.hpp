@@ -72,7 +72,7 @@ private:
     void Follow(Instance& instance) const;
     static void End(Instance& instance);
     static void Tint(const Instance& instance);
-    void SetVisible(const Instance& instance, bool isVisible) const;
+    static void SetVisible(const Instance& instance, bool isVisible);
 
     std::vector<Instance> instances; // those that are switched off, or went with their parent, wait for their next use
 };

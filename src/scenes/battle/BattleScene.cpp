@@ -53,12 +53,6 @@ Routine TellResultProc(BattleOutcome outcome) {
                                    BattleResultStory::TAG, SceneChangeProductionType::Fade);
 }
 
-/// All that the battle took is free before the next screen comes.
-Routine LeaveProc(Callback onward) {
-    while (!BlankScene::GoThrough(onward))
-        co_yield NextFrame;
-}
-
 }
 
 /// Nothing is seen of the battle before its first phases are over. One that has lost its link doesn't get there.
@@ -192,6 +186,13 @@ Routine Battle::ResultProc() {
             StoryFunction::PlayProduction(
                 film, Free([outcome] { SceneRoot::Instance()->StartCoroutine(TellResultProc(outcome)); }));
         }));
+}
+
+/// All that the battle took is free before the next screen comes.
+Routine Battle::LeaveProc(Callback onward) {
+    while (!BlankScene::GoThrough(onward))
+        co_yield NextFrame;
+    isUnloadAsset = false; // they go with that one
 }
 
 /// The lobby shows no result, so it is told here. It tells of a friend who has left meanwhile.

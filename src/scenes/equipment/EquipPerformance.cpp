@@ -25,9 +25,7 @@ bool FitsAnybody(std::int32_t level) {
 }
 
 std::string PartsLine(std::int32_t group) {
-    const Language language = LanguageMasterData::ViewLanguage();
-    const bool isClose = language == Language::Japanese || language == Language::Chinese;
-    return Localized("CMN_0759") + (isClose ? "" : " ") + EquipFunction::GetPartName(group);
+    return Localized("CMN_0759") + LanguageMasterData::Blank() + EquipFunction::GetPartName(group);
 }
 
 }

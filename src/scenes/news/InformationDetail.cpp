@@ -22,11 +22,13 @@ bool MayOpen(const std::string& sceneTag) {
     return IsPublicScreen(sceneTag) && UserDataRoot::Instance()->runState.isCommonAssetsReady;
 }
 
-/// Ways that are closed are no links.
+/// Ways that are closed are no links. Of those that stand alone nothing is left.
 HtmlPage PageOf(const InformationFunction::Notice& notice) {
     HtmlPage page = HtmlPage::Parse(notice.detailText);
+    const auto isClosed = [](const auto& block) { return IsPublicScreen(block.link) && !MayOpen(block.link); };
+    std::erase_if(page.blocks, [&](const auto& block) { return block.isAllLink && isClosed(block); });
     for (HtmlPage::Block& block : page.blocks)
-        if (IsPublicScreen(block.link) && !MayOpen(block.link))
+        if (isClosed(block))
             block.link = "";
     return page;
 }

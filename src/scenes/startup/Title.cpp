@@ -42,7 +42,8 @@ void Title::SetUpScene() {
     anniversaryLogoImage->sprite = sprites->AnniversaryText().Name();
     anniversaryLogoImage->GetGameObject().SetActive(!anniversaryLogoImage->sprite.empty());
     const std::string player = Saves().userData.PlayerId();
-    userId->SetText(Format("{0}:{1}", {Localized("TIT_0499"), player.empty() ? "-" : player}));
+    userId->SetText(
+        Format("{0}:{1}", {Localized("TIT_0499"), LanguageMasterData::Blank() + (player.empty() ? "-" : player)}));
     version->SetText(Localized("CMN_0526", {NetworkConfig::Instance()->appVersion}));
 }
 

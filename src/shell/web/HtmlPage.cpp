@@ -132,6 +132,7 @@ private:
     void AddText(std::string_view text) {
         for (const char letter : Unescape(text)) {
             const bool isBlank = BLANKS.find(letter) != BLANKS.npos;
+            hasOwnWords |= !isBlank && !isInLink;
             if (!isBlank)
                 block.text += letter;
             else if (!block.text.empty() && block.text.back() != ' ' && block.text.back() != '\n')
@@ -146,6 +147,8 @@ private:
             block.text += '\n';
         else if (tag.name == "a")
             BeginLink(tag.Address());
+        else if (tag.name == "/a")
+            isInLink = false;
         else if (std::ranges::find(ENDS, name) != ENDS.end())
             EndBlock();
         if (tag.name.size() == 2 && tag.name[0] == 'h' && std::isdigit(static_cast<unsigned char>(tag.name[1])))
@@ -161,19 +164,23 @@ private:
         if (!block.link.empty())
             EndBlock();
         block.link = address;
+        isInLink = true;
     }
 
     void EndBlock() {
         block.text.erase(block.text.find_last_not_of(" \n") + 1);
         block.text = CutToUtf16Units(block.text, lettersLeft);
         lettersLeft -= CountUtf16Units(block.text);
+        block.isAllLink = !hasOwnWords;
         if (!block.text.empty() && page.blocks.size() < MOST_BLOCKS)
             page.blocks.push_back(block);
         block = {};
+        isInLink = hasOwnWords = false;
     }
 
     HtmlPage page;
     HtmlPage::Block block;
+    bool isInLink = false, hasOwnWords = false;
     std::size_t lettersLeft = MOST_LETTERS;
 };
 

@@ -10,7 +10,8 @@ struct HtmlPage {
         std::string text;
         std::string link; // as the page has it; empty when there is none
         bool isHeading = false;
-        bool isItem = false; // of a list
+        bool isItem = false;    // of a list
+        bool isAllLink = false; // it has no words beside the link
         friend bool operator==(const Block&, const Block&) = default;
     };
     std::vector<Block> blocks;

@@ -169,7 +169,7 @@ TEST_F(RendererTest, CameraKeepsItsLastPictureWhenItIsSwitchedOff) {
 
 namespace {
 
-/// One colour everywhere, from a property.
+/// One colour everywhere, from a property. `min` keeps Mesa's software driver from a shortcut that confuses colours.
 std::shared_ptr<const Shader> TintShader(const std::string& blending = "") {
     return std::make_shared<Shader>("#pass\n" + blending + R"(
 #ifdef VERTEX
@@ -178,12 +178,13 @@ uniform vec4 _ScreenSize;
 void main() { gl_Position = vec4(position / _ScreenSize.xy * 2.0 - 1.0, 0.0, 1.0); }
 #else
 uniform vec3 _Tint;
+uniform float _Strength;
 out vec4 result;
 void main() {
 #ifdef INVERTED
     result = vec4(1.0 - _Tint, 1.0);
 #else
-    result = vec4(_Tint, 1.0);
+    result = vec4(min(_Tint * _Strength, 1.0), 1.0);
 #endif
 }
 #endif)");
@@ -193,7 +194,7 @@ void main() {
 
 TEST_F(RendererTest, CopiesThroughAMaterial) {
     const RenderTarget from(4, 4), to(8, 8);
-    Material material{.shader = TintShader(), .values = {{"_Tint", {1, 0, 0}}}};
+    Material material{.shader = TintShader(), .values = {{"_Tint", {1, 0, 0}}, {"_Strength", {1}}}};
     const auto copied = [&] {
         renderer.Copy(*from.Picture(), to, material);
         return Pixel(to.ReadPixels(), 8, 7, 7);
@@ -201,7 +202,7 @@ TEST_F(RendererTest, CopiesThroughAMaterial) {
     ExpectColor(copied(), RED);
     material.keywords = {"INVERTED"};
     ExpectColor(copied(), {0, 1, 1});
-    material = {.shader = material.shader};
+    material = {.shader = material.shader, .values = {{"_Strength", {1}}}};
     ExpectColor(copied(), BLACK); // not what another material has set
     renderer.globalValues["_Tint"] = {0, 1, 0};
     ExpectColor(copied(), GREEN);
@@ -221,7 +222,7 @@ TEST_F(RendererTest, PropertiesSetTheBlending) {
     const auto shared = std::make_shared<Material>(Material{.shader = TintShader("#blend _SrcMode _DstMode _BlendOp")});
     AddImage(canvas->GetGameObject(), {{0, 0}, {100, 100}}, {}).material = shared;
     Material& material = *shared;
-    material.values = {{"_Tint", {tint.r, tint.g, tint.b}}};
+    material.values = {{"_Tint", {tint.r, tint.g, tint.b}}, {"_Strength", {1}}};
     for (const Case& test : cases) {
         SCOPED_TRACE(&test - cases);
         material.values["_SrcMode"] = {test.source};
@@ -236,12 +237,12 @@ TEST_F(RendererTest, PropertiesSetTheBlending) {
 TEST_F(RendererTest, GraphicsWithOneMaterialAreDrawnTogether) {
     Image& left = AddImage(canvas->GetGameObject(), {{0, 0}, {50, 100}}, {});
     Image& right = AddImage(canvas->GetGameObject(), {{50, 0}, {50, 100}}, {});
-    left.material = right.material =
-        std::make_shared<Material>(Material{.shader = TintShader(), .values = {{"_Tint", {1, 0, 0}}}});
+    left.material = right.material = std::make_shared<Material>(
+        Material{.shader = TintShader(), .values = {{"_Tint", {1, 0, 0}}, {"_Strength", {1}}}});
     Draw();
     EXPECT_EQ(renderer.DrawCalls(), 1u);
-    right.material =
-        std::make_shared<Material>(Material{.shader = left.material->shader, .values = {{"_Tint", {0, 0, 0.5f}}}});
+    right.material = std::make_shared<Material>(
+        Material{.shader = left.material->shader, .values = {{"_Tint", {0, 0, 1}}, {"_Strength", {0.5f}}}});
     Draw();
     ExpectColor(At(25, 50), RED);
     ExpectColor(At(75, 50), {0, 0, 0.5f});

@@ -84,6 +84,10 @@ TEST_F(ScrollRectTest, AWheelScrollsWithoutATouch) {
     engine.RunSeconds(2);
     EXPECT_NEAR(list.content->anchoredPosition.y, 0, 0.01f);
     EXPECT_EQ(button.story, "");
+    finger.Press(list.GetGameObject());
+    finger.MoveBy({0, 100});
+    EventSystem::Scroll({540, 960}, 150);
+    EXPECT_TRUE(list.IsDragging()) << "it stays with the finger";
 }
 
 TEST_F(ScrollRectTest, ContentSmallerThanItsViewStaysPut) {
