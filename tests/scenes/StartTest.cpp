@@ -42,6 +42,7 @@
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -649,6 +650,7 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     game.TopDialog<InformationDetail>().LinkEvent("StoryEventList");
     ASSERT_TRUE(device.Reaches("StoryEventList"));
     EXPECT_EQ(dynamic_cast<const StoryList&>(*ActiveScene()).GetStoryType(), StoryType::Event);
+    EXPECT_TRUE(GeneralRoot::Instance()->GetUISceneTitle()->titleText->Enabled()) << "its name";
 
     ChangeRows<StoryGroup>(+[](story_event& event) { event.event_display_end_date = event.event_display_begin_date; });
     SceneRoot::Instance()->StartCoroutine(InformationDetail::OpenProc(EVENT));
@@ -658,6 +660,20 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     EXPECT_TRUE(game.ShowsPart(Localized("STR_0112")));
     game.PressBackKey();
     EXPECT_TRUE(device.Reaches(InformationDetail::TAG));
+}
+
+TEST_F(StartTest, NewsLeadFromHomeToAScreenWithItsOwnMenuButton) {
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    OpenDialog(InformationList::TAG);
+    ASSERT_TRUE(device.Reaches(InformationList::TAG));
+    const auto& list = game.TopDialog<InformationList>();
+    device.finger.Tap(list.GetGameObject().GetInChildren<InfomationListNode>().front()->button->GetGameObject());
+    ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
+    game.TopDialog<InformationDetail>().LinkEvent("GachaTop");
+    ASSERT_TRUE(device.Reaches("GachaTop"));
+    game.RunSeconds(1);
+    EXPECT_TRUE(GeneralRoot::Instance()->UIFooter()->defaultMenuButton.button->GetGameObject().Active());
 }
 
 /// A link in the news leads away from a party that isn't saved yet.

@@ -113,10 +113,13 @@ void StoryList::SetUpScene() {
 }
 
 void StoryList::BeforeLoad(Callback loadEvent) {
-    if (!entries && SceneTag() == TagOf(StoryType::Event)) // as the news open it
+    if (!entries && SceneTag() == TagOf(StoryType::Event)) { // as the news open it
         Setup(StoryType::Event, StoryTopId::Event, From::Top, -1);
-    else if (!entries)
+        GeneralRoot::Instance()->GetUISceneTitle()->SetLocalizeId(sceneNameLocalizeId, SceneTag());
+        ReadySceneTitle();
+    } else if (!entries) {
         Setup(storyType, storyTopId, From::Top, -1);
+    }
     SetPool();
     if (storyType == StoryType::Episode || storyType == StoryType::Train)
         campaign->Setup(storyTopId);

@@ -106,7 +106,9 @@ void SceneRoot::SetTitleAndFooter(SceneBase& scene, bool isAdditube) {
     } else if (!hasFooter) {
         general.UIFooter()->Hide();
         isViewFooter = false;
-    } else if (!std::exchange(isViewFooter, true)) {
-        general.UIFooter()->FooterActive(scene.SceneTag());
+    } else {
+        general.UIFooter()->FromHome(); // which may have come back for a moment, as news that led on were closed
+        if (!std::exchange(isViewFooter, true))
+            general.UIFooter()->FooterActive(scene.SceneTag());
     }
 }
