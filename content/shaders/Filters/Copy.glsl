@@ -1,4 +1,4 @@
-// The picture as it is, but opaque; smooth where it is scaled, and with less of its colours.
+// The picture as it is, but without its alpha; smooth where it is scaled, and with less of its colours.
 
 uniform vec4 _ScreenSize;
 #ifdef GRAYED
@@ -6,6 +6,7 @@ uniform float _GrayRate;
 #endif
 
 #pass
+#blend srcAlpha oneMinusSrcAlpha
 #include "FlatPicture"
 #ifndef VERTEX
 void main() {
@@ -17,6 +18,6 @@ void main() {
 #ifdef GRAYED
     color = mix(color, vec3(dot(color, vec3(0.299, 0.587, 0.114))), _GrayRate);
 #endif
-    result = vec4(color, 1);
+    result = vec4(color, tint.a);
 }
 #endif

@@ -130,8 +130,6 @@ Routine NovirStoryDemo::CoTalk() {
         co_yield NextFrame;
     Engine().EndScenario();
     StopPointing();
-    if (isSkip) // else the last picture stays while the scene closes
-        manager->graphics->Clear();
     manager->sounds->StopAll(true);
     RunOnce(onEndCallback);
 }
