@@ -1,6 +1,8 @@
 #include "shell/chrome/UIMenuMask.hpp"
 
 #include "data/texts/NumberedText.hpp"
+#include "engine/Application.hpp"
+#include "engine/animation/Tweens.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
@@ -17,12 +19,17 @@ T& Part(GameObject& object) {
 }
 
 void UIMenuMask::Show(bool isFade) {
-    constexpr float DARKNESS = 0.72f;
+    constexpr float DARKNESS = 0.72f, TIME = 0.2f;
     const int order = SceneRoot::Instance()->TopOrder() + CanvasOrder::INPUT_BLOCKER;
+    Tweens& tweens = Application::Current().GetTweens();
+    tweens.StopAll(*fadeObj);
+    if (!isFade || !IsShow()) // else it goes on from what is dark already
+        fadeObj->color.a = 0;
+    if (isFade)
+        tweens.Start(ChangeTo(*fadeObj, fadeObj->color.a, DARKNESS, TIME));
     SetDisplay(true);
     SetCanvasOrder(order);
     front->order = order + 1;
-    fadeObj->color.a = isFade ? DARKNESS : 0;
     arrowObj->SetActive(false);
     HideNavi();
 }
