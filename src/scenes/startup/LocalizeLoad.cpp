@@ -21,6 +21,13 @@
 #include "shell/downloads/NvAssetBundleManager.hpp"
 #include "shell/framework/OpenScenes.hpp"
 
+/// It looks as the screen before, and is seen from the moment that it is loaded: so the logo stays.
+void LocalizeLoad::SceneActive(bool isActive, bool isAdditube) {
+    SceneBase::SceneActive(isActive, isAdditube);
+    if (!isAdditube)
+        ViewActive(true, false);
+}
+
 void LocalizeLoad::DoneStart() {
     SceneBase::DoneStart();
     StartCoroutine(LoadingProc());

@@ -12,6 +12,7 @@ public:
     Ref<GameObject> loading;
     FIELDS_OF(SceneBase, nextTag, loading)
 
+    void SceneActive(bool isActive, bool isAdditube) override;
     void Update() override;
 
 protected:
