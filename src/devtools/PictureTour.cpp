@@ -177,7 +177,8 @@ void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
     button.OnForceClick();
     Run(MOMENT);
     constexpr int MOST = 40;
-    for (int moments = 0; CurrentSceneTag() != nextTag; moments++) {
+    const auto isThere = [&] { return CurrentSceneTag() == nextTag && CurrentScene()->IsUsable(); };
+    for (int moments = 0; !isThere(); moments++) {
         if (moments == MOST)
             throw std::runtime_error("there is no way to " + nextTag);
         if (PiledScene())

@@ -1,6 +1,7 @@
 #include "ScreenTest.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "engine/sound/Sound.hpp"
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "scenes/home/Home.hpp"
@@ -13,7 +14,29 @@
 #include "shell/framework/SceneBase.hpp"
 #include "shell/web/WebViewPopup.hpp"
 
+#include <numeric>
+
 namespace {
+
+using Pixels = std::vector<std::uint8_t>;
+
+/// From 0 to 255, on average.
+double Difference(const Pixels& one, const Pixels& other) {
+    const auto far = [](int a, int b) { return double(std::abs(a - b)); };
+    return std::transform_reduce(one.begin(), one.end(), other.begin(), 0.0, std::plus(), far) / double(one.size());
+}
+
+/// How many pictures differ from the one before by more than half of what changes around them: no fade does.
+std::vector<std::size_t> Jumps(const std::vector<Pixels>& pictures) {
+    constexpr std::size_t AROUND = 4;
+    constexpr double SEEN = 8; // less is a button or a number that comes
+    std::vector<std::size_t> jumps;
+    for (std::size_t i = AROUND; i + AROUND < pictures.size(); i++)
+        if (const double step = Difference(pictures[i - 1], pictures[i]);
+            step > SEEN && step > Difference(pictures[i - AROUND], pictures[i + AROUND]) / 2)
+            jumps.push_back(i);
+    return jumps;
+}
 
 /// The game's menu over the real screens.
 class MenuWaysTest : public ScreenTest {
@@ -31,6 +54,30 @@ protected:
             }
             return CurrentSceneTag() == sceneTag && top && top->MayClose();
         });
+    }
+
+    void Touch(const Component& control) {
+        finger.Press(Finger::CenterOf(control.GetGameObject()));
+        finger.Release();
+    }
+
+    /// From the touch until the screen has come to rest.
+    std::vector<Pixels> Watch(const std::string& sceneTag, const std::function<void()>& touch) {
+        constexpr int MOST = 400, REST = 30;
+        Renderer& renderer = game.GetApplication().GetRenderer();
+        std::vector<Pixels> pictures;
+        const auto look = [&](int frames) {
+            for (int i = 0; i < frames; i++) {
+                game.Run(1);
+                pictures.push_back(renderer.Picture().ReadPixels());
+            }
+        };
+        look(5);
+        touch();
+        for (int i = 0; i < MOST && !IsOn(sceneTag); i++)
+            look(1);
+        look(REST);
+        return pictures;
     }
 };
 
@@ -56,6 +103,36 @@ TEST_F(MenuWaysTest, EachLeadsSomewhereAndThePlayerComesBack) {
         }
         ASSERT_FALSE(footer.IsOpenSubView()) << way.sceneTag;
         ASSERT_TRUE(Reaches("Home")) << "from " << way.sceneTag << " to " << CurrentSceneTag();
+    }
+}
+
+TEST_F(MenuWaysTest, NothingSpringsFromOnePictureToTheNext) {
+    using Found = std::vector<std::size_t>;
+    Renderer& renderer = game.GetApplication().GetRenderer();
+    renderer.resolution = {72, 128};
+    renderer.drawsEveryFrame = true;
+    const GameObject& homeButton = *GeneralRoot::Instance()->HomePanel()->panelObject;
+    Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
+    ASSERT_TRUE(Reaches(Home::TAG));
+    for (std::size_t i = 0; i < Screen<Home>().ways.size(); i++) {
+        const auto button = [i]() -> const Component& { return *dynamic_cast<Home&>(*ActiveScene()).ways[i].button; };
+        const std::string tag = Screen<Home>().ways[i].sceneTag;
+        if (!button().GetGameObject().ActiveInHierarchy())
+            continue;
+        Tap(button());
+        ASSERT_TRUE(Reaches(tag)) << tag; // after what is told once
+        game.PressBackKey();
+        if (CurrentSceneTag() != Home::TAG)
+            ASSERT_TRUE(ChangeTo(Home::TAG));
+        ASSERT_TRUE(Reaches(Home::TAG)) << tag;
+        EXPECT_EQ(Jumps(Watch(tag, [&] { Touch(button()); })), Found{}) << "to " << tag;
+        const auto leave = [&] {
+            if (i % 2 == 0)
+                Touch(*homeButton.GetInChildren<ButtonExpansion>().front());
+            else
+                game.GetApplication().GetDevice().backKey.Press();
+        };
+        EXPECT_EQ(Jumps(Watch(Home::TAG, leave)), Found{}) << "from " << tag;
     }
 }
 

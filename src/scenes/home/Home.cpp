@@ -62,6 +62,8 @@ Routine Home::Load() {
     if (card->Illustration())
         StartCoroutine(card->LoadVoice()); // a battle or a film may have taken it along
     Initialize();
+    GeneralRoot::Instance()->UIFooter()->ToHome();
+    ViewActive(true, false); // all of it comes out of the dark together
 }
 
 /// What the menus ask opens at once.
@@ -143,6 +145,8 @@ void Home::ShowAnimationLoop() {
     charaAnimSwitchPicStop->SetActive(isLoop);
     charaAnimSwitchPicPlay->SetActive(!isLoop);
     card->SetLoop(isLoop);
+    if (!isLoop && card->Illustration())
+        card->Illustration()->StopInAnimation(); // which begins with a flash over the whole screen
 }
 
 void Home::SwitchAnimationLoop() {
@@ -170,7 +174,6 @@ void Home::ChangeToCosmoEvent() {
 }
 
 void Home::FadeinStart() {
-    GeneralRoot::Instance()->UIFooter()->ToHome();
     GeneralRoot::Instance()->UIFooter()->SetFooterViewEvent({}, Bound(this, [this] {
                                                                 ShowWaiting();
                                                                 ShowAnimationLoop(); // it is an option, too

@@ -3,10 +3,14 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/AssetLoader.hpp"
 #include "assets/bundles/AssetBundleManager.hpp"
-#include "shell/framework/OpenScenes.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
-bool BlankScene::GoThrough(const Callback& onward) {
-    return ChangeTo(TAG, {}, onward, SceneChangeProductionType::Fade);
+bool BlankScene::GoThrough(const Callback& onward, bool staysDark) {
+    using enum SceneRoot::FadePattern;
+    return SceneRoot::Instance()->ChangeScene({.sceneTag = TAG,
+                                               .onFinish = onward,
+                                               .type = SceneChangeProductionType::Fade,
+                                               .pattern = staysDark ? Stays : Default});
 }
 
 Routine BlankScene::ChangeSceneCheckProc() {

@@ -23,6 +23,7 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
 #include "shell/platform/GeneralFunction.hpp"
+#include "shell/util/Define.hpp"
 
 #include <algorithm>
 
@@ -224,6 +225,8 @@ void Footer::ForceClose() {
 void Footer::OnPushWay(const FooterWay& way) {
     if (&way == &subView->GetWay(FooterButton::ActiveRankEvent)) // which may have an opening
         Leave(Free(&RankEventFunction::ChangeSceneRankEventTop));
+    else if (way.sceneTag == Define::homeSceneTag)
+        ChangeInstantScene(way.sceneTag);
     else if (!way.isOverMenu)
         Leave(Free([tag = way.sceneTag] { TapTo(tag, {}, Free([] { WayBack::Instance()->BeginHere(); })); }));
     else if (!isMoving)
@@ -248,7 +251,10 @@ void Footer::Leave(Callback change) {
 }
 
 void Footer::ChangeInstantScene(const std::string& nextTag) {
-    Leave(Free([nextTag] { TapTo(nextTag); }));
+    Leave(Free([nextTag] {
+        if (CurrentSceneTag() != nextTag) // which may have lain under what was left
+            TapTo(nextTag);
+    }));
 }
 
 Routine Footer::ChangeProc(Callback change) {

@@ -4,6 +4,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
+#include "engine/animation/Tweens.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -14,6 +15,7 @@
 #include "shell/chrome/Header.hpp"
 #include "shell/chrome/PictureSettings.hpp"
 #include "shell/chrome/UIBackButton.hpp"
+#include "shell/chrome/UIFade.hpp"
 #include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -22,6 +24,22 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/TextExpansion.hpp"
+
+namespace {
+
+/// What another screen comes to lie over, or leaves, goes and comes in a moment, unless a cover hides it.
+void Dissolve(SceneBase& scene, bool isActive) {
+    constexpr float TIME = 0.12f;
+    if (GeneralRoot::Instance()->GetUIFade()->Display())
+        return scene.ViewActive(isActive, false);
+    scene.ViewActive(isActive, true);
+    CanvasGroup& group = scene.DefaultGroup();
+    Tweens& tweens = Application::Current().GetTweens();
+    tweens.StopAll(group); // it may still be going
+    tweens.Start(ChangeTo(group, group.alpha, isActive ? 1 : 0, TIME));
+}
+
+}
 
 void SceneBase::MadeUp() {
     // Covers the scenes below, also while this one is still hidden. So its group does not follow the scene's own.
@@ -64,8 +82,10 @@ bool SceneBase::HasInAnimation() const {
 void SceneBase::ViewActive(bool isActive, bool isRayOnly) {
     CanvasGroup& group = DefaultGroup();
     group.blocksRaycasts = isActive;
-    if (!isRayOnly)
-        group.alpha = isActive ? 1 : 0;
+    if (isRayOnly)
+        return;
+    Application::Current().GetTweens().StopAll(group);
+    group.alpha = isActive ? 1 : 0;
 }
 
 bool SceneBase::IsUsable() const {
@@ -108,7 +128,9 @@ void SceneBase::SceneActive(bool isActive, bool isAdditube) {
     if (isAdditube && sceneState != SceneState::Wait)
         return; // it shows itself when it starts
     SetEnabled(isActive);
-    if (isAdditube || !isActive)
+    if (isAdditube)
+        Dissolve(*this, isActive);
+    else if (!isActive)
         ViewActive(isActive, false);
     else if (isPool)
         for (ButtonExpansion* button : GetGameObject().GetInChildren<ButtonExpansion>(true))

@@ -15,8 +15,9 @@
 /// one routine, which can be stopped at any yield and then leaves nothing locked, loaded or waiting.
 class SceneRoot : public SingletonComponent<SceneRoot> {
 public:
-    /// What the cover does: fade in and out; fade in, and be gone at once; be there at once, and fade out.
-    enum class FadePattern { Default, InOnly, OutOnly };
+    /// What the cover does: fade in and out; fade in, and be gone at once; be there at once, and fade out; fade in, and
+    /// stay for the next change, which must fade, too.
+    enum class FadePattern { Default, InOnly, OutOnly, Stays };
 
     struct ChangeRequest {
         std::string sceneTag;

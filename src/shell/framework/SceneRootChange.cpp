@@ -7,6 +7,7 @@
 #include "shell/chrome/CanvasOrder.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIBackButton.hpp"
 #include "shell/chrome/UIFade.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/chrome/WaitingSign.hpp"
@@ -20,6 +21,11 @@
 #include <algorithm>
 
 namespace {
+
+/// The picture of a battle would cut hard, and home's figure comes out of the dark as a whole.
+bool WantsCover(const Ref<SceneBase>& left, const std::string& nextTag) {
+    return (left && left->sceneType == SceneType::Battle) || nextTag == Define::homeSceneTag;
+}
 
 /// Long lists come into being over several frames.
 Routine MakeListsProc(Ref<SceneBase> scene) {
@@ -69,6 +75,8 @@ bool SceneRoot::MayStart(const ChangeRequest& request) const {
 
 Routine SceneRoot::ChangeProc(ChangeRequest request) {
     constexpr Seconds INPUT_PAUSE{0.1f};
+    if (!request.isAdditive && WantsCover(activeScene, request.sceneTag))
+        request.type = SceneChangeProductionType::Fade;
     InputHold hold;
     Claim change(changes);
     const bool isReturn = WayBack::Instance()->IsReturn();
@@ -114,6 +122,8 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
         co_yield StartSceneProc(request);
     else
         co_yield ReturnProc(request);
+    if (const Ref<UIBackButton> back = GeneralRoot::Instance()->GetUIBackButton(); !back->HasEvent())
+        back->SetForceDisplay(false); // there is no way back from here
     co_yield INPUT_PAUSE;
 }
 
@@ -143,6 +153,7 @@ Routine SceneRoot::EndSceneProc(Ref<SceneBase> scene) {
     co_yield GeneralRoot::Instance()->UIFooter()->LeaveProc(scene);
     Answer ended;
     Guard("EndScene", [&] { scene->EndScene(ended.Hand()); });
+    ShowPile(); // what it lay over comes while it goes
     co_yield ended;
 }
 
@@ -159,7 +170,7 @@ Routine SceneRoot::CoverProc(ChangeRequest request) {
 }
 
 Routine SceneRoot::UncoverProc(ChangeRequest request) {
-    if (request.type == SceneChangeProductionType::None)
+    if (request.type == SceneChangeProductionType::None || request.pattern == FadePattern::Stays)
         co_return;
     const Ref<UIFade> fade = GeneralRoot::Instance()->GetUIFade();
     if (request.pattern == FadePattern::InOnly)
@@ -213,8 +224,8 @@ Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
         GeneralRoot::Instance()->PlayBgm(static_cast<BgmState>(scene->bgmState));
     }
     const Ref<SceneBase> front = FrontScreen(); // a screen of the pile may cover the new active one
-    if (typeBefore != SceneType::Dialog && typeBefore != SceneType::Flow)
-        SetMenuParts(front, request.isAdditive || !(front == scene));
+    if (!request.isAdditive && typeBefore != SceneType::Dialog && typeBefore != SceneType::Flow)
+        SetMenuParts(front, !(front == scene));
     if (request.type != SceneChangeProductionType::None && !scene->HasInAnimation())
         scene->ViewActive(true, false); // comes into sight as the cover goes
 }
@@ -244,11 +255,14 @@ Routine SceneRoot::StartSceneProc(ChangeRequest request) {
         co_yield AnswerProc(loaded, scene);
         co_yield UnpackProc(scene);
     }
+    if (request.isAdditive && IsShown(scene) && scene->CoversOthers())
+        SetMenuParts(FrontScreen(), true); // until now they were those of the screen below
     co_yield UncoverProc(request);
 
     if (IsShown(scene)) {
         Answer started;
         Guard(HookName{scene->GetType(), "StartScene"}, [&] { scene->StartScene(started.Hand()); });
+        ShowPile(); // what it lies over goes while it comes
         co_yield AnswerProc(started, scene);
     }
     request.onFinish();

@@ -8,6 +8,7 @@
 #include "shell/chrome/PictureSettings.hpp"
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
+#include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/touch/TapEffect.hpp"
 
@@ -38,6 +39,8 @@ void SceneRoot::SetSceneRootObj(bool value) {
 }
 
 void SceneRoot::ChangeBg(const SceneBase& scene) {
+    if (scene.SceneTag() == EmptyScene::TAG)
+        return; // between two visits of one screen what lies behind it stays
     const GeneralRoot& general = *GeneralRoot::Instance();
     general.UIBackground()->SetDisplay(scene.bgType != BackgroundType::None);
     if (scene.bgType != BackgroundType::None)
@@ -72,7 +75,8 @@ void SceneRoot::SetMenuParts(const Ref<SceneBase>& scene, bool isAdditube) {
     if (scene->bgType != BackgroundType::None && type != SceneType::Dialog && type != SceneType::Flow)
         general.UIBackground()->SetDisplay(!IsOneOf(type, SceneType::Battle, SceneType::Loading));
     const bool hasBackButton = IsOneOf(type, SceneType::Menu, SceneType::Info, SceneType::BackButtonOnly);
-    general.GetUIBackButton()->SetForceDisplay(hasBackButton && general.GetUIBackButton()->HasEvent());
+    UIBackButton& back = *general.GetUIBackButton(); // from menu to menu it stays, though it waits for what it does
+    back.SetForceDisplay(hasBackButton && (back.HasEvent() || back.Display()));
     general.HomePanel()->SetDisplay(hasBackButton && IsHomeOpen());
     general.UITapEffect()->SetDisplay(Saves().common.GetScreen().isTapEffectView_);
 }

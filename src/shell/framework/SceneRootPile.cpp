@@ -19,6 +19,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/PictureSettings.hpp"
 #include "shell/chrome/UIBackButton.hpp"
+#include "shell/chrome/UIFade.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -206,8 +207,14 @@ void SceneRoot::TakeOffPile(const Ref<SceneBase>& scene) {
         }
 }
 
-/// Shows what no full screen covers, and hides the rest. Whoever changes the pile calls it.
+/// Shows what no full screen covers, and hides the rest. Whoever changes the pile calls it. What lies under a screen
+/// goes while that one comes, and comes while it goes; behind the cover of a change all of it happens at once.
 void SceneRoot::ShowPile() {
+    const bool isUnseen = GeneralRoot::Instance()->GetUIFade()->Display();
+    const auto isCovering = [isUnseen](const SceneBase& scene) {
+        const SceneState state = scene.GetSceneState();
+        return scene.CoversOthers() && (isUnseen || state == SceneState::In || state == SceneState::Wait);
+    };
     std::vector<Ref<SceneBase>> scenes{activeScene};
     scenes.insert(scenes.end(), piledSceneList.begin(), piledSceneList.end());
     std::set<std::string> seenTags;
@@ -219,9 +226,9 @@ void SceneRoot::ShowPile() {
             continue; // opened twice: the upper place counts
         if (scene->Enabled() == isCovered)
             scene->SceneActive(!isCovered, true);
-        if (!isCovered && scene->CoversOthers())
+        if (!isCovered && isCovering(*scene))
             menuOrder = scene->CanvasOrder();
-        isCovered = isCovered || scene->CoversOthers();
+        isCovered = isCovered || isCovering(*scene);
     }
     GeneralRoot::Instance()->PlaceMenuParts(menuOrder);
 }
