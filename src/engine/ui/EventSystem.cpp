@@ -102,6 +102,13 @@ void EventSystem::Scroll(Vector2 place, float way) {
     TellEnd(list, &DragHandler::OnEndDrag, pointer);
 }
 
+void EventSystem::EndPresses() {
+    for (auto& [finger, pointer] : pointers) {
+        pointer.clickable = nullptr;
+        EndPress(pointer);
+    }
+}
+
 void EventSystem::Follow(PointerEvent& pointer, const Touch& touch) {
     const bool isNew = touch.phase == TouchPhase::Began;
     pointer.pointerId = touch.fingerId;
