@@ -4,7 +4,8 @@
 #include "battle/team/TeamManager.hpp"
 #include "hud/HudParameter.hpp"
 
-void ChargeSkillQuickInfo::UpdateChargeSkillInfoView(const CharacterBase& chara, CommandType command, CosmoType type) {
+void ChargeSkillQuickInfo::UpdateChargeSkillInfoView(const CharacterBase& chara, CommandType command, CosmoType type,
+                                                     Color tint) {
     if (!HudParameter::IsExist())
         return;
     const HudParameter& hud = *HudParameter::Instance();
@@ -14,7 +15,8 @@ void ChargeSkillQuickInfo::UpdateChargeSkillInfoView(const CharacterBase& chara,
     attributeFrame->sprite = hud.GetCharacterAttributeData(skill.skillAttribute).attributeIcon;
     const bool isReversed = BattleManager::IsExist() && BattleManager::Instance()->conditionManager->AnyCondition(
                                                             Btl::Condition::SpeedChargeSkillReverse);
-    speedNumberSprite->SetColor(isReversed ? hud.speedReverseColor : Color{1, 1, 1});
+    attackTypeSprite->color = attributeFrame->color = tint;
+    speedNumberSprite->SetColor(isReversed ? hud.speedReverseColor * tint : tint);
     speedNumberSprite->SetValue(command == CommandType::ChargeSkill
                                     ? status.GetChargeSkillSpeed(chara.charaIndex, type)
                                     : status.GetChargeSkillSpeedValue(chara.charaIndex, type));

@@ -16,5 +16,6 @@ public:
     FIELDS(attackTypeSprite, attributeFrame, speedNumberSprite)
 
     /// Conditions change the speed of a charge skill, but not that of a supporter's.
-    void UpdateChargeSkillInfoView(const CharacterBase& chara, CommandType command, CosmoType type);
+    void UpdateChargeSkillInfoView(const CharacterBase& chara, CommandType command, CosmoType type,
+                                   Color tint = {1, 1, 1});
 };

@@ -72,7 +72,8 @@ void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float 
     for (std::size_t i = 0; i < skills.size(); i++)
         skills[i]->UpdateChargeSkillInfoView(chara, CommandType::ChargeSkill, CosmoType(i));
     if (supportSkill)
-        supportSkill->UpdateChargeSkillInfoView(chara, CommandType::SupportSkill, status.supportSkillCosmoType);
+        supportSkill->UpdateChargeSkillInfoView(chara, CommandType::SupportSkill, status.supportSkillCosmoType,
+                                                faceIcon->color);
     ShowStatusIcons(GetAffectingIcons(*BattleManager::Instance()->conditionManager, chara));
     if (changeState)
         ShowChangeState(!chara.IsDeadCause() && !changeButton->IsUsable());

@@ -190,7 +190,7 @@ TEST_F(InitialLoadTest, WhoHasJustChosenALanguageReadsItAtOnce) {
     EXPECT_TRUE(game.Shows("Langue")) << "as the device speaks";
     finger.Tap(select.languageSelectButton[1]->GetGameObject());
     EXPECT_TRUE(game.Shows("Language"));
-    finger.Tap(select.buttons.back()->GetGameObject());
+    game.PressBackKey(); // what is marked counts
     ASSERT_TRUE(reaches(CommonDialog::TAG));
     game.RunSeconds(1);
     finger.Tap(game.TopDialog().buttonRight->GetGameObject());

@@ -2,6 +2,8 @@
 #include "data/master/CommonGroup.hpp"
 #include "data/master/MissionGroup.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
+#include "requests/NetworkConfig.hpp"
+#include "scenes/account/AccountCooperationDialog.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/events/RankEventPointRewardList.hpp"
 #include "scenes/menu/PlayerInfo.hpp"
@@ -17,8 +19,11 @@
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "shell/web/WebViewPopup.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/RankingEvent.hpp"
+#include "standin/data/DataServer.hpp"
+#include "standin/data/WebPages.hpp"
 
 namespace {
 
@@ -186,6 +191,26 @@ TEST_F(MissionScreenTest, NewsThatAreReadOverTheListRenewIt) {
     game.PressBackKey();
     EXPECT_TRUE(game.RunUntil([&] { return list.Shown().size() < before; }));
     Screen<MissionListAll>();
+}
+
+TEST_F(MissionScreenTest, WhoLinksHisGameFromTheListIsPaidThere) {
+    constexpr std::int32_t LINK_ACCOUNT = 103;
+    Change([=](StandIn::Player& player) { player.Get<StandIn::Missions>().received.erase(LINK_ACCOUNT); });
+    StandIn::DataServer pages;
+    StandIn::ServeWebPages(pages, game.world.servers.world);
+    NetworkConfig::Instance()->signInPage = pages.Address() + "sign-in";
+    MissionManager::Instance()->currentMissionType = MissionType::Beginner;
+    auto& list = Go<MissionListAll>();
+    ReadGuide();
+    ASSERT_EQ(list.Shown().front().missionId, LINK_ACCOUNT);
+    Tap(*Entry<MissionListNode>(*list.scrollList, 0).DetailButton);
+    Tap(*Screen<MissionDetailDialog>().buttons[1]);
+    Tap(*Screen<AccountCooperationDialog>().linkButton);
+    const GameObject& page = Screen<WebViewPopup>().GetGameObject();
+    ASSERT_TRUE(game.RunUntil([&] { return page.GetInChildren<WebParagraph>().size() > 1; }));
+    finger.Tap(page.GetInChildren<WebParagraph>().back()->GetGameObject());
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    EXPECT_TRUE(game.RunUntil([&] { return list.Shown().front().isComplete; }));
 }
 
 TEST_F(MissionScreenTest, TheRankingEventsMissionsRaiseTheLevelBeforeTheyLeadBack) {

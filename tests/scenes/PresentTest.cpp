@@ -174,7 +174,7 @@ TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
         isExplained |= ReadGuide();
     }
     EXPECT_GT(celebrations, 1);
-    EXPECT_TRUE(isExplained) << "the first new rank tells what it means";
+    EXPECT_TRUE(isExplained) << "the first of them tells what letters do";
     Screen<PresentBoxScene>();
 }
 

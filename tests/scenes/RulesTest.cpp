@@ -91,11 +91,13 @@ TEST_F(Rules, NoChallengeIsMetByWhoeverComes) {
             power += CharacterMasterProxy(id, -1, {.level = level}).unit_parameter().total_power;
         return power;
     };
-    enum Kind { PARTY_SIZE_AT_MOST = 13, POWER_AT_LEAST = 25, POWER_AT_MOST = 26 };
+    enum Kind { SUPPORT_SKILLS_AT_MOST = 0, PARTY_SIZE_AT_MOST = 13, POWER_AT_LEAST = 25, POWER_AT_MOST = 26 };
     for (const story_challenge_master& row : story_challenge_master::data())
         for (const auto& [kind, number] :
              {std::pair(row.challenge1_id, row.challenge1_param1), std::pair(row.challenge2_id, row.challenge2_param1),
               std::pair(row.challenge3_id, row.challenge3_param1)}) {
+            if (kind == SUPPORT_SKILLS_AT_MOST)
+                EXPECT_EQ(number, 0) << "there is only one at a time";
             if (kind == PARTY_SIZE_AT_MOST)
                 EXPECT_LT(number, 3) << "more never fight";
             if (kind == POWER_AT_LEAST)

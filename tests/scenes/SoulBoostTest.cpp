@@ -210,17 +210,25 @@ TEST_F(SoulBoostTest, ALookOnTheWayToABattleLeadsBackToIt) {
 }
 
 TEST_F(SoulBoostTest, WhatLiesBetweenTheFingersStaysThere) {
-    const GameObject& panel = screen->BoostBoard->Panel(3).GetGameObject(); // beside the middle
-    const Vector2 place = Finger::CenterOf(panel);
+    constexpr int UPPER = 1, RIGHT = 3; // a finger on each of these panels
+    const auto placeOf = [this](int panel) {
+        return Finger::CenterOf(screen->BoostBoard->Panel(panel).GetGameObject());
+    };
+    const auto middle = [&] { return (placeOf(UPPER) + placeOf(RIGHT)) / 2; };
+    const Vector2 place = middle(), way = (placeOf(RIGHT) - placeOf(UPPER)) / 8;
     Touches& touches = game.GetApplication().GetDevice().touches;
-    for (const int finger : {0, 1})
-        touches.Press(finger, place + Vector2{finger == 0 ? -200.0f : 200.0f, 0});
+    for (const int finger : {UPPER, RIGHT})
+        touches.Press(finger, placeOf(finger));
     game.Run(2);
-    for (const int finger : {0, 1})
-        touches.Move(finger, place + Vector2{finger == 0 ? -260.0f : 260.0f, 0});
+    touches.Move(UPPER, placeOf(UPPER) - way);
+    touches.Move(RIGHT, placeOf(RIGHT) + way);
     game.Run(1);
     EXPECT_GT(screen->FiledPinch->Zoom(), 1);
-    EXPECT_LT((Finger::CenterOf(panel) - place).Length(), 2);
+    EXPECT_LT((middle() - place).Length(), 2);
+    for (const int finger : {UPPER, RIGHT})
+        touches.Release(finger);
+    game.Run(2);
+    EXPECT_EQ(NvBoostTempData::Instance()->SelectPanelIdList, Panels{}) << "that was no tap";
 }
 
 /// The server has opened the panel, but the game is killed before it hears of that.

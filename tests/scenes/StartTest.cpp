@@ -636,8 +636,12 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     EXPECT_FALSE(InformationFunction::IsUnread(103));
     game.PressBackKey();
     ASSERT_TRUE(device.Reaches(InformationList::TAG));
-    game.PressBackKey();
-    ASSERT_TRUE(device.Reaches(Home::TAG));
+    device.finger.Tap(game.TopDialog<InformationList>().TabButtonContent->tabButtons[1]->GetGameObject());
+    EXPECT_EQ(GeneralRoot::Instance()->GetUISceneTitle()->TitleText(), Localized("GEN_0504"));
+    device.finger.Tap(notice(0).button->GetGameObject());
+    ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
+    device.finger.Tap(game.TopDialog<InformationDetail>().closeButton->GetGameObject());
+    ASSERT_TRUE(device.Reaches(Home::TAG)) << "the list has gone with it";
 
     // By its number, from anywhere
     constexpr std::int32_t UNKNOWN = 1, EVENT = 102;

@@ -241,6 +241,26 @@ TEST_F(StoryScreenTest, ATrainingThatClosesMeanwhileIsntEntered) {
     EXPECT_NE(heading.text, name);
 }
 
+TEST_F(StoryScreenTest, TheLastPlayOfABonusTrainingLeadsToWhereMoreCanBeBought) {
+    constexpr std::int32_t BATTLE = 50030100;
+    BattleExit::Go(BATTLE);
+    Tap(*Screen<CommonDialog>().buttonCenter); // it has closed meanwhile
+    EXPECT_FALSE(Screen<StoryList>().IsBattleList());
+
+    ChangeRows<StoryGroup>(+[](story_train_group& training) { training.play_timing = "0"; }); // always open
+    ChangeRows<StoryGroup>(+[](story_train& battle) { battle.init_times = 0; });
+    BattleExit::Go(BATTLE);
+    const StoryList& list = Screen<StoryList>();
+    ASSERT_TRUE(list.IsBattleList());
+    Tap(*list.BattleItems()[0]->button);
+    Tap(*Screen<ItemConfirmationDialog>().noButton);
+    game.PressBackKey();
+    EXPECT_EQ(std::ranges::count_if(Screen<StoryList>().AreaItems(),
+                                    [](const auto& row) { return row->GetGameObject().Active(); }),
+              2)
+        << "only who comes from there sees it";
+}
+
 TEST_F(StoryScreenTest, TheScreenThatWantsThePlayerBackIsForgottenOnceHeGoesElsewhere) {
     constexpr std::int32_t BATTLE = 10100400;
     const auto battle = story_master::GetData(BATTLE);
@@ -355,6 +375,8 @@ TEST_F(StoryScreenTest, EventsAndLessonsHaveTheirLists) {
     EXPECT_NE(party.TotalPower->text, "0");
     game.PressBackKey();
     EXPECT_EQ(Screen<StoryList>().battleView->NormalizedPosition(Axis::Vertical), 0) << "it is where it was";
+    game.PressBackKey();
+    EXPECT_EQ(Screen<StoryTop>().CurrentTopId(), StoryTopId::Gold) << "nothing is won but the first battle";
 }
 
 TEST_F(StoryScreenTest, AMissionLeadsToItsBattle) {

@@ -51,7 +51,7 @@ std::filesystem::path LocalSave::GetPersistentDataPath(const std::string& hash) 
 }
 
 void LocalSave::Save(SaveBase& record, Callback onFinish) {
-    const bool isStarted = Guard("saving a record", [&] {
+    const Written begun = TryToWrite([&] { // the first secret writes its key
         const std::filesystem::path path = GetPersistentDataPath(record.Hash());
         const std::string bytes = EncryptTextToMemory(record.ToText());
         record.SetSaved(Written::Well); // a change that comes while the worker writes is one for the next save
@@ -65,9 +65,9 @@ void LocalSave::Save(SaveBase& record, Callback onFinish) {
                 };
             });
     });
-    if (isStarted)
+    if (begun == Written::Well)
         return;
-    record.SetSaved(Written::Badly);
+    record.SetSaved(begun);
     onFinish();
 }
 

@@ -44,6 +44,16 @@ void TellEnd(const Ref<GameObject>& object, PointerHook<Handler> hook, const Poi
             Guard(HookName{object->Components()[i]->GetType(), "pointer event"}, [&] { (handler->*hook)(pointer); });
 }
 
+/// A list around it runs by itself. One that hardly moves any more is as the player sees it: he means the row.
+bool IsGliding(const GameObject* object) {
+    constexpr float SEEN_SPEED = 100; // units a second
+    for (; object; object = object->Parent())
+        if (const ScrollRect* const list = object->Get<ScrollRect>();
+            list && !list->IsDragging() && list->Velocity().Length() > SEEN_SPEED)
+            return true;
+    return false;
+}
+
 bool WantsDrag(const Ref<GameObject>& object, Vector2 way) {
     return object && std::ranges::any_of(object->Components(), [way](const auto& component) {
                const DragHandler* const handler = Enabled<DragHandler>(*component);
@@ -92,6 +102,13 @@ void EventSystem::Scroll(Vector2 place, float way) {
     TellEnd(list, &DragHandler::OnEndDrag, pointer);
 }
 
+void EventSystem::EndPresses() {
+    for (auto& [finger, pointer] : pointers) {
+        pointer.clickable = nullptr;
+        EndPress(pointer);
+    }
+}
+
 void EventSystem::Follow(PointerEvent& pointer, const Touch& touch) {
     const bool isNew = touch.phase == TouchPhase::Began;
     pointer.pointerId = touch.fingerId;
@@ -126,9 +143,11 @@ void EventSystem::Leave(PointerEvent& pointer) {
 
 void EventSystem::Press(PointerEvent& pointer) {
     pointer.touchedFirst = pointer.touched;
-    pointer.pressed = FindHandler<PointerDownHandler>(pointer.touched.Get());
-    pointer.clickable = FindHandler<PointerClickHandler>(pointer.touched.Get());
-    Tell(pointer.pressed, &PointerDownHandler::OnPointerDown, pointer);
+    if (!IsGliding(pointer.touched.Get())) { // else the touch only stops it
+        pointer.pressed = FindHandler<PointerDownHandler>(pointer.touched.Get());
+        pointer.clickable = FindHandler<PointerClickHandler>(pointer.touched.Get());
+        Tell(pointer.pressed, &PointerDownHandler::OnPointerDown, pointer);
+    }
 
     // Only now: a button may switch off the list around it for as long as it is pressed.
     GameObject* next = FindHandler<DragHandler>(pointer.touched.Get());

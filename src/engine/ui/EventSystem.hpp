@@ -22,6 +22,9 @@ public:
     /// A finger came down in this frame, but neither on the object nor on anything in it.
     bool IsTouchedOutside(const GameObject& object) const;
 
+    /// What the fingers on the screen do together is no tap.
+    void EndPresses();
+
     /// Drags the list at the place on the screen, without a finger. Nothing else notices.
     static void Scroll(Vector2 place, float way);
 

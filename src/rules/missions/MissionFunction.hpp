@@ -62,6 +62,8 @@ struct MissionFunction {
     static std::int32_t GetMissionLimitTurn(const mission_master& mission);
     static std::string GetParamTypeText(std::int32_t type, std::int32_t value, bool isRankEventMission);
 
+    /// A type that leads to no screen: the one that offers it waits until it is done.
+    static constexpr std::int32_t LINK_ACCOUNT = 23;
     /// To where the mission can be played. Some have no such place.
     static bool HasScene(std::int32_t type);
     static void SceneJump(std::int32_t type, std::int32_t value);

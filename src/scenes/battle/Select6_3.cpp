@@ -315,7 +315,7 @@ void Select6_3::OnClickTeamEffect() {
     for (const auto& chara : charaArray)
         if (chara)
             members.push_back(*chara);
-    TeamSkillDetailPopup::Open(battleName->text, std::move(members), ChosenIds());
+    TeamSkillDetailPopup::Open(Localized("PTY_1512", {1}), std::move(members), ChosenIds());
 }
 
 /// The player is asked first, and may recover what stamina he lacks. He pays nothing for a team that can't begin.

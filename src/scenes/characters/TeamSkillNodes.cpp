@@ -57,11 +57,13 @@ void TeamSkillDetailPopupSkillNode::Setting(TeamMembers newMembers, int page, Hi
     IconList->Show<TeamSkillDetailPopupItemNode>(
         members, [](auto& node, const CharacterMasterProxy& member) { node.Show(member); }, false);
     IconList->SetPageChangeEvent(Bound(this, [this] { SetupSkill(IconList->Page()); }));
+    Pager->Setup();
     SetupSkill(page);
 }
 
 void TeamSkillDetailPopupSkillNode::SetupSkill(int page) {
     DotMark->SetPageNumber(page);
+    Pager->SetupButton();
     SkillScroll->SetNormalizedPosition(Axis::Vertical, 1);
     const CharacterMasterProxy& member = members.at(std::size_t(page));
     for (std::size_t i = 0; i < ChargeNodeArray.size(); i++) {

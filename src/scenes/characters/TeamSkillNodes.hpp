@@ -3,7 +3,7 @@
 #include "scenes/characters/CharacterSkillNodes.hpp"
 #include "scenes/characters/NvCharacterIcon.hpp"
 #include "shell/widgets/DotPagenation.hpp"
-#include "shell/widgets/FixedScrollRect.hpp"
+#include "shell/widgets/FeedPager.hpp"
 
 #include <optional>
 
@@ -32,11 +32,12 @@ public:
     Ref<FixedScrollRect> Scroll;
     Ref<IconScrollList> IconList;
     Ref<DotPagenation> DotMark;
+    Ref<FeedPager> Pager;
     Ref<ScrollRect> SkillScroll;
     std::array<Ref<CharacterDetailChargeNode>, 3> ChargeNodeArray;
     std::array<Ref<CharacterDetailSkillNode>, 3> SkillNodeArray; // passive ones
     Ref<CharacterDetailSkillNode> TeamSkillNode;
-    FIELDS(Scroll, IconList, DotMark, SkillScroll, ChargeNodeArray, SkillNodeArray, TeamSkillNode)
+    FIELDS(Scroll, IconList, DotMark, Pager, SkillScroll, ChargeNodeArray, SkillNodeArray, TeamSkillNode)
 
     void MadeUp();
     void Setting(TeamMembers newMembers, int page, Hidden newHidden = Hidden::None);

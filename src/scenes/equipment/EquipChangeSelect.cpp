@@ -114,7 +114,7 @@ Routine EquipChangeSelect::Load() {
     Party->Click = Bound(this, [this](int part) { ShowPart(part); });
     Party->LongClick = Bound(this, [this](int part) {
         if (const std::int64_t id = Worn()[std::size_t(part)]; id >= 0)
-            EquipFunction::OpenOwnDetailDialog(id, Bound(this, [this](bool) { List->SetupIcon(); }));
+            EquipFunction::OpenOwnDetailDialog(id, Bound(this, [this](bool) { List->SetupList(false); }));
     });
     Party->PageChangeEvent = Bound(this, [this] {
         Temp().SelectUniqeId = EquipTempData::NONE;

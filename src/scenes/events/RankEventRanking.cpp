@@ -156,6 +156,7 @@ void RankEventRanking::ShowPlace(RankingRow& row, std::size_t index) {
     row.ShowPlace(place.orderNumber);
     row.player->Show(place);
     row.scoreText->SetText(PointsText(place.score));
+    row.button->SetEnabled(false); // leads nowhere
 }
 
 /// Only a single battle has a party to be looked at.

@@ -76,6 +76,7 @@ void LoginBonusDailyItem::PlayGetMarkIn() {
 void LoginBonusBoard::Setting(const LoginBonus& newBonus) {
     bonus = newBonus;
     SettingDirect(bonus.title, "");
+    SetPlayWindowOpenSe(!bonus.HasToday()); // else the stamp is heard
     periodText->SetText(bonus.period);
     if (banner)
         bonus.ShowPicture(*banner);

@@ -16,6 +16,8 @@ void LanguageSelect::Setup(std::shared_ptr<Language> language) {
 /// The dialog speaks the language that is marked.
 void LanguageSelect::OnLanguageButtonPressed(Language language) {
     selectViewLanguage = language;
+    if (!cancelButton->GetGameObject().Active())
+        *answer = language; // the back key closes the dialog, too
     const Content& app = Application::Current().GetScenes().GetContent();
     const Texts texts = ReadTexts(app, Languages::Of(language).code, "GEN");
     dialogTitle->SetText(texts.at("GEN_0000"));

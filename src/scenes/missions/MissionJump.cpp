@@ -14,7 +14,6 @@
 #include "scenes/menu/PlayerInfo.hpp"
 #include "scenes/news/InformationList.hpp"
 #include "shell/framework/OpenScenes.hpp"
-#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 
@@ -65,10 +64,6 @@ bool MissionFunction::HasScene(std::int32_t type) {
 
 void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
     const std::string tag = SCENE_TAGS.at(std::size_t(type));
-    if (tag == "SNS") {
-        SceneRoot::Instance()->StartCoroutine(AccountCooperationDialog::RegistryOpen());
-        return;
-    }
     if (tag == InformationList::TAG || tag == PlayerInfo::TAG) { // they lie over other screens
         OpenDialog(tag);
         return;

@@ -7,6 +7,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "rules/missions/MissionFunction.hpp"
+#include "scenes/account/AccountCooperationDialog.hpp"
 #include "scenes/missions/MissionDetailDialog.hpp"
 #include "scenes/missions/MissionListNode.hpp"
 #include "scenes/missions/MissionSelect.hpp"
@@ -81,7 +82,10 @@ Routine MissionRewards::ExplainProc(std::int32_t missionId) {
         co_return;
     const auto row = MissionFunction::GetMissionData(missionId);
     co_yield UntilSettled();
-    MissionFunction::SceneJump(row->jump_type, row->jump_param);
+    if (row->jump_type != MissionFunction::LINK_ACCOUNT)
+        co_return MissionFunction::SceneJump(row->jump_type, row->jump_param);
+    co_yield AccountCooperationDialog::RegistryOpen();
+    co_yield ReloadProc();
 }
 
 /// Whatever the player has done on a screen over this one may have completed some, such as to read the news.

@@ -13,8 +13,6 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/Browser.hpp"
 
-#include <array>
-
 namespace {
 
 /// News open no screen for a player who isn't in the game yet.
@@ -41,17 +39,21 @@ bool IsClosed(const std::string& sceneTag) {
 
 }
 
-Routine InformationDetail::ShowProc(std::int32_t id, CallbackOf<std::string> wantedScene) {
-    std::string link;
-    while (const InformationFunction::Notice* const found = InformationFunction::Find(id)) {
+Routine InformationDetail::ShowProc(std::int32_t id, CallbackOf<std::string> leave) {
+    const bool isInList = CurrentSceneTag() == InformationList::TAG;
+    std::string link = std::to_string(id);
+    while (const auto* const found = InformationFunction::Find(TryParseNumber<std::int32_t>(link).value_or(-1))) {
         AnswerOf<std::string> followed;
-        co_yield Question::In<InformationDetail>(
-            [notice = *found, follow = followed.Hand()](InformationDetail& detail) { detail.Setting(notice, follow); });
-        link = followed ? *followed : "";
-        id = TryParseNumber<std::int32_t>(link).value_or(-1);
+        co_yield Question::In<InformationDetail>([=, notice = *found, follow = followed.Hand()](auto& detail) {
+            detail.Setting(notice, follow);
+            detail.closeButton->GetGameObject().SetActive(isInList); // elsewhere the back button does the same
+        });
+        if (!followed)
+            co_return;
+        link = *followed;
     }
-    if (Application::Current().GetScenes().HasFile(link))
-        wantedScene(link);
+    if (link.empty() || Application::Current().GetScenes().HasFile(link))
+        leave(link);
 }
 
 Routine InformationDetail::OpenProc(std::int32_t id) {
@@ -68,8 +70,7 @@ Routine InformationDetail::OpenProc(std::int32_t id) {
 }
 
 void InformationDetail::Setting(const InformationFunction::Notice& notice, CallbackOf<std::string> newFollow) {
-    constexpr std::array TAB_NAMES{"GEN_0500", "GEN_0504", "GEN_0501"};
-    sceneNameLocalizeId = TAB_NAMES.at(std::size_t(InformationList::TabOf(notice.category)));
+    sceneNameLocalizeId = InformationList::TitleOf(InformationList::TabOf(notice.category));
     follow = std::move(newFollow);
     header->Show(notice, notice.detailTitle);
     view->Load(PageOf(notice));
@@ -81,6 +82,11 @@ void InformationDetail::BeforeLoad(Callback loadEvent) {
     SetBack();
     view->onLink = Bound(this, [this](const std::string& message) { LinkEvent(message); });
     SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void InformationDetail::OnClose() {
+    follow("");
+    CloseScene(this);
 }
 
 void InformationDetail::LinkEvent(const std::string& message) {

@@ -10,11 +10,13 @@ public:
 
     Ref<InformationHeader> header;
     Ref<WebView> view;
-    FIELDS_OF(SceneBase, header, view)
+    Ref<ButtonExpansion> closeButton; // of the list, too
+    FIELDS_OF(SceneBase, header, view, closeButton)
+    OPERATIONS(OnClose)
 
-    /// Shows a notice of the mirror's news, then each that a link leads to. Tells the screen that the player wants to
-    /// see then, if there is one.
-    static Routine ShowProc(std::int32_t id, CallbackOf<std::string> wantedScene);
+    /// Shows a notice of the mirror's news, then each that a link leads to. Tells when the player wants to leave the
+    /// news, and for which screen, if for any.
+    static Routine ShowProc(std::int32_t id, CallbackOf<std::string> leave);
     /// From anywhere in the game. The news are asked for first.
     static Routine OpenProc(std::int32_t id);
 
@@ -23,6 +25,7 @@ public:
     using SceneBase::Setting;
 
     void BeforeLoad(Callback loadEvent) override;
+    void OnClose();
     /// What a tapped link asks for: "address|…" opens it in the browser, an address alone here; else it is the number
     /// of another notice, or a screen of the game.
     void LinkEvent(const std::string& message);

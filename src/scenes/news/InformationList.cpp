@@ -8,11 +8,14 @@
 #include "engine/core/AnswerOf.hpp"
 #include "requests/MissionManager.hpp"
 #include "scenes/news/InformationDetail.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
 
 #include <algorithm>
+#include <array>
 #include <span>
 
 void InformationHeader::Show(const InformationFunction::Notice& notice, const std::string& title) {
@@ -59,11 +62,19 @@ void InformationList::OnTabChangeEvent(int index) {
     });
     mPageIndex = 0;
     UpdateNode();
+    sceneNameLocalizeId = TitleOf(index);
+    if (GetSceneState() == SceneState::Wait) // else it comes with the screen
+        GeneralRoot::Instance()->GetUISceneTitle()->SetLocalizeId(sceneNameLocalizeId, SceneTag());
 }
 
 int InformationList::TabOf(std::int32_t category) {
     constexpr std::int32_t EVENT = 2, GASHA = 3, UPDATE = 4, CAMPAIGN = 6;
     return category == EVENT || category == GASHA || category == CAMPAIGN ? 1 : category == UPDATE ? 2 : 0;
+}
+
+std::string InformationList::TitleOf(int tab) {
+    constexpr std::array TITLES{"GEN_0500", "GEN_0504", "GEN_0501"};
+    return TITLES.at(std::size_t(tab));
 }
 
 int InformationList::PageMax() const {
@@ -100,6 +111,8 @@ Routine InformationList::ReadProc(std::int32_t id) {
 
 void InformationList::Leave(const std::string& sceneTag) {
     CloseScene(this);
+    if (sceneTag.empty())
+        return;
     const Callback begin = Free([] { WayBack::Instance()->BeginHere(); }); // as from the menu
     SceneRoot::Instance()->StartCoroutine(GoTo(sceneTag, {}, begin));
 }

@@ -49,6 +49,7 @@ public:
     void SetWithoutMission() { isMission = false; }
     /// Which of the three has a notice, beside the first, which has all.
     static int TabOf(std::int32_t category);
+    static std::string TitleOf(int tab);
 
     Routine Load() override;
     void Dispose() override;

@@ -88,8 +88,7 @@ Routine CelebrateAll(std::vector<Risen> characters, bool areNewOnesKnown) {
         const auto& [risen, rank] = pages[i];
         const Question page = Celebrate(risen, rank, i + 1 == pages.size());
         co_yield page;
-        if (rank > risen.oldRank)
-            co_yield TutorialGuideDialog::ShowOnce(TutorialFunction::Flag::CharaRankUp);
+        co_yield TutorialGuideDialog::ShowOnce(TutorialFunction::Flag::CharaRankUp);
         if (page.IsYes())
             co_return;
     }

@@ -135,8 +135,8 @@ public:
         for (const story_train_group& category : rows) {
             const TrainCategoryInfoLocal info = Rule::GetTrainCategoryInfo(category);
             const bool isOpen = Rule::IsOpenTrainCategory(info);
-            if (!Rule::IsDisplayableTrainCategory(category) ||
-                (category.is_bonus == 1 && !(isOpen && Rule::HasTrainPlaysToday(category.category_id))))
+            const bool isBonus = category.is_bonus == 1;
+            if (!Rule::IsDisplayableTrainCategory(category) || (isBonus && !isOpen))
                 continue;
             areas.push_back({{!isOpen, category.display_order},
                              {.key = category.category_id,
@@ -146,7 +146,8 @@ public:
                               .stageId = Rule::GetStageIdTrainCategory(category),
                               .pictureIndex = category.image_index,
                               .isClosed = !isOpen,
-                              .mayOpen = !isOpen && info.openStoneRemainTimes > 0}});
+                              .mayOpen = !isOpen && info.openStoneRemainTimes > 0,
+                              .isHidden = isBonus && !Rule::HasTrainPlaysToday(category.category_id)}});
         }
         std::ranges::stable_sort(areas, {}, [](const auto& area) { return area.first; });
         std::vector<StoryAreaEntry> sorted;

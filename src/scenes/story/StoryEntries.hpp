@@ -12,6 +12,7 @@ struct StoryAreaEntry {
     std::int32_t stageId = -1, characterId = -1; // who stands for it
     std::int32_t pictureIndex = -1;              // of a training: what it brings
     bool isClosed = false, mayOpen = false;      // the player can pay to have it opened for a while
+    bool isHidden = false;                       // only who has its battles before him sees them
 };
 
 struct StoryBattleEntry {

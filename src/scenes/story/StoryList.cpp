@@ -99,6 +99,7 @@ void StoryList::Setup(StoryType type, std::int32_t topId, From origin, std::int3
         areaKey = NO_AREA;
     ledOnBefore = entries->LeadsOn(areaKey, difficulty);
     Refresh();
+    hasClosed = type == StoryType::Train && origin == From::Result && !IsBattleList();
     if (!leadsOn)
         return;
     Layout::Rebuild(GetGameObject());
@@ -164,6 +165,7 @@ void StoryList::Refresh() {
     battleView->GetGameObject().SetActive(!isShowingAreas);
     areaItems.Show(areaItem, areas, [this](StoryAreaItem& row, const StoryAreaEntry& area) {
         row.Setup(area);
+        row.GetGameObject().SetActive(!area.isHidden);
         row.button->AddOnClickEvent(Bound(this, [this, key = area.key] { OnClickArea(key); }));
         row.openButton->AddOnClickEvent(Bound(this, [this, key = area.key] { Act(OpenTraining(key)); }));
     });
@@ -194,6 +196,8 @@ void StoryList::Refresh() {
 void StoryList::DoneStart() {
     SceneBase::DoneStart();
     SetBack(Bound(this, [this] { GoBack(); }));
+    if (std::exchange(hasClosed, false))
+        StartCoroutine(Tell("STR_0208"));
 }
 
 void StoryList::GoBack() {

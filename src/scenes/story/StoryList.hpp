@@ -83,6 +83,7 @@ private:
     std::unique_ptr<StoryEntries> entries;
     std::int32_t areaKey = NO_AREA; // whose battles are shown
     bool ledOnBefore = false;       // all in it was won before: the player fights there for something else
+    bool hasClosed = false;         // the training, while the player fought there
     Rows<StoryAreaItem> areaItems;
     Rows<StoryBattleItem> battleItems;
 };

@@ -38,7 +38,7 @@ public:
     std::array<Ref<Image>, 3> enemyImages;
     std::array<Ref<Image>, 4> rewardImages;
     std::array<Ref<Image>, 4> challengeImages; // the last one for all three
-    FIELDS(button, bgImage, enemyImages, locked, unlocked, titleText, lockMessageText, remainTimesText, book, allClear,
+    FIELDS(button, bgImage, enemyImages, book, locked, unlocked, titleText, lockMessageText, remainTimesText, allClear,
            rewardImages, challengeImages, attention)
 
     void Setup(const StoryBattleEntry& entry, int row);

@@ -99,9 +99,12 @@ void StoryTopClearItem::Setup(const std::string& name, const StoryClearInfo& cle
 void StoryTop::BeforeLoad(Callback loadEvent) {
     tops = StoryFunction::GetDisplayableEpisodeOrEvent();
     const bool isLed = TutorialFunction::GetState() <= TutorialFunction::State::FinishedEditParty;
-    if (isLed || (initStoryTopId == 0 && HasOnlyBegun()))
-        initStoryTopId = StoryTopId::Gold; // where the first battles are, and not an event
-    const auto first = std::ranges::find_if(tops, [&](const auto& top) { return top->id == initStoryTopId; });
+    const auto pageOf = [this](std::int32_t id) {
+        return std::ranges::find_if(tops, [id](const auto& top) { return top->id == id; });
+    };
+    auto first = pageOf(initStoryTopId);
+    if (isLed || (first == tops.end() && HasOnlyBegun()))
+        first = pageOf(StoryTopId::Gold); // where the first battles are, and not an event
     currentIndex = first == tops.end() ? 0 : int(first - tops.begin());
 
     pages->GetGameObject().SetActive(!tops.empty());

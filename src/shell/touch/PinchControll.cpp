@@ -2,6 +2,7 @@
 
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/ui/EventSystem.hpp"
 
 #include <algorithm>
 
@@ -56,6 +57,7 @@ void PinchControll::Begin() {
     isPinching = true;
     oldDistance = Distance();
     oldCenterPos = Center();
+    Application::Current().GetEvents().EndPresses(); // first, for a button may switch the list on again
     if (Scroll)
         Scroll->SetEnabled(false);
     pinchStartEvent();

@@ -1,5 +1,6 @@
 #include "data/records/Phone.hpp"
 #include "engine/sound/Sound.hpp"
+#include "support/engine/FullDisk.hpp"
 
 #include <gtest/gtest.h>
 
@@ -210,6 +211,18 @@ TEST(AccountRecord, AFailedSaveIsTriedAgainWithTheNextSceneChange) {
     account.UpdateUid(0);
     phone.Load(account);
     EXPECT_EQ(account.Uid(), 7);
+}
+
+TEST(AccountRecord, TheFirstOneOnAFullDiskIsToldAsSuch) {
+    const TemporaryFolder folder;
+    Phone phone(folder.Path());
+    Saved::UserData& account = phone.Records().userData;
+    account.UpdateGuidAndKey("guid", "key");
+    {
+        const FullDisk disk(0);
+        phone.Save(account);
+    }
+    EXPECT_STREQ(account.SaveErrorId(), "GEN_0300");
 }
 
 TEST(AccountRecord, NoNewAccountTakesThePlaceOfADamagedOne) {

@@ -141,14 +141,19 @@ TEST_F(ScrollRectTest, FollowsTheFingerOutOfTheViewAndClicksNothingThere) {
     EXPECT_EQ(outside.story, "enter exit ");
 }
 
-TEST_F(ScrollRectTest, TouchOnAButtonInItStopsTheListThatRuns) {
+TEST_F(ScrollRectTest, TouchOnAButtonInItOnlyStopsTheListThatRuns) {
     ScrollRect& list = AddList(9000);
-    AddArea(list.content->GetGameObject(), "button", {300, 9000}).Add<Button>();
+    Witness& button = AddArea(list.content->GetGameObject(), "button", {300, 9000}).Add<Witness>();
     finger.Swipe(list.GetGameObject(), {0, 250});
     engine.Run(3);
     EXPECT_GT(list.Velocity().y, 100);
+    button.story.clear();
     finger.Press(list.GetGameObject());
     EXPECT_EQ(list.Velocity(), Vector2());
+    finger.Release();
+    EXPECT_EQ(button.story, "enter exit ");
+    finger.Tap(list.GetGameObject());
+    EXPECT_NE(button.story.find("click"), std::string::npos);
 }
 
 TEST_F(ScrollRectTest, ListThatAButtonSwitchesOffStaysOffForThatTouch) {
