@@ -139,7 +139,7 @@ Routine Battle::RetireProc() {
     const std::int32_t id = battle->battleSetting.spec.storyId;
     if (const auto story = story_master::GetData(id); story && story->try_count_max_day > 0)
         co_yield ClientRequest::GetStoryModeStatusAll();
-    co_yield LeaveProc(false, Free([id] { BattleExit::Go(id); }));
+    co_yield LeaveProc(Free([id] { BattleExit::Go(id); }));
 }
 
 /// What is left of a battle that is decided. It is reckoned once, while all that happened is still there.
@@ -179,18 +179,18 @@ Routine Battle::ResultProc() {
     Settle();
     if (battle->battleResult == BattleManager::Result::Lose && !outcome->friendRole)
         co_yield LosingHelp::ReasonForLosing(FoughtBattle::Of(*battle));
-    if (outcome->friendRole) {
+    if (outcome->friendRole)
         co_yield EndFriendBattle();
-        co_return;
-    }
-    const Callback tell =
-        Free([outcome = *outcome] { SceneRoot::Instance()->StartCoroutine(TellResultProc(outcome)); });
-    co_yield LeaveProc(true, Free([film = FilmAfter(*battle), tell] { StoryFunction::PlayProduction(film, tell); }));
+    else
+        co_yield LeaveProc(Free([outcome = *outcome, film = FilmAfter(*battle)] {
+            StoryFunction::PlayProduction(
+                film, Free([outcome] { SceneRoot::Instance()->StartCoroutine(TellResultProc(outcome)); }));
+        }));
 }
 
-/// All that the battle took is free before the next screen comes. It stays dark until then for one that fades in.
-Routine Battle::LeaveProc(bool staysDark, Callback onward) {
-    while (!BlankScene::GoThrough(onward, staysDark))
+/// All that the battle took is free before the next screen comes.
+Routine Battle::LeaveProc(Callback onward) {
+    while (!BlankScene::GoThrough(onward))
         co_yield NextFrame;
     isUnloadAsset = false; // they go with that one
 }
@@ -202,7 +202,7 @@ Routine Battle::EndFriendBattle() {
     isRoomKept = !battle->battleSetting.spec.isNetwork || PeerNetworkManager::Instance()->IsConnected();
     if (const Ref<OnlineLink> link = isRoomKept ? nullptr : OnlineLink::Open(); link && link->WhoLeft() != 0)
         isRoomKept = !battle->isProblemOccuredWithP2P; // of which the player has heard
-    co_yield LeaveProc(true, Free([result, isTogether = isRoomKept] { result->Leave(isTogether); }));
+    co_yield LeaveProc(Free([result, isTogether = isRoomKept] { result->Leave(isTogether); }));
 }
 
 /// Nobody finds the host in his room any more, whatever has taken him out of the battle.

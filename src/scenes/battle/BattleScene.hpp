@@ -27,7 +27,7 @@ private:
     Routine SettleProc();
     Routine ResultProc();
     Routine EndFriendBattle();
-    Routine LeaveProc(bool staysDark, Callback onward);
+    Routine LeaveProc(Callback onward);
     void CloseRoom() const;
     void WatchLink();
     Routine LostLinkProc(PeerNetworkManager::ErrorType error, bool isLocalCause, int syncFlow);

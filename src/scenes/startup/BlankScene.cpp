@@ -5,12 +5,11 @@
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
-bool BlankScene::GoThrough(const Callback& onward, bool staysDark) {
-    using enum SceneRoot::FadePattern;
+bool BlankScene::GoThrough(const Callback& onward) {
     return SceneRoot::Instance()->ChangeScene({.sceneTag = TAG,
                                                .onFinish = onward,
                                                .type = SceneChangeProductionType::Fade,
-                                               .pattern = staysDark ? Stays : Default});
+                                               .pattern = SceneRoot::FadePattern::Stays});
 }
 
 Routine BlankScene::ChangeSceneCheckProc() {

@@ -8,8 +8,8 @@ public:
     static constexpr const char* TAG = "BlankScene";
     FIELDS_OF(SceneBase)
 
-    /// Leaves the present screen, and then does what leads on. False when another change is on its way. For a
-    /// next screen that fades in, too, it stays dark until that one is there.
-    [[nodiscard]] static bool GoThrough(const Callback& onward, bool staysDark = false);
+    /// Leaves the present screen, and then does what leads on: it stays dark until the next one is there. False when
+    /// another change is on its way.
+    [[nodiscard]] static bool GoThrough(const Callback& onward);
     Routine ChangeSceneCheckProc() override;
 };

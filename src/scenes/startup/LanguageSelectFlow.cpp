@@ -59,5 +59,5 @@ Routine LanguageSelectFlow::SelectProc() {
     const Ref<CommonHolder> texts = AssetHolderRoot::Instance()->commonHolder;
     texts->DisposeHolder(CommonHolder::AssetTags::LocalLangage);
     co_yield texts->AddLocalLanguageProc(*chosen); // the next screen already speaks it
-    co_yield GoTo(LocalizeLoad::TAG);
+    co_yield GoTo(LocalizeLoad::TAG, {}, {}, SceneChangeProductionType::Fade);
 }

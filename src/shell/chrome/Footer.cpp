@@ -182,8 +182,9 @@ Routine Footer::ShowProc(bool isShown) {
 void Footer::OnCloseSubView() {
     const SceneRoot& root = *SceneRoot::Instance();
     const GeneralRoot& general = *GeneralRoot::Instance();
+    const int order = subView->GetGameObject().Get<Canvas>()->order; // what waits below it may wait for the player
     const bool isBusy = isMoving || root.IsCloseSceneNow() || root.IsOpenSceneNow() ||
-                        general.GetUILoading()->Display() || general.GetUIRay()->IsBlocking() ||
+                        general.GetUILoading()->Display() || general.GetUIRay()->Order() > order ||
                         general.UiTutorial()->IsShow();
     if (isOpenSubView && subView->Display() && !isBusy)
         StartCoroutine(CloseProc());

@@ -23,7 +23,7 @@ void UIFade::PlayFadeIn() {
 }
 
 Routine UIFade::FadeInProc() {
-    const bool isCoveredAlready = image->color.a == 1 || panel->GetGameObject().Active();
+    const bool isCoveredAlready = image->color.a == 1 || IsCovering();
     if (!isCoveredAlready)
         co_yield PlayFlashIn(targetColor, targetTime);
     ReadyToFadeout();

@@ -24,6 +24,8 @@ public:
     /// Covers the screen at once, for a scene that appears from an already covered one.
     void ReadyToFadeout();
     void ForceHide();
+    /// Nothing else is seen.
+    bool IsCovering() const { return panel->GetGameObject().Active(); }
 
 private:
     Routine FadeInProc();

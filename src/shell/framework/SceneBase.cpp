@@ -271,7 +271,11 @@ Routine SceneBase::EndProc() {
 
 void SceneBase::SetBack(Callback action) {
     const Callback close = Bound(this, [this] { SceneCloseAction(); });
-    GeneralRoot::Instance()->GetUIBackButton()->CallSetting(sceneTag, action ? std::move(action) : close);
+    UIBackButton& button = *GeneralRoot::Instance()->GetUIBackButton();
+    const bool wasShown = button.Display();
+    button.CallSetting(sceneTag, action ? std::move(action) : close);
+    if (sceneState == SceneState::Done && CoversOthers() && !(ActiveScene() == this))
+        button.SetForceDisplay(wasShown); // it comes with this screen; until then the one below is seen
 }
 
 bool SceneBase::MayClose() const {

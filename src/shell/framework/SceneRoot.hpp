@@ -16,7 +16,7 @@
 class SceneRoot : public SingletonComponent<SceneRoot> {
 public:
     /// What the cover does: fade in and out; fade in, and be gone at once; be there at once, and fade out; fade in, and
-    /// stay for the next change, which must fade, too.
+    /// stay until the next screen is there.
     enum class FadePattern { Default, InOnly, OutOnly, Stays };
 
     struct ChangeRequest {

@@ -22,6 +22,11 @@
 
 namespace {
 
+/// The change before has left it dark for this one.
+bool IsDark() {
+    return GeneralRoot::Instance()->GetUIFade()->IsCovering();
+}
+
 /// The picture of a battle would cut hard, and home's figure comes out of the dark as a whole.
 bool WantsCover(const Ref<SceneBase>& left, const std::string& nextTag) {
     return (left && left->sceneType == SceneType::Battle) || nextTag == Define::homeSceneTag;
@@ -75,7 +80,7 @@ bool SceneRoot::MayStart(const ChangeRequest& request) const {
 
 Routine SceneRoot::ChangeProc(ChangeRequest request) {
     constexpr Seconds INPUT_PAUSE{0.1f};
-    if (!request.isAdditive && WantsCover(activeScene, request.sceneTag))
+    if (!request.isAdditive && (IsDark() || WantsCover(activeScene, request.sceneTag)))
         request.type = SceneChangeProductionType::Fade;
     InputHold hold;
     Claim change(changes);
@@ -255,8 +260,11 @@ Routine SceneRoot::StartSceneProc(ChangeRequest request) {
         co_yield AnswerProc(loaded, scene);
         co_yield UnpackProc(scene);
     }
-    if (request.isAdditive && IsShown(scene) && scene->CoversOthers())
+    if (request.isAdditive && IsShown(scene) && scene->CoversOthers()) {
         SetMenuParts(FrontScreen(), true); // until now they were those of the screen below
+        if (IsDark())
+            request.type = SceneChangeProductionType::Fade;
+    }
     co_yield UncoverProc(request);
 
     if (IsShown(scene)) {

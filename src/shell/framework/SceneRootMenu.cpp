@@ -75,8 +75,9 @@ void SceneRoot::SetMenuParts(const Ref<SceneBase>& scene, bool isAdditube) {
     if (scene->bgType != BackgroundType::None && type != SceneType::Dialog && type != SceneType::Flow)
         general.UIBackground()->SetDisplay(!IsOneOf(type, SceneType::Battle, SceneType::Loading));
     const bool hasBackButton = IsOneOf(type, SceneType::Menu, SceneType::Info, SceneType::BackButtonOnly);
-    UIBackButton& back = *general.GetUIBackButton(); // from menu to menu it stays, though it waits for what it does
-    back.SetForceDisplay(hasBackButton && (back.HasEvent() || back.Display()));
+    UIBackButton& back = *general.GetUIBackButton();
+    const bool staysFromMenuToMenu = type == SceneType::Menu && back.Display(); // though it waits for what it does
+    back.SetForceDisplay(hasBackButton && (back.HasEvent() || staysFromMenuToMenu));
     general.HomePanel()->SetDisplay(hasBackButton && IsHomeOpen());
     general.UITapEffect()->SetDisplay(Saves().common.GetScreen().isTapEffectView_);
 }

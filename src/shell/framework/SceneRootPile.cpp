@@ -242,20 +242,21 @@ void SceneRoot::ForceHomeBack(const std::string& homeTag) {
 /// Ends all that runs or is shown, whatever state it is in: a screen would take the request that was given up for done,
 /// and lead on. The empty scene is left.
 Routine SceneRoot::TakeDownProc() {
+    for (const Ref<SceneBase>& scene : piledSceneList)
+        scene->ForceStop();
+    if (activeScene)
+        activeScene->ForceStop();
+    co_yield CoverProc({.type = SceneChangeProductionType::Fade});
     GeneralRoot::Instance()->UiTutorial()->Hide();
     GeneralRoot::Instance()->UIBackgroundPanel()->ForceHide();
     GeneralRoot::Instance()->UIFooter()->ForceClose();
     GeneralRoot::Instance()->GetFinalCamera()->ForceHide();
     GeneralRoot::Instance()->GetAndroidBackButton()->Dispose();
     GeneralRoot::Instance()->GetMissionManager()->ForceNoticeStop();
-    for (const Ref<SceneBase>& scene : piledSceneList) {
+    for (const Ref<SceneBase>& scene : piledSceneList)
         scene->SetDisplay(false);
-        scene->ForceStop();
-    }
-    if (activeScene) {
+    if (activeScene)
         activeScene->ForceAnimationDisable();
-        activeScene->ForceStop();
-    }
 
     Answer left;
     const Callback setMask = Free([] { EmptyScene::Mask(); });
