@@ -259,8 +259,12 @@ Routine SceneRoot::TakeDownProc() {
         activeScene->ForceAnimationDisable();
 
     Answer left;
-    const Callback setMask = Free([] { EmptyScene::Mask(); });
-    while (!ChangeInstantScene(EmptyScene::TAG, setMask, left.Hand(), SceneChangeProductionType::Fade))
+    const ChangeRequest leave{.sceneTag = EmptyScene::TAG,
+                              .onLoad = Free([] { EmptyScene::Mask(); }),
+                              .onFinish = left.Hand(),
+                              .type = SceneChangeProductionType::Fade,
+                              .pattern = FadePattern::Stays};
+    while (!ChangeScene(leave))
         co_yield NextFrame;
     co_yield left;
     while (!piledSceneList.empty())
