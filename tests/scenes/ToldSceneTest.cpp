@@ -225,6 +225,16 @@ TEST_F(ToldSceneTest, TheClosingCardIsHeldByAFingerAndItsPictureStaysWhileTheSce
     EXPECT_TRUE(scene && scene->manager->graphics->Find("chr_0001_aki"));
 }
 
+TEST_F(ToldSceneTest, TwoQuickTapsOnlyCloseTheLog) {
+    const NovirStoryDemo& scene = TellThis(": Knock. Knock.\nGil: Honk.");
+    ASSERT_TRUE(Waits(scene));
+    Tap(*scene.backLogButton, 1);
+    ASSERT_TRUE(scene.backLogManager->IsBackLog());
+    TapTwice(scene.backLogManager->GetGameObject().Find("close")->GetTransform(), 1);
+    ASSERT_FALSE(isOver);
+    EXPECT_FALSE(scene.backLogManager->IsBackLog());
+}
+
 TEST_F(ToldSceneTest, PointsAtAControlOfTheScreenBelowUntilItIsUsed) {
     const auto& menu = Go<OtherMenuScene>();
     const std::string path =

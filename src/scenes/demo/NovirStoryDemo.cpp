@@ -11,6 +11,7 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -224,8 +225,16 @@ void NovirStoryDemo::CloseBackLog() {
     if (!backLogManager->IsBackLog())
         return;
     backLogManager->Close();
-    GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadeOut(false, {});
+    StartCoroutine(UncoverProc());
     ShowInterface(true);
+}
+
+/// "Skip" lies below the button that closes the log: the second of two quick taps must not reach it.
+Routine NovirStoryDemo::UncoverProc() {
+    const InputHold hold;
+    Answer uncovered;
+    GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadeOut(false, uncovered.Hand());
+    co_yield uncovered;
 }
 
 /// Nothing goes on without it.

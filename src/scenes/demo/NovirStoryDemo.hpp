@@ -53,6 +53,7 @@ private:
     void InitParam();
     void OpenBackLog();
     void CloseBackLog();
+    Routine UncoverProc();
     void ShowInterface(bool isShown);
     void LiftOverMask(int order, bool isRead);
     void GoOnFromPointing();
