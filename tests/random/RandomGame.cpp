@@ -261,10 +261,10 @@ void RandomGame::VisitTour() {
     TapTo(sceneTag);
 }
 
-/// The tour's ticker and the names of campaigns never rest.
+/// The tour's ticker, the names of campaigns and the clock of a ranking event never rest.
 void RandomGame::LeaveLivelyScreen() {
     const std::string sceneTag = Root().CurrentSceneTag();
-    if (sceneTag.starts_with("Tour") || sceneTag == "StoryTop")
+    if (sceneTag.starts_with("Tour") || sceneTag == "StoryTop" || sceneTag == "RankEventTop")
         TapTo("Home");
     Run(300);
 }
