@@ -265,7 +265,8 @@ Routine SceneRoot::StartSceneProc(ChangeRequest request) {
         if (IsDark())
             request.type = SceneChangeProductionType::Fade;
     }
-    co_yield UncoverProc(request);
+    if (request.isAdditive || IsShown(scene)) // else the change that has taken its place does it
+        co_yield UncoverProc(request);
 
     if (IsShown(scene)) {
         Answer started;

@@ -246,7 +246,10 @@ Routine SceneRoot::TakeDownProc() {
         scene->ForceStop();
     if (activeScene)
         activeScene->ForceStop();
-    co_yield CoverProc({.type = SceneChangeProductionType::Fade});
+    {
+        const Claim change(changes); // no other one begins meanwhile
+        co_yield CoverProc({.type = SceneChangeProductionType::Fade});
+    }
     GeneralRoot::Instance()->UiTutorial()->Hide();
     GeneralRoot::Instance()->UIBackgroundPanel()->ForceHide();
     GeneralRoot::Instance()->UIFooter()->ForceClose();
