@@ -26,7 +26,7 @@ double Difference(const Pixels& one, const Pixels& other) {
     return std::transform_reduce(one.begin(), one.end(), other.begin(), 0.0, std::plus(), far) / double(one.size());
 }
 
-/// How many pictures differ from the one before by more than half of what changes around them: no fade does.
+/// Those that differ from the picture before by more than half of what changes around them: no fade does.
 std::vector<std::size_t> Jumps(const std::vector<Pixels>& pictures) {
     constexpr std::size_t AROUND = 4;
     constexpr double SEEN = 8; // less is a button or a number that comes
@@ -56,15 +56,13 @@ protected:
         });
     }
 
-    void Touch(const Component& control) {
-        finger.Press(Finger::CenterOf(control.GetGameObject()));
-        finger.Release();
-    }
-
     /// From the touch until the screen has come to rest.
     std::vector<Pixels> Watch(const std::string& sceneTag, const std::function<void()>& touch) {
         constexpr int MOST = 400, REST = 30;
         Renderer& renderer = game.GetApplication().GetRenderer();
+        renderer.resolution = {72, 128};
+        renderer.drawsEveryFrame = true;
+        const Finally seen([&renderer] { renderer.drawsEveryFrame = false; });
         std::vector<Pixels> pictures;
         const auto look = [&](int frames) {
             for (int i = 0; i < frames; i++) {
@@ -76,6 +74,7 @@ protected:
         touch();
         for (int i = 0; i < MOST && !IsOn(sceneTag); i++)
             look(1);
+        EXPECT_TRUE(IsOn(sceneTag)) << sceneTag;
         look(REST);
         return pictures;
     }
@@ -108,9 +107,6 @@ TEST_F(MenuWaysTest, EachLeadsSomewhereAndThePlayerComesBack) {
 
 TEST_F(MenuWaysTest, NothingSpringsFromOnePictureToTheNext) {
     using Found = std::vector<std::size_t>;
-    Renderer& renderer = game.GetApplication().GetRenderer();
-    renderer.resolution = {72, 128};
-    renderer.drawsEveryFrame = true;
     const GameObject& homeButton = *GeneralRoot::Instance()->HomePanel()->panelObject;
     Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
     ASSERT_TRUE(Reaches(Home::TAG));
@@ -125,10 +121,10 @@ TEST_F(MenuWaysTest, NothingSpringsFromOnePictureToTheNext) {
         if (CurrentSceneTag() != Home::TAG)
             ASSERT_TRUE(ChangeTo(Home::TAG));
         ASSERT_TRUE(Reaches(Home::TAG)) << tag;
-        EXPECT_EQ(Jumps(Watch(tag, [&] { Touch(button()); })), Found{}) << "to " << tag;
+        EXPECT_EQ(Jumps(Watch(tag, [&] { finger.Tap(button().GetGameObject()); })), Found{}) << "to " << tag;
         const auto leave = [&] {
             if (i % 2 == 0)
-                Touch(*homeButton.GetInChildren<ButtonExpansion>().front());
+                finger.Tap(homeButton.GetInChildren<ButtonExpansion>().front()->GetGameObject());
             else
                 game.GetApplication().GetDevice().backKey.Press();
         };

@@ -59,7 +59,8 @@ std::int32_t FirstFighter() {
 
 bool MissionFunction::HasScene(std::int32_t type) {
     const std::string tag = type >= 0 && type < std::int32_t(SCENE_TAGS.size()) ? SCENE_TAGS[std::size_t(type)] : "";
-    return tag == "SNS" ? AccountCooperationDialog::IsOffered() : Application::Current().GetScenes().HasFile(tag);
+    return type == LINK_ACCOUNT ? AccountCooperationDialog::IsOffered()
+                                : Application::Current().GetScenes().HasFile(tag);
 }
 
 void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
