@@ -1,3 +1,8 @@
 #include "support/engine/ContentFolder.hpp"
 
-const char* const CONTENT_FOLDER = SOURCE_CONTENT_FOLDER;
+#include <cstdlib>
+
+const char* FindContentFolder() {
+    const char* const other = std::getenv("GAME_CONTENT");
+    return other ? other : SOURCE_CONTENT_FOLDER;
+}

@@ -1,5 +1,8 @@
 #pragma once
 
-/// Where this source tree keeps the game's content. Only one source file knows the path, so that objects can be shared
-/// between checkouts.
-extern const char* const CONTENT_FOLDER;
+/// This source tree's, or the folder that GAME_CONTENT names. Only one source file knows the path, so that objects can
+/// be shared between checkouts.
+const char* FindContentFolder();
+
+/// Where the game's content lies that tests play.
+inline const char* const CONTENT_FOLDER = FindContentFolder();
