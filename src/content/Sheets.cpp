@@ -3,6 +3,7 @@
 #include "engine/records/FileRecords.hpp"
 
 #include <algorithm>
+#include <regex>
 #include <set>
 #include <stdexcept>
 
@@ -10,10 +11,11 @@ namespace {
 
 /// The short name of "chr_0013_mina", and its number.
 std::pair<std::string, std::int32_t> SplitAsset(const std::string& asset) {
-    constexpr std::size_t NUMBER = 4, NAME = 9;
-    if (asset.size() <= NAME)
+    static const std::regex form("chr_(\\d{4})_(\\w+)");
+    std::smatch parts;
+    if (!std::regex_match(asset, parts, form))
         throw std::runtime_error("a character is named as chr_0013_mina, not " + asset);
-    return {asset.substr(NAME), std::stoi(asset.substr(NUMBER))};
+    return {parts.str(2), std::stoi(parts.str(1))};
 }
 
 struct WrittenPlace {
@@ -55,8 +57,12 @@ Balance Balance::Read(const Content& content) {
 
 std::map<std::string, CharacterSheet> CharacterSheet::ReadAll(const Content& content) {
     std::map<std::string, CharacterSheet> cast;
+    std::set<std::int32_t> numbers;
     for (const std::string& asset : content.NamesIn("characters")) {
         const auto [name, id] = SplitAsset(asset);
+        if (cast.contains(name) || !numbers.insert(id).second)
+            throw std::runtime_error("characters/" + asset +
+                                     ".json: each character needs a name and number of its own");
         CharacterSheet& sheet = cast[name] = FromFile<CharacterSheet>(content, "characters/" + asset + ".json");
         sheet.asset = asset;
         sheet.id = id;

@@ -162,7 +162,9 @@ void CheckRanges(Review& review) {
         {"equipment_ability_table.table.equipment_effect1_param_min", {34, 100}}, // percent; less is shown as +0 %
     };
     static const std::map<std::string, std::set<std::int64_t>> codes{
-        {"ability_effect_master.group", {0, 1, 10, 11}},
+        // Each digit says one thing (AbilityEffectGroup).
+        {"ability_effect_master.group",
+         {0, 1, 10, 11, 100, 101, 110, 111, 1000, 1001, 1010, 1011, 1100, 1101, 1110, 1111}},
         {"ability_effect_master.target", {0, 1, 2, 3, 10, 11, 12, 13, 20, 21, 22, 23}}, // a side, and whom of it
         {"character_attribute_master.attribute_group_id", {0, 1, 2, 70, 71}},
         {"event_buff_master.event_buff_gamemode_id", {-1, 0, 2, 4, 5, 8, 9}},

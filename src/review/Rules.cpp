@@ -119,9 +119,11 @@ void CheckMissions(Review& review) {
                       "there is no such battle");
         review.Expect(row.mission_condition_id != LINK_ACCOUNT || (row.param1_value == 1 && row.jump_type == ACCOUNT),
                       place, "an account is linked once");
-        review.Expect(row.mission_condition_id != MissionFunction::TURNS_TO_SPARE ||
-                          story_master::GetData(row.param2_value),
-                      place + ", param2_value", "there is no such battle");
+        try {
+            MissionFunction::GetMissionDetail(row.mission_id);
+        } catch (const std::exception& error) {
+            review.Expect(false, place, std::string("it names what isn't there: ") + error.what());
+        }
     }
 }
 

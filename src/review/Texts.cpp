@@ -1,4 +1,5 @@
 #include "content/WrittenTables.hpp"
+#include "data/master/AbilityGroup.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/records/FileRecords.hpp"
 #include "review/Review.hpp"
@@ -10,11 +11,13 @@ namespace {
 /// Which texts the numbers in a column mean.
 const std::multimap<std::string, const char*> NUMBERED{
     {"ability_effect_master.name_id", "SKL_{0:D5}"},
+    {"boost_class_up_master.table.character_class_id", "PRM_01{0:D2}"},
     {"character_attribute_master.attribute_name_id", "PRM_{0:D4}"},
     {"character_element_master.element_name_id", "ELEMENT_NAME_{0:D4}"},
     {"character_scene_master.scene_name_id", "PRM_{0:D4}"},
     {"event_buff_effect.event_buff_effect_detail_id", "CMP_{0:D4}"},
     {"gasha_pack.gasha_pack_detail_id", "GSP_{0:D4}"},
+    {"gasha_pack.step_number", "GSH_08{0:D2}"},
     {"gasha_series.gasha_series_id", "GST_{0:D4}"},
     {"gasha_series.gasha_series_name_id", "GASHA_SERIES_NAME_{0:D4}"},
     {"gasha_series.gasha_series_name_id", "GST_{0:D4}"},
@@ -36,13 +39,14 @@ const std::multimap<std::string, const char*> NUMBERED{
     {"item_general.item_id", "ITM_19{0:D4}"},
     {"item_generic_material.item_id", "ITM_20{0:D4}"},
     {"item_generic_material.item_id", "ITT_20{0:D4}"},
+    {"item_honor.item_id", "HON_{0:D4}"},
     {"item_medal.item_id", "ITM_08{0:D4}"},
     {"item_medal.item_id", "ITT_08{0:D4}"},
     {"item_skipticket.item_id", "ITM_17{0:D4}"},
     {"item_skipticket.item_id", "ITT_17{0:D4}"},
     {"item_stamina_recover.item_id", "ITM_23{0:D4}"},
     {"item_stamina_recover.item_id", "ITT_23{0:D4}"},
-    {"item_equipment.name_id", "EQN_{0:D4}"},
+    {"item_equipment.item_id", "EQN_{0:D4}"},
     {"item_equipment.detail_id", "EQN_{0:D4}"},
     {"item_shard.item_id", "BSN_{0:D4}"},
     {"item_shard.item_id", "MDL_{0:D4}"},
@@ -50,6 +54,7 @@ const std::multimap<std::string, const char*> NUMBERED{
     {"item_shard.item_id", "SHN_03{0:D4}"},
     {"item_shard.name_id", "GOP_{0:D4}"},
     {"mission_condition.mission_condition_text_id", "MST_{0:D4}"},
+    {"rating_battle_rank.battle_rank_name_id", "CMN_09{0:D2}"},
     {"rating_battle_season.season_name_id", "SEASON_NAME_{0:D4}"},
     {"set_effect_master.set_ability_id", "SED_{0:D6}"},
     {"set_effect_master.set_ability_id", "SEN_{0:D6}"},
@@ -59,6 +64,7 @@ const std::multimap<std::string, const char*> NUMBERED{
     {"story_event.story_event_group_name_id", "STR_{0:D4}"},
     {"story_event_group.story_event_episode_name_id", "BTL_{0:D4}"},
     {"story_main.story_episode_name_id", "BTL_{0:D4}"},
+    {"story_train_group.category_id", "STR_{0:D4}"},
     {"tips_master.localize_id", "TIP_{0:D4}"},
     {"tips_master.localize_id", "TPT_{0:D4}"},
     {"vip_master.vip_id", "SIN_{0:D4}"},
@@ -89,4 +95,16 @@ void CheckTexts(Review& review) {
         for (auto one = first; one != last; ++one)
             expect(Format(one->second, {*cell.As<std::int64_t>()}), column, row);
     });
+    for (const Review::Row& row : review.Rows("ability_master")) { // whose kind tells where its words stand
+        const auto number = [&row](const char* column) { return *row.cells.Find(column)->As<std::int64_t>(); };
+        const auto id = std::int32_t(number("ability_id"));
+        expect(Format(ability_master::GetLocalizeKeyFromatName(id), {number("ability_name_id")}), "ability_name_id",
+               row);
+        expect(Format(ability_master::GetLocalizeKeyFormatDetail(id), {number("ability_detail_id")}),
+               "ability_detail_id", row);
+    }
+    for (const Review::Row& row : review.Rows("story_challenge_master"))
+        for (const char* const column : {"challenge1_id", "challenge2_id", "challenge3_id"})
+            if (const std::int64_t id = *row.cells.Find(column)->As<std::int64_t>(); id >= 0)
+                expect(Format("TRI_{0:D4}", {id}), column, row);
 }

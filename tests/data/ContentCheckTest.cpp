@@ -125,6 +125,13 @@ TEST_F(ContentCheck, ListsAllOtherMistakesAtOnce) {
          "texts/STR.json, STR_0310: there are no words in English"},
         {"master/GashaGroup/gasha_pack.json", R"("gasha_pack_detail_id": 6)", R"("gasha_pack_detail_id": 99)",
          "master/GashaGroup/gasha_pack.json, row 6, gasha_pack_detail_id: there is no text GSP_0099"},
+        // Texts that go by the number of what they belong to
+        {"texts/EAN.json", "EAN_100003", "EAN_900003",
+         "ability_master.json, row 100003, ability_name_id: there is no text EAN_100003"},
+        {"texts/PSD.json", "PSD_30011", "PSD_90011", "ability_detail_id: there is no text PSD_30011"},
+        {"texts/HON.json", "HON_0002", "HON_9002", "item_honor.json, row 2, item_id: there is no text HON_0002"},
+        {"texts/TRI.json", "TRI_0015", "TRI_0095", ", challenge1_id: there is no text TRI_0015"},
+        {"texts/PRM.json", "PRM_0103", "PRM_9103", "character_class_id: there is no text PRM_0103"},
         // News and files
         {"news.json", "<a href='103'>", "<a href='999'>",
          "news.json, notice 101, detailText: there is no 999 in news.json"},
@@ -150,8 +157,10 @@ TEST_F(ContentCheck, ListsWhatMustGoWithAnEvent) {
         Told(content),
         "master/EventGroup/event_buff_master.json, row 1, event_buff_gamemode_param1: there is no 60 in story_top\n"
         "news.json, notice 102, detailText: there is no 60 in story_top\n"
+        "master/MissionGroup/mission_master.json, row 301: it names what isn't there: 想定外のstory_top_id:60\n"
         "master/MissionGroup/mission_master.json, row 302, jump_param: there is no such battle\n"
-        "master/MissionGroup/mission_master.json, row 302, param2_value: there is no such battle\n"
+        "master/MissionGroup/mission_master.json, row 302: it names what isn't there: "
+        "想定外のstory_master_id:60010200\n"
         "master/DemoGroup/demo.json, row 2, related_id: there is no 60 in story_top\n"
         "master/DemoGroup/demo.json, row 3, related_id: there is no 60010300 in story_master");
 }

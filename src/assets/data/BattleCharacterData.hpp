@@ -7,7 +7,7 @@ class GameObject;
 
 /// The cue sheet of a character's voice: "vo_0001_aki" for "chr_0001_aki".
 inline std::string VoiceSheetOf(const std::string& assetName) {
-    return "vo" + assetName.substr(assetName.find('_'));
+    return "vo" + assetName.substr(std::min(assetName.find('_'), assetName.size()));
 }
 
 /// Something that is done once to a character whose model has just been built.

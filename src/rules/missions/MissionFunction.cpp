@@ -10,6 +10,7 @@
 #include "data/master/RatingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "engine/text/AddPart.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "rules/story/StoryRows.hpp"
@@ -36,8 +37,8 @@ std::string StoryText(std::int32_t value, bool isRankEventMission) {
     }
     const auto battle = ExpectRow<story_master>(value, "想定外のstory_master_id:{0}");
     const auto type = StoryType(battle->story_type);
-    const std::string name = (type == StoryType::Event ? "" : StoryFunction::GetAreaOrCategoryName(value) + " · ") +
-                             StoryFunction::GetBattleName(value);
+    std::string name = type == StoryType::Event ? "" : StoryFunction::GetAreaOrCategoryName(value);
+    AddPart(name, " · ", StoryFunction::GetBattleName(value));
     return type == StoryType::Train ? name
                                     : StoryFunction::WithDifficulty(name, DifficultyType(battle->difficulty_type));
 }
