@@ -60,6 +60,7 @@
 #include "shell/widgets/ItemController.hpp"
 #include "shell/widgets/ListPanel.hpp"
 #include "shell/widgets/LoadingImage.hpp"
+#include "shell/widgets/RowFitter.hpp"
 #include "shell/widgets/ScrollBanner.hpp"
 #include "shell/widgets/ScrollRectChecker.hpp"
 #include "shell/widgets/SurroundDrawOutline.hpp"
@@ -79,7 +80,7 @@ void AddShellTypes(TypeTable& types) {
               NvTmpData, NwPushManager>();
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<QvLocalPush, QvLogManager, RuleFade, RuleTransition, SceneRoot, WayBack, SceneUpdating, ScrollBannerItem,
-              ScrollRectChecker, SortItem, SortPopup, SubSelectDialog, ListPanel, SurroundDrawOutline,
+              ScrollRectChecker, SortItem, SortPopup, SubSelectDialog, ListPanel, RowFitter, SurroundDrawOutline,
               TextCountUpPlayer, TextExpansion, TextExpansionOption, WebViewPopup>();
 
     types.AddData<SDKSettings>();

@@ -243,7 +243,7 @@ TEST_F(FilmTest, DevelopersChooseOneAndComeBack) {
     finger.Tap("DebugDemoProductionViewer/sceneObject/start");
     Tap(*game.ErrorDialog().buttonCenter);
     Screen<DebugDemoProductionViewer>();
-    finger.Tap("DebugDemoProductionViewer/sceneObject/list/entry(Clone)");
+    finger.Tap("DebugDemoProductionViewer/sceneObject/view/list/entry(Clone)");
     EXPECT_EQ(viewer.demoIdField->GetText(), "000000001");
     finger.Tap("DebugDemoProductionViewer/sceneObject/start");
     EXPECT_TRUE(game.RunUntil(Runs));

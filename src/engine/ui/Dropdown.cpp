@@ -6,6 +6,7 @@
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/LineLayoutGroup.hpp"
+#include "engine/ui/ScrollRect.hpp"
 #include "engine/ui/Surroundings.hpp"
 
 #include <algorithm>
@@ -15,7 +16,8 @@ void Dropdown::MadeUp() {
     Control::MadeUp();
     if (!list || !optionText)
         return;
-    optionText->GetGameObject().SetParent(*list);
+    ScrollRect* const view = list->Get<ScrollRect>(); // where there may be many options
+    optionText->GetGameObject().SetParent(view ? view->content->GetGameObject() : *list);
     Transform& place = list->GetTransform();
     const bool isPlaced = place.anchorMin != place.anchorMax || place.sizeDelta != Vector2();
     if (isPlaced || !list->Components().empty())

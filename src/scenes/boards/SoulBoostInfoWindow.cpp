@@ -13,8 +13,6 @@
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/util/Utility.hpp"
 
-#include <algorithm>
-
 namespace {
 
 NvBoostTempData& Temp() {
@@ -84,9 +82,6 @@ void SoulBoostInfoWindow::ShowCost() {
                 left -= item.count;
         icon.Setting(price, left);
     });
-    constexpr float PLACES = 4; // more of them are smaller
-    const float scale = std::min(1.0f, PLACES / float(own.size()));
-    Costs->GetTransform().localScale = {scale, scale, 1};
 }
 
 std::vector<ItemParamData> SoulBoostInfoWindow::Materials() const {

@@ -13,11 +13,10 @@ public:
     Ref<TextExpansion> PowerupTitle, PowerupNomalText, OpenText;
     Ref<GameObject> ActiveGroup;                        // the costs, until it is released
     Ref<ButtonExpansion> CostButton, PowerupCoreButton; // tell where to find them, and of the next class
-    Ref<GameObject> Costs;
     Ref<GeneralSmallSoulIcon> Cost;
     Ref<GameObject> ErrorMessageCanvas;
     Ref<TextExpansion> ErrorMessage; // what the core still needs
-    FIELDS(MyCanvas, PowerupTitle, PowerupNomalText, OpenText, ActiveGroup, CostButton, PowerupCoreButton, Costs, Cost,
+    FIELDS(MyCanvas, PowerupTitle, PowerupNomalText, OpenText, ActiveGroup, CostButton, PowerupCoreButton, Cost,
            ErrorMessageCanvas, ErrorMessage)
     OPERATIONS(OnSelectDetailButton)
 

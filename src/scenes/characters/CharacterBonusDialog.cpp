@@ -62,6 +62,7 @@ void CharacterBonusDialog::UpdateNode() {
     std::erase_if(bonuses, [this](const BonusData& bonus) { return bonus.isClear != isClearTab; });
     nodes.Show(Bonus, bonuses, [](CharacterBonusBodyNode& node, const BonusData& bonus) { node.Setting(bonus); });
     NoneLabel->SetActive(bonuses.empty());
+    scroll->SetNormalizedPosition(Axis::Vertical, 1);
     std::vector<std::int32_t> ids;
     std::ranges::transform(bonuses, std::back_inserter(ids), &BonusData::id);
     Saves().character.RemoveBonusNewFlg(ids);

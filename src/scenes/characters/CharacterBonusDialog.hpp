@@ -36,9 +36,11 @@ public:
     Ref<DotPagenation> LabelDotPagenation;
     Ref<TabButtonGroup> TabButton; // bonuses to come, and those that count
     Ref<GameObject> TabNewIcon;
+    Ref<ScrollRect> scroll;
     Ref<CharacterBonusBodyNode> Bonus;
     Ref<GameObject> NoneLabel;
-    FIELDS_OF(SceneBase, LabelFixedScroll, LableIconScroll, LabelDotPagenation, TabButton, TabNewIcon, Bonus, NoneLabel)
+    FIELDS_OF(SceneBase, LabelFixedScroll, LableIconScroll, LabelDotPagenation, TabButton, TabNewIcon, scroll, Bonus,
+              NoneLabel)
     OPERATIONS(OnTabChange, OnLArrow, OnRArrow)
 
     Routine Load() override;

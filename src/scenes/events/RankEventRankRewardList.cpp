@@ -40,11 +40,7 @@ void RankEventRankRewardNode::UpdateNode(const RankRewardInfo& info) {
     titleText->SetText(info.RankNum > first
                            ? Localized("ONL_0103", {Utility::NumberText(first), Utility::NumberText(info.RankNum)})
                            : RankEventFunction::GetPlaceText(info.RankNum, info.RankPercentNum));
-    for (std::size_t i = 0; i < itemIcons.size(); i++) {
-        itemIcons[i]->GetGameObject().SetActive(i < info.RewardItems.size());
-        if (i < info.RewardItems.size())
-            itemIcons[i]->Setup(info.RewardItems[i]);
-    }
+    icons.Show(itemIcon, info.RewardItems, [](ItemIcon& icon, const ItemParamData& item) { icon.Setup(item); });
 }
 
 Routine RankEventRankRewardList::Load() {

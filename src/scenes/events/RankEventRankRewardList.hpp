@@ -16,10 +16,13 @@ struct RankRewardInfo {
 class RankEventRankRewardNode : public IconBase {
 public:
     Ref<TextExpansion> titleText;
-    std::vector<Ref<ItemIcon>> itemIcons;
-    FIELDS_OF(IconBase, titleText, itemIcons)
+    Ref<ItemIcon> itemIcon; // the others are made from it
+    FIELDS_OF(IconBase, titleText, itemIcon)
 
     void UpdateNode(const RankRewardInfo& info);
+
+private:
+    Rows<ItemIcon> icons;
 };
 
 /// What the places of the ranking event bring: at its end, and today.

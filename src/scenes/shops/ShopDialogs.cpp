@@ -71,7 +71,7 @@ void ShopProductConfirmationDialog::ShowContents() {
         items.emplace_back(item, false);
     for (const Ware::Item& item : ware.extras)
         items.emplace_back(item, true);
-    other_item->GetGameObject().Parent()->SetActive(items.size() > 1);
+    ContentsField->SetActive(items.size() > 1);
     contents.Show(other_item, items, [this](ShopItemIconNode& node, const auto& shown) {
         const auto& [item, isExtra] = shown;
         node.Icon->Setup(item.categoryId, item.itemId, std::int64_t(item.itemCount) * mSelectNum, false, true);

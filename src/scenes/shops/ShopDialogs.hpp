@@ -61,14 +61,15 @@ class ShopProductConfirmationDialog : public WareDialog {
 public:
     static constexpr const char* TAG = "ShopProductConfirmationDialog";
 
+    Ref<GameObject> ContentsField;
     Ref<ShopItemIconNode> other_item;
     Ref<GameObject> NumSelectField;
     Ref<TextExpansion> NumLabel, NonCostLabel;
     Ref<ButtonExpansion> minButton, maxButton;
     Ref<StepButton> back_button, next_button;
     Ref<ButtonExpansion> takeButton;
-    FIELDS_OF(WareDialog, other_item, NumSelectField, minButton, back_button, NumLabel, next_button, maxButton,
-              NonCostLabel, takeButton)
+    FIELDS_OF(WareDialog, ContentsField, other_item, NumSelectField, minButton, back_button, NumLabel, next_button,
+              maxButton, NonCostLabel, takeButton)
     OPERATIONS_OF(WareDialog, OnLeft, OnRight, MinButton, MaxButton)
 
     using DialogBase::Setting;

@@ -14,8 +14,8 @@ public:
 
     bool Apply(Axis axis) override {
         if (!view)
-            for (ScrollRect* const found : GetGameObject().GetInChildren<ScrollRect>(true))
-                view = found;
+            if (const auto views = GetGameObject().GetInChildren<ScrollRect>(true); !views.empty())
+                view = views.front(); // those in it belong to its entries
         if (axis == Axis::Horizontal || !view)
             return false;
         const float height = GetTransform().Size().y;
