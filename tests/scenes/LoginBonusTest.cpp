@@ -49,12 +49,14 @@ protected:
 TEST_F(LoginBonusTest, EachBonusHasItsBoardBeforeThePlayerComesHome) {
     constexpr std::int32_t UNKNOWN = 999;
     ChangeRows<LoginBonusGroup>(+[](login_bonus_event_master& event) { event.end_date.clear(); });
-    BeginDay({.firstLoginBonusItemList = {{TODAY, Stones(12)}, {NOT_YET, Stones(20)}},
+    std::vector<FirstLoginBonusItem> tenDays(9, {EARLIER, Stones(20)}); // more than the board for a week holds
+    tenDays.push_back({TODAY, Stones(12)});
+    BeginDay({.firstLoginBonusItemList = tenDays,
               .comebackLoginBonusItemList = {{EARLIER, {Stones(3)}}, {TODAY, {Stones(11)}}, {NOT_YET, {}}},
               .loginBonusMonthly = {.loginBonusId = 1, .loginDays = 27},
               .loginBonusEventList = {{UNKNOWN, 1}, {.loginBonusId = 1, .loginDays = 9}}});
     ExpectBoard("LOG_0503", "11", 2);
-    ExpectBoard("LOG_0502", "12", 1);
+    ExpectBoard("LOG_0502", "12", 10);
     ExpectBoard("LOG_0001", "1", 7); // the last day of the week goes on
     ExpectBoard("LOG_0500", "5", 27);
     EXPECT_EQ(Screen<SceneBase>().SceneTag(), Home::TAG);

@@ -41,7 +41,6 @@ std::string Period(const std::string& begin, const std::string& end) {
 }
 
 LoginBonus EventBonus(const LoginBonusProgress& progress) {
-    constexpr int MAX_REWARD_COUNT = 7;
     const auto event = login_bonus_event_master::GetData(progress.loginBonusId);
     if (!event)
         return {};
@@ -50,8 +49,7 @@ LoginBonus EventBonus(const LoginBonusProgress& progress) {
     bonus.title = NumberedText("LOG_{0:D4}", event->title_id);
     bonus.getTitle = NumberedText("LOG_{0:D4}", event->get_text_id);
     bonus.period = Period(event->start_date, event->end_date);
-    bonus.days.resize(std::min<std::size_t>(bonus.days.size(), MAX_REWARD_COUNT));
-    bonus.today = std::min(bonus.today, MAX_REWARD_COUNT - 1);
+    bonus.today = std::min(bonus.today, int(bonus.days.size()) - 1); // the last day goes on
     return bonus;
 }
 
@@ -65,9 +63,12 @@ LoginBonus MonthlyBonus(const LoginBonusProgress& progress) {
     return bonus;
 }
 
-Routine Show(LoginBonus bonus, const char* tag) {
+Routine Show(LoginBonus bonus, bool isMonth = false) {
+    constexpr std::size_t PLACES = 8; // on the board for a week; the month's board scrolls
     if (bonus.days.empty())
         co_return;
+    const char* const tag =
+        isMonth || bonus.days.size() > PLACES ? LoginBonusBoard::DAILY_TAG : LoginBonusBoard::EVENT_TAG;
     co_yield LoginBonus::LoadPicture(bonus.picture);
     co_yield Question::In<LoginBonusBoard>([bonus](LoginBonusBoard& board) { board.Setting(bonus); }, tag);
 }
@@ -75,11 +76,11 @@ Routine Show(LoginBonus bonus, const char* tag) {
 // Routines of their own, so that the next one comes whatever the tables lack for this one.
 
 Routine ShowEvent(LoginBonusProgress progress) {
-    co_yield Show(EventBonus(progress), LoginBonusBoard::EVENT_TAG);
+    co_yield Show(EventBonus(progress));
 }
 
 Routine ShowMonth(LoginBonusProgress progress) {
-    co_yield Show(MonthlyBonus(progress), LoginBonusBoard::DAILY_TAG);
+    co_yield Show(MonthlyBonus(progress), true);
 }
 
 }
@@ -92,8 +93,8 @@ void LoginBonusFlow::DoneStart() {
 Routine LoginBonusFlow::ShowBonusesProc() {
     const BackdropHold backdrop;
     const CheckNewDayResponse news = Player().login.GetCheckNewDayResponse();
-    co_yield Show(LoginBonus::Of(news.comebackLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
-    co_yield Show(LoginBonus::Of(news.firstLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
+    co_yield Show(LoginBonus::Of(news.comebackLoginBonusItemList));
+    co_yield Show(LoginBonus::Of(news.firstLoginBonusItemList));
     for (const LoginBonusProgress& event : news.loginBonusEventList)
         co_yield ShowEvent(event);
     co_yield ShowMonth(news.loginBonusMonthly);
