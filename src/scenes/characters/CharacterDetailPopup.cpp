@@ -112,7 +112,7 @@ void CharacterDetailPopup::SetupStatus(const CharacterMasterProxy& character, co
     for (const std::int32_t scene :
          {property.character_scene1_id, property.character_scene2_id, property.character_scene3_id})
         if (scene >= 0)
-            AddPart(groups, "\n", CharacterFunction::GetCharacterGroupName(scene));
+            AddPart(groups, " · ", CharacterFunction::GetCharacterGroupName(scene));
     view.tag->SetText(groups);
     constexpr int POSITIONS = 5, GENDERS = 3;
     if (const std::int32_t position = property.character_organization; position >= 0 && position < POSITIONS)
