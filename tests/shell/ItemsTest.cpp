@@ -3,9 +3,14 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/Inks.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/ui/Surroundings.hpp"
 #include "protocol/api/ItemCategory.hpp"
+#include "rules/shops/Ware.hpp"
+#include "scenes/missions/MissionSparkingLevelUpDialog.hpp"
+#include "scenes/shops/ShopDialogs.hpp"
 #include "scenes/tour/TourItems.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/icons/IconGenerator.hpp"
 #include "shell/icons/ItemDetailDialog.hpp"
 #include "support/client/SmallGame.hpp"
@@ -109,6 +114,58 @@ TEST_F(ItemsTest, BannerAtTheSideComesToTheMiddleBeforeItIsChosen) {
     game.RunSeconds(1);
     EXPECT_NEAR(middle().x, rest.x, 1) << "a single one rests";
     EXPECT_FALSE(row.rightButton->GetGameObject().Active());
+}
+
+/// Of each icon whether all of it is seen: "xx." when the third one is cut, or hidden.
+std::string SeenOf(const std::vector<ItemIcon*>& icons) {
+    constexpr Vector2 ROUNDING{1, 1};
+    const Rect screen{{}, Application::Current().GetDevice().screen.size};
+    std::string seen;
+    for (const ItemIcon* const icon : icons) {
+        const Matrix toScreen = icon->GetTransform().LocalToWorld();
+        const Rect own = icon->GetTransform().LocalRect();
+        const Rect view = Surroundings::Of(icon->GetGameObject()).clip.value_or(screen);
+        const bool isWhole = view.Contains(toScreen.Point(own.min + ROUNDING).Flat()) &&
+                             view.Contains(toScreen.Point(own.Max() - ROUNDING).Flat());
+        seen += isWhole ? 'x' : '.';
+    }
+    return seen;
+}
+
+TEST_F(ItemsTest, RowThatIsFullBeginsAtTheLeftAndScrolls) {
+    const auto open = [this](std::size_t things) {
+        Ware package{.price = {ItemCategory::STONE, 0, 30}};
+        package.contents.assign(things, {ItemCategory::GENERIC_MATERIAL, 1, 5});
+        OpenDialog<ShopProductConfirmationDialog>(Free(
+            [package](ShopProductConfirmationDialog& dialog) { dialog.Setting(package, Free([](std::int32_t) {})); }));
+        game.RunSeconds(1);
+        return game.TopDialog<ShopProductConfirmationDialog>().ContentsField->GetInChildren<ItemIcon>();
+    };
+    game.GoTo("Home");
+    const std::vector<ItemIcon*> few = open(3);
+    EXPECT_EQ(SeenOf(few), "xxx");
+    EXPECT_FLOAT_EQ(Finger::CenterOf(few[1]->GetGameObject()).x, game.GetApplication().GetDevice().screen.size.x / 2);
+    game.PressBackKey();
+
+    const std::vector<ItemIcon*> many = open(8);
+    EXPECT_EQ(SeenOf(many), "xxxx....");
+    finger.Swipe(many[3]->GetGameObject(), {-1500, 0});
+    game.RunSeconds(2);
+    EXPECT_EQ(SeenOf(many), "....xxxx");
+    finger.Tap(many.back()->GetGameObject());
+    game.RunSeconds(1);
+    EXPECT_EQ(CurrentSceneTag(), ItemDetailDialog::TAG);
+}
+
+TEST_F(ItemsTest, RowThatMustBeSeenAtOnceGetsSmaller) {
+    std::vector<Zephyk::Api::RewardResult> rewards(1);
+    for (std::int32_t id = 1; id <= 8; id++)
+        rewards[0].itemInsList.push_back({.itemType = ItemCategory::GENERIC_MATERIAL, .itemId = id});
+    game.GoTo("Home");
+    OpenDialog<MissionSparkingLevelUpDialog>(
+        Free([rewards](MissionSparkingLevelUpDialog& dialog) { dialog.Setting(2, rewards); }));
+    game.RunSeconds(1);
+    EXPECT_EQ(SeenOf(PiledScene()->GetGameObject().GetInChildren<ItemIcon>()), "xxxxxxxx");
 }
 
 }

@@ -45,4 +45,5 @@ void OnlineSeasonRewardItem::Show(const std::vector<Zephyk::Api::Item>& items, b
         icon.Setup(item.categoryId, item.itemId, item.itemCount, false, true);
         icon.SetLongPressEvent(Bound(&icon, [shown = &icon] { shown->OpenName(); }));
     });
+    scroll->SetNormalizedPosition(Axis::Horizontal, 0);
 }

@@ -37,8 +37,9 @@ public:
     Ref<Image> ground;
     Ref<OnlineBattleRankIcon> rankIcon;
     Ref<TextExpansion> titleText;
+    Ref<ScrollRect> scroll;
     Ref<ItemIcon> itemIcon; // the first of them is made from it
-    FIELDS(ground, rankIcon, titleText, itemIcon)
+    FIELDS(ground, rankIcon, titleText, scroll, itemIcon)
 
     void SetupRank(const std::vector<Zephyk::Api::Item>& items, std::int32_t rank);
     void SetupPlaces(const std::vector<Zephyk::Api::Item>& items, std::int32_t min, std::int32_t max);
