@@ -3,6 +3,7 @@
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "hud/HudParameter.hpp"
+#include "shell/widgets/ShowPicture.hpp"
 
 void ChargeSkillQuickInfo::UpdateChargeSkillInfoView(const CharacterBase& chara, CommandType command, CosmoType type,
                                                      Color tint) {
@@ -11,8 +12,8 @@ void ChargeSkillQuickInfo::UpdateChargeSkillInfoView(const CharacterBase& chara,
     const HudParameter& hud = *HudParameter::Instance();
     const SkillStatus& skill = chara.variableStatus().GetChageSkillStatus(type);
     const TeamStatus& status = *chara.teamManager->status;
-    attackTypeSprite->sprite = hud.GetAttackTypeIcon(skill.attackType);
-    attributeFrame->sprite = hud.GetCharacterAttributeData(skill.skillAttribute).attributeIcon;
+    ShowPicture(*attackTypeSprite, hud.GetAttackTypeIcon(skill.attackType));
+    ShowPicture(*attributeFrame, hud.GetCharacterAttributeData(skill.skillAttribute).attributeIcon);
     const bool isReversed = BattleManager::IsExist() && BattleManager::Instance()->conditionManager->AnyCondition(
                                                             Btl::Condition::SpeedChargeSkillReverse);
     attackTypeSprite->color = attributeFrame->color = tint;

@@ -21,9 +21,10 @@ Routine CutInManager::PlayCutIns() {
 Routine CutInManager::PlayCutIn() {
     for (const CutInRequest& request : std::exchange(requests, {})) {
         const auto [isLocal, index] = request;
+        const int helper = index - 3; // the places of three fighters come first, however few there are
         const CutInView& view = isLocal ? *playerCutInView : *enemyCutInView;
         const TeamInfo& team = BattleManager::Instance()->GetTeam(isLocal).teamInfo;
-        view.characterIcon->sprite = "cut-ins/" + team.GetCharacterMasterAt(std::size_t(index)).LookName();
+        view.characterIcon->sprite = "cut-ins/" + team.backupCharacters.at(std::size_t(helper)).LookName();
         while (view.characterIcon->IsUnpacking())
             co_yield NextFrame;
         (isLocal ? playerCutInView : enemyCutInView)->Show();
@@ -31,7 +32,7 @@ Routine CutInManager::PlayCutIn() {
         co_yield NextFrame;
         if (SkillAnnounceManager::IsExist())
             SkillAnnounceManager::Instance()->Flush(
-                FlushTiming(int(isLocal ? FlushTiming::Backup4_local : FlushTiming::Backup4_enemy) + index - 3));
+                FlushTiming(int(isLocal ? FlushTiming::Backup4_local : FlushTiming::Backup4_enemy) + helper));
         while (view.IsPlaying())
             co_yield NextFrame;
     }

@@ -8,6 +8,7 @@
 #include "hud/CounterViewManager.hpp"
 #include "hud/HudControlTop.hpp"
 #include "hud/HudParameter.hpp"
+#include "shell/widgets/ShowPicture.hpp"
 
 #include <algorithm>
 
@@ -67,9 +68,7 @@ void SkillAnnounceManager::ShowNext(Side& side, bool isPlayer) {
     const Announce announce = std::move(side.waiting.front());
     side.waiting.pop_front();
     SkillAnnounce& view = **banner;
-    const std::string icon = HudParameter::Instance()->GetStatusIcon(announce.iconType);
-    view.icon->SetEnabled(!icon.empty());
-    view.icon->sprite = icon;
+    ShowPicture(*view.icon, HudParameter::Instance()->GetStatusIcon(announce.iconType));
     view.text->SetText(announce.effectName);
     view.text->color = !(announce.groupFlag & AbilityEffectGroup::BuffDebuff) ? other
                        : announce.groupFlag & AbilityEffectGroup::Positive    ? buff

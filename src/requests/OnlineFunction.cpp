@@ -129,14 +129,14 @@ OnlineFunction::GetCosmos(const std::vector<std::optional<CharacterMasterProxy>>
         if (character)
             for (const std::int32_t id : character->CosmoIds())
                 if (const auto cosmo = id < 0 ? nullptr : cosmo_master::GetData(id))
-                    counts.at(std::size_t(cosmo->cosmo_category))++;
+                    counts[std::size_t(cosmo->Type())]++;
     return counts;
 }
 
 std::string OnlineFunction::GetStageName(std::int32_t stageId) {
     if (stageId == StageSetting::STATGE_RANDOM_ID)
         return Localized("FRB_0024");
-    return stageId < 0 ? "" : NumberedText("STG_{0:D4}", stageId);
+    return NumberedText("STG_{0:D4}", stageId);
 }
 
 std::string OnlineFunction::GetAlertCategory(std::int32_t alertCategoryId) {

@@ -1,3 +1,4 @@
+#include "data/CharacterDefinitions.hpp"
 #include "review/Review.hpp"
 #include "rules/story/StoryDefinitions.hpp"
 
@@ -11,6 +12,7 @@ namespace {
 struct Reference {
     const char* column; // "table.column", as a pattern
     const char* target; // "table", whose first column it names, or "table.column"
+    std::int64_t none = 0;
 };
 constexpr std::array REFERENCES{
     Reference{"ability_master\\.ability_effect\\d_id", "ability_effect_master"},
@@ -20,7 +22,7 @@ constexpr std::array REFERENCES{
     Reference{"character_property_master\\.character_id", "character_spec_master_novir"},
     Reference{"character_property_master\\.character_attribute_id", "character_attribute_master"},
     Reference{".*\\.(atk|def)_attribute_id", "character_attribute_master"},
-    Reference{".*\\.charge_skill_._attribute_id", "character_attribute_master"},
+    Reference{".*\\.charge_skill_._attribute_id", "character_attribute_master", CharacterAttribute::Non},
     Reference{".*\\.element_id", "character_element_master"},
     Reference{"character_property_master\\.character_scene\\d_id", "character_scene_master"},
     Reference{"item_assist_phrase\\.episode_category_id", "character_scene_master"},
@@ -84,30 +86,31 @@ constexpr std::array REFERENCES{
     Reference{".*\\.help_type_id", "help_list_master.help_type_id"},
 };
 
-std::vector<const char*> TargetsOf(const std::string& column) {
+std::vector<Reference> ReferencesOf(const std::string& column) {
     static const auto patterns = [] {
         std::array<std::regex, REFERENCES.size()> made;
         std::ranges::transform(REFERENCES, made.begin(), [](const auto& one) { return std::regex(one.column); });
         return made;
     }();
-    std::vector<const char*> targets;
+    std::vector<Reference> found;
     for (std::size_t i = 0; i < REFERENCES.size(); i++)
         if (std::regex_match(column, patterns[i]))
-            targets.push_back(REFERENCES[i].target);
-    return targets;
+            found.push_back(REFERENCES[i]);
+    return found;
 }
 
 void CheckReferences(Review& review) {
-    std::map<std::string, std::vector<const char*>> targets; // by column
+    std::map<std::string, std::vector<Reference>> references; // by column
     review.ForEachCell([&](const std::string& column, const Json& cell, const Review::Row& row) {
         const auto* const id = cell.As<std::int64_t>();
         if (!id || *id <= 0) // which is none
             return;
-        const auto [found, isNew] = targets.try_emplace(column);
+        const auto [found, isNew] = references.try_emplace(column);
         if (isNew)
-            found->second = TargetsOf(column);
-        for (const char* const target : found->second)
-            review.ExpectId(*id, target, Review::PlaceOf(row, column));
+            found->second = ReferencesOf(column);
+        for (const Reference& reference : found->second)
+            if (*id != reference.none)
+                review.ExpectId(*id, reference.target, Review::PlaceOf(row, column));
     });
 }
 
@@ -166,7 +169,7 @@ void CheckRanges(Review& review) {
         {"ability_effect_master.group",
          {0, 1, 10, 11, 100, 101, 110, 111, 1000, 1001, 1010, 1011, 1100, 1101, 1110, 1111}},
         {"ability_effect_master.target", {0, 1, 2, 3, 10, 11, 12, 13, 20, 21, 22, 23}}, // a side, and whom of it
-        {"character_attribute_master.attribute_group_id", {0, 1, 2, 70, 71}},
+        {"character_attribute_master.attribute_group_id", {0, 1, 2, 70, 71, CharacterAttribute::Non}},
         {"event_buff_master.event_buff_gamemode_id", {-1, 0, 2, 4, 5, 8, 9}},
     };
     review.ForEachCell([&](const std::string& column, const Json& cell, const Review::Row& row) {

@@ -1,6 +1,8 @@
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "ScreenTest.hpp"
+#include "data/CharacterDefinitions.hpp"
 #include "data/CharacterParameterGenerator.hpp"
+#include "data/master/ArtsGroup.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
@@ -9,6 +11,7 @@
 #include "scenes/characters/CharacterRankList.hpp"
 #include "scenes/characters/RankUpStatusUpDetailDialog.hpp"
 #include "shell/framework/OpenScenes.hpp"
+#include "support/client/DataBase.hpp"
 
 namespace {
 
@@ -86,6 +89,33 @@ TEST_F(CharacterDetailedTest, AStrangerHasAllBeforeHim) {
     Tap(*detail.TabButtons->tabButtons[2]);
     WritePicture();
     EXPECT_TRUE(detail.SkillTab.passive_base[1]->Announce->Active());
+}
+
+TEST_F(CharacterDetailedTest, AFriendMayHaveFewerSkillsThanOthers) {
+    ChangeRows<CharacterGroup>(+[](character_spec_master_novir& spec) {
+        spec.charge_skill_c_id = spec.passive_skill_id2 = spec.passive_skill_id3 = spec.team_skill_id = -1;
+        spec.charge_skill_a_attribute_id = CharacterAttribute::Non;
+    });
+    ChangeRows<ArtsGroup>(+[](cosmo_master& cosmo) { cosmo.cosmo_category = 7; }); // which is the last kind
+    Go<CharacterListScene>();
+    CharacterDetailed::Open(1);
+    const CharacterDetailed& page = Screen<CharacterDetailed>();
+    EXPECT_FALSE(page.Introduction->skillButtons[2]->GetGameObject().Active());
+    Tap(*page.detailButton);
+    const CharacterDetailPopup& detail = Screen<CharacterDetailPopup>();
+    for (const auto& tab : detail.TabButtons->tabButtons) {
+        Tap(*tab);
+        WritePicture();
+    }
+    const auto count = [](const auto& rows) {
+        return std::ranges::count_if(rows, [](const auto& row) { return row->GetGameObject().Active(); });
+    };
+    EXPECT_EQ(count(detail.ChargeTab.charge), 2);
+    EXPECT_NE(detail.ChargeTab.charge[0]->SkillIcon->sprite, "");
+    EXPECT_EQ(count(detail.SkillTab.passive_base), 1);
+    EXPECT_FALSE(detail.SkillTab.team_base->GetGameObject().Active());
+    for (const auto* const mark : detail.StatusTab.portrait->GetGameObject().GetInChildren<Image>())
+        EXPECT_TRUE(!mark->Enabled() || !mark->sprite.empty()) << "a white field";
 }
 
 TEST_F(CharacterDetailedTest, RanksTellWhatTheyBring) {

@@ -22,7 +22,7 @@ constexpr std::array TYPES{CosmoType::A, CosmoType::B, CosmoType::C};
 void AddCosmo(const CharacterMasterProxy& info, std::vector<CosmoType>& library) {
     for (const std::int32_t id : info.CosmoIds())
         if (const auto cosmo = cosmo_master::GetData(id))
-            library.push_back(CosmoType(std::clamp<int>(cosmo->cosmo_category, 0, 2)));
+            library.push_back(cosmo->Type());
 }
 
 /// What the character does differently from the others, and how it sounds. Throws when that is damaged.

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "data/CosmoType.hpp"
 #include "data/master/MasterGroup.hpp"
 #include "engine/math/Fields.hpp"
+
+#include <algorithm>
 
 struct ArtsGroup;
 
@@ -13,6 +16,8 @@ struct cosmo_master : MasterRow<ArtsGroup, cosmo_master> {
     std::string artscard_icon_asset_name;
     std::int16_t release_flag = 0;
     FIELDS(cosmo_id, cosmo_category, cosmo_name_id, cosmo_detail_id, ability_id, artscard_icon_asset_name, release_flag)
+
+    CosmoType Type() const { return CosmoType(std::clamp<int>(cosmo_category, int(CosmoType::A), int(CosmoType::C))); }
 };
 
 /// The cards of energy.

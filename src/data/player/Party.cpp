@@ -29,8 +29,7 @@ void PartyInfo::PartyCharacter::Initialize(std::int32_t partyIndex) {
         return;
     for (const std::int32_t id : {spec->cosmo_id1, spec->cosmo_id2, spec->cosmo_id3, spec->cosmo_id4, spec->cosmo_id5})
         if (const auto cosmo = id < 0 ? nullptr : cosmo_master::GetData(id))
-            if (std::size_t(cosmo->cosmo_category) < cosmoCount.size())
-                cosmoCount[std::size_t(cosmo->cosmo_category)]++;
+            cosmoCount[std::size_t(cosmo->Type())]++;
     if (const auto unit = Player().unit.GetUnit(characterId))
         power = CharacterParameterGenerator::Parameter(*unit, partyIndex).total_power;
 }

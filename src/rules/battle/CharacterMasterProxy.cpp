@@ -150,7 +150,8 @@ void CharacterMasterProxy::InitStoryParameter() {
     unitParameter.total_power = CharacterParameterGenerator::GetTotalPower(
         unitParameter, CharacterParameterGenerator::GetTotalSkillScore(
                            *c, unitParameter.chargeLevel, unitParameter.passiveLevel, unitParameter.teamSkillLevel));
-    growth.supportSkill = CosmoType(sc->support_skill_num);
+    const std::int32_t support = sc->support_skill_num;
+    growth.supportSkill = support >= 0 && support < int(CosmoType::None) ? CosmoType(support) : CosmoType::None;
 }
 
 std::int32_t CharacterMasterProxy::ToPlusAttribute(std::int32_t attribute) {

@@ -10,10 +10,10 @@ namespace {
 using SortingCondition = CharacterSorting::SortingCondition;
 using Key = std::array<std::int64_t, 3>; // compared one after the other
 
-std::int64_t CosmoCount(const NvUnitInfo& unit, std::int32_t category) {
+std::int64_t CosmoCount(const NvUnitInfo& unit, CosmoType type) {
     return std::ranges::count_if(unit.proxy().CosmoIds(), [&](std::int32_t id) {
         const auto cosmo = cosmo_master::GetData(id);
-        return cosmo && cosmo->cosmo_category == category;
+        return cosmo && cosmo->Type() == type;
     });
 }
 
@@ -47,7 +47,7 @@ Key KeyOf(const NvUnitInfo& unit, SortingCondition condition) {
     case SortingCondition::CosmoA:
     case SortingCondition::CosmoB:
     case SortingCondition::CosmoC:
-        return {CosmoCount(unit, std::int32_t(condition) - std::int32_t(SortingCondition::CosmoA))};
+        return {CosmoCount(unit, CosmoType(int(condition) - int(SortingCondition::CosmoA)))};
     case SortingCondition::FriendPoint:
         return {unit.info().friendshipLap, unit.info().friendshipLevel, unit.info().friendshipPoint};
     case SortingCondition::CharaId:

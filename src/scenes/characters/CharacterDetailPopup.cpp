@@ -102,7 +102,7 @@ void CharacterDetailPopup::SetupStatus(const CharacterMasterProxy& character, co
     const std::array ids = character.CosmoIds();
     for (const cosmo_master& cosmo : cosmo_master::data())
         cosmos.insert(cosmos.end(), std::size_t(std::ranges::count(ids, cosmo.cosmo_id)),
-                      CosmoImg.at(std::size_t(cosmo.cosmo_category)));
+                      CosmoImg.at(std::size_t(cosmo.Type())));
     for (std::size_t i = 0; i < view.cosmo_img.size(); i++) {
         view.cosmo_img[i]->GetGameObject().SetActive(i < cosmos.size());
         view.cosmo_img[i]->sprite = i < cosmos.size() ? cosmos[i] : "";

@@ -53,9 +53,12 @@ void CharacterIntroduction::Setting(const CharacterMasterProxy& character, std::
     combat_power->SetText(CharacterDetailFunction::WithGain(character.unit_parameter().total_power, clothes));
     AttributeImg->sprite = common.GetAttributePltSprite(character.character_attribute_id());
     rarity->SetWord(CharacterDetailFunction::GetRarityWord(character.property()));
-    for (std::size_t i = 0; i < skillButtons.size(); i++)
-        skillButtons[i]->image->sprite = common.GetSkillSprite(character.model_id(), CosmoType(i),
-                                                               character.GetChargeSkillAttributeId(CosmoType(i)));
+    for (std::size_t i = 0; i < skillButtons.size(); i++) {
+        const auto skill = CosmoType(i);
+        skillButtons[i]->GetGameObject().SetActive(character.GetChargeSkillId(skill) >= 0);
+        skillButtons[i]->image->sprite =
+            common.GetSkillSprite(character.model_id(), skill, character.GetChargeSkillAttributeId(skill));
+    }
     BoostBadge->SetActive(RankEventFunction::IsSpecial(character.character_id()));
     Explain(0);
 }

@@ -13,9 +13,13 @@ std::string LevelText(std::int32_t level, std::size_t levels) {
 }
 
 void CharacterDetailChargeNode::Setting(const CharacterMasterProxy& character, CosmoType type) {
+    const std::int32_t skillId = character.GetChargeSkillId(type);
+    GetGameObject().SetActive(skillId >= 0);
+    if (skillId < 0)
+        return;
     const std::int32_t level = character.GetChargeSkillLevel(type);
     const std::int32_t attribute = character.GetChargeSkillAttributeId(type);
-    const auto spec = CharacterFunction::GetSkillSpec(character.GetChargeSkillId(type));
+    const auto spec = CharacterFunction::GetSkillSpec(skillId);
     const auto levels = CharacterFunction::GetSkillLevelData(*spec);
     SkillIcon->sprite =
         AssetHolderRoot::Instance()->commonHolder->GetSkillSprite(character.model_id(), type, attribute);
@@ -33,8 +37,9 @@ void CharacterDetailChargeNode::Setting(const CharacterMasterProxy& character, C
 
 void CharacterDetailSkillNode::Setting(std::int32_t skillId, std::int32_t level, bool isPassive, Mark mark,
                                        std::int32_t characterId) {
-    GetGameObject().SetActive(level > 0);
-    if (level < 1)
+    const bool hasSkill = skillId >= 0 && level > 0;
+    GetGameObject().SetActive(hasSkill);
+    if (!hasSkill)
         return;
     const auto spec = CharacterFunction::GetSkillSpec(skillId);
     const auto levels = CharacterFunction::GetSkillLevelData(*spec);

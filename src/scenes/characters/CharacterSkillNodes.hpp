@@ -4,7 +4,7 @@
 #include "rules/battle/CharacterMasterProxy.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
-/// A charge skill of a character: what it does, and when it can be used again.
+/// A charge skill of a character: what it does, and when it can be used again. Hidden where the character has none.
 class CharacterDetailChargeNode : public Component {
 public:
     Ref<Image> SkillIcon;
@@ -26,7 +26,7 @@ public:
     FIELDS(SkillName, Lv, CharacterName, Detail, Announce, AnnounceText, CheckMark, Filter)
 
     void MadeUp() { AnnounceText->GetGameObject().SetParent(*Announce); }
-    /// Hidden below level 1. A character is named where there are several.
+    /// Hidden without a skill, and below level 1. A character is named where there are several.
     void Setting(std::int32_t skillId, std::int32_t level, bool isPassive, Mark mark = Mark::None,
                  std::int32_t characterId = -1);
     /// The skill as it will be, and the rank that opens it.

@@ -11,6 +11,7 @@
 #include "rules/characters/CharacterSorting.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "shell/util/Utility.hpp"
+#include "shell/widgets/ShowPicture.hpp"
 
 #include <algorithm>
 
@@ -74,7 +75,7 @@ void NvCharacterIcon::ShowSkills(const Row& row) {
     const std::array attributes{row.charge_skill_a_attribute_id, row.charge_skill_b_attribute_id,
                                 row.charge_skill_c_attribute_id};
     for (std::size_t i = 0; i < SkillIcon.size(); i++)
-        SkillIcon[i]->sprite = AssetHolderRoot::Instance()->commonHolder->GetAttributePltSprite(attributes[i]);
+        ShowPicture(*SkillIcon[i], AssetHolderRoot::Instance()->commonHolder->GetAttributePltSprite(attributes[i]));
 }
 
 void NvCharacterIcon::ShowStatus(const std::string& label, std::int64_t number) {

@@ -66,14 +66,14 @@ void TeamSkillDetailPopupSkillNode::SetupSkill(int page) {
     Pager->SetupButton();
     SkillScroll->SetNormalizedPosition(Axis::Vertical, 1);
     const CharacterMasterProxy& member = members.at(std::size_t(page));
-    for (std::size_t i = 0; i < ChargeNodeArray.size(); i++) {
-        ChargeNodeArray[i]->GetGameObject().SetActive(hidden != Hidden::ChargeSkills);
-        ChargeNodeArray[i]->Setting(member, CosmoType(i));
-    }
+    for (std::size_t i = 0; i < ChargeNodeArray.size(); i++)
+        if (hidden == Hidden::ChargeSkills)
+            ChargeNodeArray[i]->GetGameObject().SetActive(false);
+        else
+            ChargeNodeArray[i]->Setting(member, CosmoType(i));
     for (std::size_t i = 0; i < SkillNodeArray.size(); i++) {
         const int number = int(i) + 1;
-        const std::int32_t skill = member.passive_skill_id(number);
-        SkillNodeArray[i]->Setting(skill, skill < 0 ? 0 : member.passive_skill_level(number), true);
+        SkillNodeArray[i]->Setting(member.passive_skill_id(number), member.passive_skill_level(number), true);
     }
     TeamSkillNode->Setting(member.team_skill_id(), hidden == Hidden::TeamSkill ? 0 : member.team_skill_level(), false);
 }

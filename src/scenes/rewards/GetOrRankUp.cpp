@@ -67,6 +67,8 @@ bool GetOrRankUp::ShowSkill(std::int32_t charaId, std::int32_t newRank) {
     if ((!isSecond && !Opens(newRank, Opening::ThirdPassive)) || !spec)
         return false;
     const std::int32_t id = isSecond ? spec->passive_skill_id2 : spec->passive_skill_id3;
+    if (id < 0)
+        return false;
     const auto skill = CharacterFunction::GetSkillSpec(id);
     const auto levels = CharacterFunction::GetSkillLevelData(id);
     rank.newsText->UpdateLocalize(isSecond ? "CRR_0003" : "CRR_0004");
