@@ -10,5 +10,7 @@ struct ItemParamData {
     std::int32_t count = 0;
     std::int64_t instanseId = -1; // of one owned piece; -1 for what is only counted
 
+    /// A place that a row of a design table doesn't use: it has no category, or -1.
+    bool IsNone() const { return itemType <= 0; }
     std::string ToString() const;
 };

@@ -142,6 +142,8 @@ TEST_F(Rules, ACharacterIsKnownByTheNameThatOnlyItHas) {
 TEST_F(Rules, EquipmentIsPaidWithMaterials) {
     for (const item_equipment& kind : item_equipment::data())
         for (const auto mode : {EquipFunction::MODE::Create, EquipFunction::MODE::Powerup}) {
+            if (mode == EquipFunction::MODE::Create && kind.composition_id < 0)
+                continue; // it can only be won
             const auto cost = EquipFunction::GetCostData(kind.item_id, 1, mode);
             ASSERT_GT(cost.size(), 1U) << kind.item_id;
             EXPECT_FALSE(EquipFunction::IsCheckCost(cost));

@@ -6,7 +6,7 @@
 namespace {
 
 std::vector<ItemParamData> Given(std::vector<ItemParamData> places) {
-    std::erase_if(places, [](const ItemParamData& place) { return place.itemType < 0; });
+    std::erase_if(places, [](const ItemParamData& place) { return place.IsNone(); });
     return places;
 }
 

@@ -109,7 +109,7 @@ BoostCostData BoostFunction::GetCost(std::int32_t paramMasterId, std::int32_t cl
     BoostCostData sum;
     const auto params = GetParamData(paramMasterId);
     const auto add = [&](std::int32_t materialId, std::int32_t count) {
-        if (materialId < 0)
+        if (materialId < 0 || count < 1)
             return;
         const auto found = std::ranges::find(sum.cost, materialId, &ItemParamData::itemId);
         if (found == sum.cost.end())

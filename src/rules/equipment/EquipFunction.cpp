@@ -181,20 +181,22 @@ std::string EquipFunction::GetSkillDetail(const std::string& textId, std::int32_
 }
 
 std::vector<ItemParamData> EquipFunction::GetCostData(std::int32_t equipMasterId, std::size_t abilityCount, MODE mode) {
-    constexpr const char* NO_COST = "想定外のコストIDが指定された:{0}";
     const auto equipment = ExpectRow<item_equipment>(equipMasterId, "想定外の装備IDが指定された:{0}");
     std::vector<ItemParamData> cost;
     if (mode == MODE::Create) {
-        const auto row = ExpectRow<item_equipment_composition>(equipment->composition_id, NO_COST);
+        const auto row =
+            ExpectRow<item_equipment_composition>(equipment->composition_id, "想定外のコストIDが指定された:{0}");
         cost = {{.itemType = master::ItemCategory::ZENY, .count = row->cost_zeny},
                 {row->material_item_type1, row->material_item_id1, row->material_item_num1},
                 {row->material_item_type2, row->material_item_id2, row->material_item_num2},
                 {row->material_item_type3, row->material_item_id3, row->material_item_num3},
                 {row->material_item_type4, row->material_item_id4, row->material_item_num4}};
     } else if (mode == MODE::Powerup) {
-        cost = UnlockCost(*ExpectRow<equipment_unlock>(equipment->unlock_cost_id, NO_COST), abilityCount);
+        const auto row = equipment_unlock::GetData(equipment->unlock_cost_id);
+        if (row && equipment_ability_table::GetData(equipment->GetSlotAbilityTableID(int(abilityCount))))
+            cost = UnlockCost(*row, abilityCount);
     }
-    std::erase_if(cost, [](const ItemParamData& item) { return item.itemId == -1; });
+    std::erase_if(cost, [](const ItemParamData& item) { return item.IsNone() || item.itemId < 0; });
     return cost;
 }
 
@@ -221,7 +223,7 @@ std::vector<ItemParamData> EquipFunction::GetRemains(const std::vector<std::int6
              {ItemParamData{row->earn_item_type1, row->earn_item_id1, row->earn_item_num1},
               ItemParamData{row->earn_item_type2, row->earn_item_id2, row->earn_item_num2},
               ItemParamData{row->earn_item_type3, row->earn_item_id3, row->earn_item_num3}}) {
-            if (item.itemType < 0)
+            if (item.IsNone())
                 continue;
             const auto known = std::ranges::find_if(remains, [&](const ItemParamData& other) {
                 return other.itemType == item.itemType && other.itemId == item.itemId;

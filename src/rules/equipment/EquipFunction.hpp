@@ -42,7 +42,7 @@ struct EquipFunction {
                                                 const equipment_ability_table::Table* row, bool isSet);
     static std::string GetSkillDetail(const std::string& textId, std::int32_t abilityId);
 
-    // Costs. The money comes first.
+    // Costs. The money comes first. Nothing for a piece that can't be improved any more.
     static std::vector<ItemParamData> GetCostData(std::int32_t equipMasterId, std::size_t abilityCount, MODE mode);
     /// The player has the materials; the money doesn't count. False when nothing is to be paid.
     static bool IsCheckCost(const std::vector<ItemParamData>& cost);

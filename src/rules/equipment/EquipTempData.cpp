@@ -24,12 +24,6 @@ std::int64_t PartOrder(const item_equipment& kind) {
     return kind.group_id == 2 ? -3 : kind.group_id == 3 ? -2 : -kind.group_id;
 }
 
-/// False without a next slot, or without a price for it.
-bool CanBeImproved(const EquipItem& item, const item_equipment& kind) {
-    return equipment_unlock::GetData(kind.unlock_cost_id) &&
-           EquipFunction::IsCheckCost(item.equipId, EquipFunction::MODE::Powerup, item.ability.size());
-}
-
 /// By the key, then by the id.
 template <class Id, class Key>
 void Sort(std::vector<Id>& ids, Saved::SortingType order, Key key) {
@@ -80,7 +74,10 @@ bool EquipTempData::isFilter(const Saved::Equip::FilterParam& filter, const Equi
     if (!kind || IsHidden(PartOf(*kind), HiddenParts(filter)) || IsHidden(kind->rarity, filter.sacredtype) ||
         IsHidden(std::max(int(item.ability.size()) - 1, 0), filter.reinforcement))
         return false;
-    return filter.powerup == 0 || !IsHidden(CanBeImproved(item, *kind) ? 0 : 1, filter.powerup);
+    const auto isPayable = [&item] {
+        return EquipFunction::IsCheckCost(item.equipId, EquipFunction::MODE::Powerup, item.ability.size());
+    };
+    return filter.powerup == 0 || !IsHidden(isPayable() ? 0 : 1, filter.powerup);
 }
 
 void EquipTempData::SetupEquipList(ListType list) {

@@ -53,7 +53,7 @@ std::vector<ItemParamData> SkillData::Materials() const {
         {cost->material_item_type2, cost->material_item_id2, cost->material_item_num2},
         {cost->material_item_type3, cost->material_item_id3, cost->material_item_num3},
         {cost->material_item_type4, cost->material_item_id4, cost->material_item_num4}};
-    std::erase_if(materials, [](const ItemParamData& item) { return item.itemId < 0; });
+    std::erase_if(materials, [](const ItemParamData& item) { return item.IsNone() || item.itemId < 0; });
     return materials;
 }
 

@@ -54,7 +54,10 @@ Routine EquipWorkScene::Load() {
     List->DetailClosed = Bound(this, [this] { ShowChosen(); });
     if (Mode() == MODE::Powerup)
         List->MarksOf = [](std::int64_t id) {
-            return EquipFunction::GetEquipItem(id).ability.size() < ABILITIES ? 0 : GeneralEquipIcon::DISABLE;
+            const EquipItem& item = EquipFunction::GetEquipItem(id);
+            const bool isFinished =
+                EquipFunction::GetCostData(item.equipId, item.ability.size(), MODE::Powerup).empty();
+            return isFinished ? GeneralEquipIcon::DISABLE : 0;
         };
     List->Setting(Mode() == MODE::Create ? NvEquipList::ListType::Create : NvEquipList::ListType::Powerup);
     ShowChosen();
@@ -64,9 +67,8 @@ Routine EquipWorkScene::Load() {
 
 std::vector<ItemParamData> EquipWorkScene::Costs() const {
     const EquipItem item = Item();
-    return item.equipId < 0 || item.ability.size() >= ABILITIES
-               ? std::vector<ItemParamData>()
-               : EquipFunction::GetCostData(item.equipId, item.ability.size(), Mode());
+    return item.equipId < 0 ? std::vector<ItemParamData>()
+                            : EquipFunction::GetCostData(item.equipId, item.ability.size(), Mode());
 }
 
 void EquipWorkScene::ShowChosen() {

@@ -48,8 +48,6 @@ protected:
     virtual Routine RequestProc(EquipItem item, CallbackOf<std::int64_t> done) = 0;
 
 private:
-    static constexpr std::size_t ABILITIES = 3;
-
     std::vector<ItemParamData> Costs() const;
     void ShowChosen();
     Routine PowerupProc();

@@ -60,7 +60,8 @@ EquipmentInfo& Equipment::Add(std::int32_t equipmentId) {
     piece.equipmentInsId = ++lastInsId;
     piece.equipmentId = equipmentId;
     piece.slot1AbilityId = piece.slot2AbilityId = piece.slot3AbilityId = -1;
-    AddAbility(piece);
+    if (DesignOf(piece)["slot1_ability_table_id"] >= 0)
+        AddAbility(piece);
     return piece;
 }
 
