@@ -209,7 +209,8 @@ std::int64_t ItemParameter::ItemCount(std::int32_t type, std::int32_t id) {
 }
 
 std::int64_t ItemParameter::GetItemCountLimit(std::int32_t type, std::int32_t id) {
-    return CategoryOf(type).limit(id);
+    const std::int64_t limit = CategoryOf(type).limit(id);
+    return limit == 0 ? std::numeric_limits<std::int64_t>::max() : limit;
 }
 
 void ItemParameter::UpdateItem(std::int32_t type, std::int32_t id, std::int64_t count) {
@@ -234,7 +235,7 @@ std::vector<std::int64_t> ItemParameter::GetreceiveGroupIds(const std::vector<Pr
         const auto [count, isNew] = counts.try_emplace({type, id});
         if (isNew)
             count->second = ItemCount(type, id);
-        if (limit == 0 || limit >= count->second + present.itemNum) {
+        if (limit >= count->second + present.itemNum) {
             count->second += present.itemNum;
             taken.push_back(present.presentBoxId);
         }

@@ -28,7 +28,7 @@ public:
     static std::int64_t GetItemNum(std::int32_t type, std::int32_t id);
     /// As held against the limit, which all equipment shares.
     static std::int64_t ItemCount(std::int32_t type, std::int32_t id);
-    /// 0 for none.
+    /// The largest number where the tables have 0, which is none.
     static std::int64_t GetItemCountLimit(std::int32_t type, std::int32_t id);
 
     /// Leaves currencies alone, which have operations of their own.

@@ -47,7 +47,7 @@ std::string NetworkConfig::InfomationServer() const {
 
 Routine NetworkConfig::Initialize() {
     const Mirror::VersionData& required = Player().version;
-    if (required.assetBundleRequireVersion != 0 && required.masterDataRequireVersion != 0) {
+    if (required.assetBundleRequireVersion > 0 && required.masterDataRequireVersion > 0) {
         SetDirectories(std::uint32_t(required.assetBundleRequireVersion),
                        std::uint32_t(required.masterDataRequireVersion));
         co_return;

@@ -79,7 +79,7 @@ bool Ware::IsToBeHad() const {
         return remaining != 0;
     const auto& [type, item, count] = contents.front();
     const std::int64_t limit = ItemParameter::GetItemCountLimit(type, item);
-    return limit == 0 || limit >= ItemParameter::GetItemNum(type, item) + count;
+    return limit >= ItemParameter::GetItemNum(type, item) + count;
 }
 
 std::int32_t Ware::MostAtOnce() const {

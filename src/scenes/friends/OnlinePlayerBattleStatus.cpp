@@ -50,8 +50,10 @@ Routine OnlinePlayerBattleStatus::Load() {
 }
 
 void OnlinePlayerBattleStatus::ShowParty() {
+    std::vector<BattleCharacterInfo> party = response.battleCharacterList;
+    std::erase_if(party, [](const BattleCharacterInfo& member) { return member.characterId < 0; });
     std::vector<std::optional<CharacterMasterProxy>> characters;
-    icons.Show(iconItem, response.battleCharacterList, [&](NvCharacterIcon& icon, const BattleCharacterInfo& member) {
+    icons.Show(iconItem, party, [&](NvCharacterIcon& icon, const BattleCharacterInfo& member) {
         icon.Setting(member.characterId, member.charaRank,
                      BoostFunction::GetBoostRank(member.characterId, member.charaLevel), false, false);
         icon.ViewLevel(member.charaLevel, false);

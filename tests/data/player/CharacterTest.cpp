@@ -336,8 +336,8 @@ TEST_F(CharacterTest, PartySumsUpItsSlots) {
     EXPECT_EQ(parties[0].characters[0].power, 324);
     EXPECT_EQ(parties[0].power, 324 + 241);
     EXPECT_EQ(parties[1].power, 241 + 241) << "one wears a piece that the player doesn't own";
-    // Each has cosmo 5 twice and cosmo 9 once; cosmo 6 is of an unknown category.
-    EXPECT_EQ(parties[0].cosmoCount, (Mirror::Party::CosmoCount{0, 4, 2}));
+    // Each has cosmo 5 twice, and once cosmo 9 and 6, whose unknown category battles take for the last one.
+    EXPECT_EQ(parties[0].cosmoCount, (Mirror::Party::CosmoCount{0, 4, 4}));
 
     Mirror::Party::PartyInfo edited = parties[0];
     edited.MemberClera();
