@@ -163,6 +163,6 @@ bool StoryFunction::GetChallengeResult(const FoughtBattle& battle, const Saved::
     case 32:
         return hasStats && judge.Count(Counter::OccurredCritical) >= p1;
     default:
-        return false;
+        return condition < 0 && isWon; // nothing more is asked
     }
 }

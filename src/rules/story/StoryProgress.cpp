@@ -118,6 +118,8 @@ std::string StoryFunction::GetClearRateString(const StoryClearInfo& info, bool s
 }
 
 std::string StoryFunction::GetChallengeName(std::int32_t challengeId, std::int32_t param1, std::int32_t param2) {
+    if (challengeId < 0)
+        return "";
     const std::string id = Format("TRI_{0:D4}", {challengeId});
     switch (challengeId) {
     case 1:
@@ -135,7 +137,7 @@ std::string StoryFunction::GetChallengeName(std::int32_t challengeId, std::int32
     case 24:
         return Localized(id, {NumberedText("CSN_{0:D5}", param2), param1});
     default:
-        if (challengeId < 0 || challengeId > 32)
+        if (challengeId > 32)
             return Localized(id);
         return Localized(id, {FormatNumber(std::int64_t(param1), "N0")});
     }

@@ -80,6 +80,7 @@ void StoryBattlePauseDialog::ShowChallenges(const BattleManager& battle) {
         const bool wasMet = before != known.end() && before->second.challengeFlags[i];
         const bool isMet = wasMet || (i < now.size() ? now[i] : areAllMet);
         areAllMet = areAllMet && isMet;
+        ChallengeList[i]->GetGameObject().SetActive(!infos[i].message.empty());
         ChallengeList[i]->Setup(isMet, infos[i]);
     }
 }

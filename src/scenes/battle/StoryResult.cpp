@@ -128,8 +128,9 @@ protected:
         const auto infos = StoryFunction::GetChallengeInfos(battle.storyMasterId);
         const auto before = ClearChallenges(reply.storyModeStatus.beforeChallengeDetailIdList.Text());
         const auto after = ClearChallenges(reply.storyModeStatus.currentChallengeDetailIdList.Text());
-        for (std::size_t i = 0; i < infos.size() && !infos.front().message.empty(); i++)
-            spoils.challenges.push_back({infos[i], before[i], after[i]});
+        for (std::size_t i = 0; i < infos.size(); i++)
+            if (!infos[i].message.empty())
+                spoils.challenges.push_back({infos[i], before[i], after[i]});
     }
 
     const Saved::Story::ResumeBattleInfo battle;
@@ -239,11 +240,15 @@ private:
         const auto add = [this, &format](const std::string& name, std::int32_t score) {
             spoils.scores.push_back({Localized(name), score, format, true});
         };
-        if (const auto group = ranking_score_group::GetData(stage->score_group_id))
+        if (const auto group = ranking_score_group::GetData(stage->score_group_id)) {
+            int slot = 0;
             for (const std::string& name : {group->score1_text_id, group->score2_text_id, group->score3_text_id,
-                                            group->score4_text_id, group->score5_text_id, group->score6_text_id})
+                                            group->score4_text_id, group->score5_text_id, group->score6_text_id}) {
                 if (!name.empty() && name != "-1")
-                    add(name, points.GetPoint(int(spoils.scores.size())));
+                    add(name, points.GetPoint(slot));
+                slot++;
+            }
+        }
         if (points.GetTotalBuff() != 0)
             add("STR_0617", points.GetTotalBuff()); // for the event's special characters
     }
