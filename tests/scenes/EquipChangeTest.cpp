@@ -10,6 +10,7 @@
 #include "scenes/equipment/EquipWorkScene.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "standin/agent/Parties.hpp"
+#include "support/client/DataBase.hpp"
 
 namespace {
 
@@ -183,6 +184,11 @@ TEST_F(EquipChangeTest, PiecesComeOffAndSomeAreStillTooBig) {
 
     const auto& shown = NvTmpData::Instance()->equipData.Equiplist();
     TapPiece(screen, *std::ranges::find_if(shown, [](std::int64_t id) { return LevelOf(id) > 50; }));
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    Screen<EquipChangeSelect>();
+    ChangeRows<ItemGroup>(+[](item_equipment& kind) { kind.cond_element_id_a1 = 5; }); // which nobody has
+    TapPiece(screen, Piece(0));
+    EXPECT_EQ(Screen<CommonDialog>().dialogText->text, Localized("EQM_2602"));
     Tap(*Screen<CommonDialog>().buttonCenter);
     Screen<EquipChangeSelect>();
     EXPECT_EQ(shall, Mirror::CLEAR_EQUIP);

@@ -8,6 +8,7 @@
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "protocol/messages/story/TrainingBattleMessages.hpp"
 #include "standin/DesignTables.hpp"
+#include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Parties.hpp"
@@ -208,6 +209,22 @@ TEST(Refusals, KeepPartiesWhole) {
     EXPECT_EQ(change([](PartyInfo& party) { party.partyName = "  "; }), StatusCode::ERROR_ILLEGAL_PARTY_NAME);
     EXPECT_EQ(client.player.Get<Parties>().Find(0).partyCharacters[1].characterId, 2);
     EXPECT_EQ(change([](PartyInfo& party) { std::swap(party.partyCharacters[0], party.partyCharacters[1]); }), 0);
+}
+
+/// Such pieces can only be won. They have no ability, and nobody has the element that they ask for.
+TEST(Refusals, KeepPiecesToThoseWhomTheySuit) {
+    Content tables(CONTENT_FOLDER);
+    tables.Add("master/ItemGroup/item_equipment.json",
+               R"([{"rows": 6, "item_id": [1, 1], "slot1_ability_table_id": -1, "cond_element_id_a1": 5}])");
+    SetDesignContent(tables);
+    const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+    Monday client;
+    const EquipmentInfo piece = client.player.Get<Equipment>().Add(1);
+    EXPECT_EQ(piece.slot1AbilityId, -1);
+    PartyInfo party = client.player.Get<Parties>().Find(0);
+    party.partyCharacters[0].equipmentInsIds[0] = piece.equipmentInsId;
+    EXPECT_EQ(client.Ask<UpdatePartyInfoResponse>(UpdatePartyInfoRequest{.partyInfo = party}).resultStatus,
+              StatusCode::ERROR_CONDITION_UNMATCH);
 }
 
 TEST(Refusals, KeepRatedBattlesBetweenPlayersWithTheirOwnCharacters) {

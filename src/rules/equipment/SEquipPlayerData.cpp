@@ -28,8 +28,9 @@ bool MeetsConditions(const item_equipment& item, const std::set<std::int32_t>& e
         std::array{item.cond_element_id_c1, item.cond_element_id_c2, item.cond_element_id_c3},
     };
     return std::ranges::all_of(groups, [&](const std::array<std::int32_t, 3>& group) {
-        return std::ranges::all_of(group, [](std::int32_t id) { return id == NONE; }) ||
-               std::ranges::any_of(group, [&](std::int32_t id) { return id != NONE && elements.contains(id); });
+        const auto isNamed = [](std::int32_t id) { return character_element_master::GetData(id) != nullptr; };
+        return std::ranges::none_of(group, isNamed) ||
+               std::ranges::any_of(group, [&](std::int32_t id) { return elements.contains(id); });
     });
 }
 
@@ -72,6 +73,10 @@ std::vector<std::int32_t> SEquipPlayerData::GetEquipIdList() const {
     for (const std::int32_t place : equip_data_list)
         ids.push_back(EquipFunction::GetEquipItemAt(place).equipId);
     return ids;
+}
+
+bool SEquipPlayerData::Suits(std::int32_t characterId, const item_equipment& kind) {
+    return MeetsConditions(kind, ElementsOf(characterId));
 }
 
 void SEquipPlayerData::UpdateCondList() {

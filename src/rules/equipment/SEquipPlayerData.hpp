@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/master/ItemGroup.hpp"
 #include "data/player/Party.hpp"
 
 #include <vector>
@@ -25,4 +26,7 @@ struct SEquipPlayerData {
     std::vector<std::int64_t> GetEquipUniqeIdList() const;
     std::vector<std::int32_t> GetEquipIdList() const;
     void UpdateCondList();
+
+    /// Whether the character has the elements that a piece asks for. Its level is asked elsewhere.
+    static bool Suits(std::int32_t characterId, const item_equipment& kind);
 };

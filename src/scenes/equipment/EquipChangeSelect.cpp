@@ -6,6 +6,7 @@
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/characters/CharacterFunction.hpp"
+#include "rules/equipment/SEquipPlayerData.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/equipment/EquipChange.hpp"
@@ -127,7 +128,7 @@ Routine EquipChangeSelect::Load() {
     List->MarksOf = [](std::int64_t id) {
         const std::int32_t wearer = WearerOf(id);
         return (wearer >= 0 ? GeneralEquipIcon::EQUIPED : 0) |
-               (wearer == Temp().SelectCharacter || IsTooBig(EquipFunction::GetEquipItem(id).equipId)
+               (wearer == Temp().SelectCharacter || !WhyUnfit(EquipFunction::GetEquipItem(id).equipId).empty()
                     ? GeneralEquipIcon::DISABLE
                     : 0);
     };
@@ -145,16 +146,16 @@ bool EquipChangeSelect::IsEdit() {
                                &Mirror::Party::PartyInfo::PartyCharacter::equips);
 }
 
-bool EquipChangeSelect::IsTooBig(std::int32_t equipId) {
-    const auto unit = Player().unit.GetUnit(MemberAt(Temp().SelectCharacter));
-    return EquipFunction::GetEquipData(equipId)->cond_level > (unit ? unit->level : 0);
-}
-
 /// Some levels are reached only with another kite.
-std::string EquipChangeSelect::WhyTooBig(std::int32_t equipId) {
-    const auto unit = Player().unit.GetUnit(MemberAt(Temp().SelectCharacter));
-    const std::int32_t needed = EquipFunction::GetEquipData(equipId)->cond_level;
-    const std::int32_t highest = unit ? unit->parameter.level_max : needed;
+std::string EquipChangeSelect::WhyUnfit(std::int32_t equipId) {
+    const std::int32_t member = MemberAt(Temp().SelectCharacter);
+    const auto unit = Player().unit.GetUnit(member);
+    const auto kind = EquipFunction::GetEquipData(equipId);
+    if (!SEquipPlayerData::Suits(member, *kind))
+        return Localized("EQM_2602");
+    const std::int32_t needed = kind->cond_level, highest = unit ? unit->parameter.level_max : needed;
+    if (needed <= (unit ? unit->level : 0))
+        return "";
     return Localized(needed > highest ? "EQM_2601" : "EQM_2600", {needed, highest});
 }
 
@@ -185,8 +186,9 @@ void EquipChangeSelect::ShowChanges() {
 
 /// Puts a piece on, or takes off what the member wears.
 Routine EquipChangeSelect::ChangeProc(std::int64_t id) {
-    if (const std::int32_t kind = EquipFunction::GetEquipItem(id).equipId; WornThere() != id && IsTooBig(kind)) {
-        co_yield Question::Warning(WhyTooBig(kind));
+    const std::string obstacle = WornThere() == id ? "" : WhyUnfit(EquipFunction::GetEquipItem(id).equipId);
+    if (!obstacle.empty()) {
+        co_yield Question::Warning(obstacle);
         co_return;
     }
     const std::int32_t member = Temp().SelectCharacter; // a page may still be turning

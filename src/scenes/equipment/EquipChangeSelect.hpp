@@ -68,8 +68,8 @@ protected:
 private:
     static Mirror::Equips& Worn();
     static bool IsEdit();
-    static bool IsTooBig(std::int32_t equipId);
-    static std::string WhyTooBig(std::int32_t equipId);
+    /// Why the member can't wear a piece; empty where he can.
+    static std::string WhyUnfit(std::int32_t equipId);
     static std::int64_t WornThere();
     void ShowPart(int part);
     void ShowChanges();

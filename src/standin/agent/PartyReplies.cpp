@@ -1,3 +1,4 @@
+#include "engine/format/Format.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
@@ -55,6 +56,23 @@ bool WearsAlready(Player& player, std::int16_t characterId, std::int64_t piece) 
     });
 }
 
+/// The character has an element of each group that the piece names.
+bool Suits(std::int64_t characterId, const DesignRow& kind) {
+    std::set<std::int64_t> elements;
+    for (const DesignRow& row : DesignTable("CharacterGroup", "character_element_correlation_master"))
+        if (row["character_id"] == characterId)
+            elements.insert(row["element_id"]);
+    return std::ranges::all_of(std::string_view("abc"), [&](char group) {
+        bool isNamed = false, isMet = false;
+        for (int i = 1; i <= 3; i++) {
+            const std::int64_t id = kind[Format("cond_element_id_{0}{1}", {std::string(1, group), i})];
+            isNamed |= TryFindDesign("CharacterGroup", "character_element_master", "element_id", id).has_value();
+            isMet |= elements.contains(id);
+        }
+        return !isNamed || isMet;
+    });
+}
+
 /// Each part of the body has its place, and some pieces are too big for beginners.
 void CheckFit(Player& player, const PartyCharacterEquipmentInfo& member) {
     constexpr std::int64_t PARTS = 6;
@@ -67,10 +85,13 @@ void CheckFit(Player& player, const PartyCharacterEquipmentInfo& member) {
             continue; // it has left the tables, and stays where it is
         if ((*kind)["group_id"] % PARTS != std::int64_t(part))
             throw Refusal{StatusCode::ERROR_GROUP_NOT_MATCH};
-        if (member.characterId != Parties::NOBODY &&
-            player.Get<Characters>().Find(member.characterId).charaLevel < (*kind)["cond_level"] &&
-            !WearsAlready(player, member.characterId, member.equipmentInsIds[part]))
+        if (member.characterId == Parties::NOBODY ||
+            WearsAlready(player, member.characterId, member.equipmentInsIds[part]))
+            continue;
+        if (player.Get<Characters>().Find(member.characterId).charaLevel < (*kind)["cond_level"])
             throw Refusal{StatusCode::ERROR_NOT_ENOUGH_CHARACTER_LEVEL};
+        if (!Suits(member.characterId, *kind))
+            throw Refusal{StatusCode::ERROR_CONDITION_UNMATCH};
     }
 }
 
