@@ -6,6 +6,7 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/NumberedText.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/records/Tables.hpp"
 #include "protocol/api/ItemCategory.hpp"
@@ -27,6 +28,7 @@
 #include "rules/gacha/GashaRates.hpp"
 #include "rules/missions/MissionFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
+#include "scenes/characters/SkillData.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/TestGame.hpp"
 
@@ -152,6 +154,32 @@ TEST_F(Rules, EquipmentIsPaidWithMaterials) {
     EXPECT_FLOAT_EQ(EquipFunction::GetEquipAbilityParam(200000, 15, 3.3f), 0.49f);
     EXPECT_EQ(EquipFunction::GetCostData(item_equipment::data()[0].item_id, 3, EquipFunction::MODE::Powerup).size(),
               0U);
+}
+
+/// A column that a row lacks is 0, and mostly -1 says "none".
+TEST_F(Rules, WhatARowLeavesOutIsNone) {
+    ChangeRows<ItemGroup>(+[](item_equipment& kind) { kind.unlock_cost_id = -1; });
+    ChangeRows<ItemGroup>(+[](item_medal& medal) { medal.num_limit = 0; });
+    ChangeRows<ItemGroup>(+[](item_equipment_composition& price) {
+        price = {.composition_id = price.composition_id, .material_item_type1 = 20, .material_item_id1 = 1};
+    });
+    ChangeRows<CharacterGroup>(+[](character_skill_improve_item& price) {
+        price.material_item_type2 = price.material_item_id2 = price.material_item_num2 = 0;
+        price.material_item_type3 = price.material_item_type4 = 20;
+        price.material_item_id3 = price.material_item_id4 = -1;
+    });
+    ChangeRows<StoryGroup>(+[](story_character_master& fighter) { fighter.support_skill_num = -1; });
+    const std::int32_t piece = item_equipment::data()[0].item_id;
+    EXPECT_EQ(EquipFunction::GetCostData(piece, 0, EquipFunction::MODE::Create).size(), 2U) << "with the money";
+    EXPECT_FALSE(EquipFunction::IsCheckCost(piece, EquipFunction::MODE::Powerup));
+    const std::int32_t skill = character_spec_master_novir::data()[0].charge_skill_a_id;
+    EXPECT_EQ(SkillData::Create(skill, 1, SkillData::Charge, 0).Materials().size(), 1U);
+    EXPECT_TRUE(ranking_event_point_reward().Items().empty());
+    EXPECT_GT(ItemParameter::GetItemCountLimit(master::ItemCategory::EXCHANGE, ItemParameter::MEDAL_ID), 1'000'000);
+    EXPECT_EQ(CharacterMasterProxy::OfStory(story_character_master::data()[0].story_character_id).support_skill(),
+              CosmoType::None);
+    EXPECT_EQ(StoryFunction::GetChallengeName(-1, 0, 0), "");
+    EXPECT_EQ(NumberedText("ASP_{0:D4}", -1), "");
 }
 
 TEST_F(Rules, ASeasonIsMarkedUntilThePlayerIsTold) {

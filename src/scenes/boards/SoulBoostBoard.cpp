@@ -113,7 +113,7 @@ std::vector<std::int32_t> SoulBoostPanelSerch::WayTo(std::int32_t boostId, const
             return way;
         }
         for (const std::int32_t link : links)
-            if (next.emplace(link, found[i]).second)
+            if (link != SoulBoostBoard::CORE && next.emplace(link, found[i]).second)
                 found.push_back(link);
     }
     return {};
