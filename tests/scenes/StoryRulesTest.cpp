@@ -165,7 +165,8 @@ TEST_F(StoryRules, ChallengesAreJudgedByWhatHappened) {
     for (const auto& [battle, condition, p1, isAchieved] :
          {Case{won, 1, 0, true}, Case{lost, 1, 0, false}, Case{guided, 1, 0, false}, Case{won, 13, 3, true},
           Case{won, 13, 2, false}, Case{won, 14, 4, false}, Case{won, 15, 4, true}, Case{won, 15, 3, false},
-          Case{won, 29, 1000, true}, Case{won, 29, 999, false}, Case{guided, 29, 1000, false}, Case{won, 33, 0, false}})
+          Case{won, 29, 1000, true}, Case{won, 29, 999, false}, Case{guided, 29, 1000, false}, Case{won, 33, 0, false},
+          Case{won, -1, 0, true}, Case{lost, -1, 0, false}}) // none
         EXPECT_EQ(StoryFunction::GetChallengeResult(battle, trio, condition, p1, 0), isAchieved)
             << condition << " with " << p1;
 }

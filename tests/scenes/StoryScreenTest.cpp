@@ -305,6 +305,7 @@ TEST_F(StoryScreenTest, ABattleShowsAllThatItBringsAndHasNoEmptyPage) {
         drop.story_drop_item8_id = 2;
         drop.story_drop_item9_id = 3;
     });
+    ChangeRows<StoryGroup>(+[](story_challenge_master& row) { row.challenge2_id = -1; }); // it has only two
     const auto open = [this](StoryType type, std::int32_t id) -> StoryDetail& {
         TapTo<StoryDetail>([=](StoryDetail& detail) {
             detail.Setup(type, StoryFunction::GetStoryTopId(id), id, DifficultyType::Normal);
@@ -322,6 +323,9 @@ TEST_F(StoryScreenTest, ABattleShowsAllThatItBringsAndHasNoEmptyPage) {
     game.RunSeconds(1);
     WritePicture();
     EXPECT_NEAR(view.NormalizedPosition(Axis::Vertical), 0, 0.01f) << "the last ones are seen";
+    Tap(*battle.tabButton->tabButtons[2]);
+    WritePicture();
+    EXPECT_FALSE(battle.challengeItems[1]->GetGameObject().Active());
 
     Player().rankEventData.groupId = 1;
     const StoryDetail& stage = open(StoryType::RankEvent, 50001000);
