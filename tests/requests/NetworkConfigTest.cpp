@@ -37,7 +37,9 @@ protected:
 };
 
 TEST_F(NetworkConfigTest, TheIndexNamesTodaysFolders) {
-    const Mirror::VersionData& required = Player().version;
+    Mirror::VersionData& required = Player().version;
+    required.Update({.masterCdnVersion = -1, .assetVersion = -1, .androidRomVersion = -1}); // which is none
+    EXPECT_EQ(required.romRequireMajorVersion, 0);
     server.SetFile("index", "<html>Log in to this network, please</html>");
     const RoutineHandle bootstrap = config().StartCoroutine(config().Initialize());
     ExpectError("NC009999");

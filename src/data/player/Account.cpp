@@ -101,6 +101,7 @@ void VersionData::Update(const Zephyk::Api::GetVersionResponse& response) {
 
 void VersionData::UpdateRomRequireVersion(std::int32_t value) {
     constexpr int PART_BITS = 10, PART_MASK = (1 << PART_BITS) - 1;
+    value = std::max(value, 0); // below, no version is asked for
     romRequireMajorVersion = value & PART_MASK;
     romRequireMinorVersion = value >> PART_BITS & PART_MASK;
 }
