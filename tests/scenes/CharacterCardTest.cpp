@@ -1,9 +1,11 @@
+#include "data/CharacterDefinitions.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 #include "rules/characters/CharacterSorting.hpp"
 #include "scenes/tour/TourCast.hpp"
+#include "support/client/DataBase.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 
@@ -51,6 +53,18 @@ TEST_F(CharacterCardTest, ShowsThePlayersCharacterByWhatListsAreSortedBy) {
 
     card.Setting(-1, false);
     EXPECT_FALSE(card.CharacterIcon->GetGameObject().Active());
+}
+
+TEST_F(CharacterCardTest, WhatAStoryDoesntSayIsAsOfTheCharacterItself) {
+    ChangeRows<StoryGroup>(+[](story_character_master& row) {
+        row.attribute_id = row.charge_skill_a_attribute_id = -1;
+        row.charge_skill_b_attribute_id = CharacterAttribute::Non;
+    });
+    const NvCharacterIcon& card = *page.cards[0]->CharacterIcon;
+    page.cards[0]->Setting(story_character_master::data()[0]);
+    EXPECT_NE(card.AttributeIcon->sprite, "");
+    EXPECT_NE(card.SkillIcon[0]->sprite, "");
+    EXPECT_FALSE(card.SkillIcon[1]->Enabled()) << "a white field";
 }
 
 TEST_F(CharacterCardTest, AMemberTellsOfTheSkillThatItLends) {

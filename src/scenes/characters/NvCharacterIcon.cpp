@@ -7,6 +7,7 @@
 #include "data/master/ExpectRow.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "rules/battle/CharacterMasterProxy.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 #include "rules/characters/CharacterSorting.hpp"
 #include "rules/events/RankEventFunction.hpp"
@@ -44,16 +45,19 @@ void NvCharacterIcon::Setting(std::int32_t id, std::int32_t rank, std::int32_t b
     const auto property = ExpectRow<character_property_master>(id, "no character {0}");
     const auto spec = ExpectRow<character_spec_master_novir>(id, "no character {0}");
     Show(id, CharacterFunction::ChangeAttribute(property->character_attribute_id, rank), rank, boostCount);
-    ShowSkills(*spec);
+    ShowSkills(
+        {spec->charge_skill_a_attribute_id, spec->charge_skill_b_attribute_id, spec->charge_skill_c_attribute_id});
     if (SpecialIcon)
         SpecialIcon->alpha = !isEnemy && RankEventFunction::IsSpecial(id) ? 1 : 0;
 }
 
 void NvCharacterIcon::Setting(const story_character_master& storyCharacter, bool isStray) {
     unit = nullptr;
-    Show(storyCharacter.base_character_id, storyCharacter.attribute_id, storyCharacter.story_character_star,
+    const auto fighter = CharacterMasterProxy::OfStory(storyCharacter.story_character_id);
+    Show(storyCharacter.base_character_id, fighter.character_attribute_id(), storyCharacter.story_character_star,
          storyCharacter.story_character_class, isStray);
-    ShowSkills(storyCharacter);
+    ShowSkills({fighter.GetChargeSkillAttributeId(CosmoType::A), fighter.GetChargeSkillAttributeId(CosmoType::B),
+                fighter.GetChargeSkillAttributeId(CosmoType::C)});
 }
 
 void NvCharacterIcon::Show(std::int32_t id, std::int32_t attribute, std::int32_t rank, std::int32_t classIndex,
@@ -70,10 +74,7 @@ void NvCharacterIcon::Show(std::int32_t id, std::int32_t attribute, std::int32_t
     ViewRank(rank);
 }
 
-template <class Row>
-void NvCharacterIcon::ShowSkills(const Row& row) {
-    const std::array attributes{row.charge_skill_a_attribute_id, row.charge_skill_b_attribute_id,
-                                row.charge_skill_c_attribute_id};
+void NvCharacterIcon::ShowSkills(const std::array<std::int32_t, 3>& attributes) {
     for (std::size_t i = 0; i < SkillIcon.size(); i++)
         ShowPicture(*SkillIcon[i], AssetHolderRoot::Instance()->commonHolder->GetAttributePltSprite(attributes[i]));
 }

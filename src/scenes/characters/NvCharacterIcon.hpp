@@ -58,8 +58,7 @@ public:
 private:
     void Show(std::int32_t id, std::int32_t attribute, std::int32_t rank, std::int32_t classIndex,
               bool isStray = false);
-    template <class Row>
-    void ShowSkills(const Row& row);
+    void ShowSkills(const std::array<std::int32_t, 3>& attributes);
     void ShowStatus(const std::string& label, std::int64_t number);
 
     std::shared_ptr<const UnitInfo> unit; // the player's
