@@ -1,6 +1,8 @@
 #include "ScreenTest.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/master/StoryGroup.hpp"
+#include "engine/sound/Sound.hpp"
 #include "hud/MainSkillViewManager.hpp"
 #include "hud/ToggleButtonViewManager.hpp"
 #include "rules/events/RankEventFunction.hpp"
@@ -35,6 +37,7 @@
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
+#include "support/client/DataBase.hpp"
 
 namespace {
 
@@ -242,16 +245,28 @@ TEST_F(MainLoopTest, AVictoryOpensAPanelThatCountsInTheNextOne) {
     EXPECT_EQ(healthInBattle(findMaterial(Screen<SoulBoostBoardScene>(), NEXT_PANEL)), before + GAIN);
 }
 
-TEST_F(MainLoopTest, AVictoryIsShownBeforeItsResult) {
+TEST_F(MainLoopTest, ABattleIsToldFromItsEntryToItsVictory) {
     constexpr std::int32_t LAST_BATTLE = 10300800;
+    ChangeRows<StoryGroup>(+[](story_master& battle) {
+        battle.story_battle_start_demo_id = 1230;
+        battle.story_battle_end_demo_id = 1210;
+    });
+    const auto skipScene = [this] {
+        ASSERT_TRUE(Lasts([] { return IsOn(NovirStoryDemo::TAG); }));
+        game.RunSeconds(1);
+        const auto heard = game.GetApplication().GetSound().Sounding();
+        EXPECT_EQ(std::ranges::count(heard, "bgm_battle", &SoundingCue::cueSheetName), 0);
+        Tap(*Screen<NovirStoryDemo>().skipButton);
+    };
     TapTo<Select6_3>([](Select6_3& team) { team.Setup(LAST_BATTLE, 0, true); });
     const Select6_3& team = Screen<Select6_3>();
     for (const std::size_t slot : {0, 1, 2})
         Tap(*team.party[slot]->mTapIcon->Button);
     Tap(*team.nextButton);
-    ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+    skipScene();
     FavourPlayer();
     BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
+    skipScene();
     ASSERT_TRUE(Lasts([] { return IsShown(DemoProduction::TAG); }));
     EXPECT_TRUE(Lasts([] { return IsShown(BattleResultStory::TAG); }));
 }
@@ -269,13 +284,16 @@ TEST_F(MainLoopTest, ABannerOfHomeLeadsToItsDraw) {
     EXPECT_EQ(Screen<GachaTop>().nameText->text, GashaFunction::GetGashaSeriesName(*gasha_series::GetData(FEATHER)));
 }
 
-TEST_F(MainLoopTest, ALessonBringsItsOwnParty) {
+TEST_F(MainLoopTest, ALessonBringsItsOwnPartyAndMayBeTold) {
+    ChangeRows<StoryGroup>(+[](story_master& battle) { battle.before_story_demo_id = 1230; });
     Tap(*Screen<Home>().ways[0].button);
     Tap(*Screen<CommonDialog>().buttonCenter);
     Tap(*Screen<StoryTop>().tutorialButton);
     const StoryList& list = Screen<StoryList>();
     Tap(*list.BattleItems()[0]->button);
-    Select6_3& team = SetOut(Screen<StoryDetail>());
+    Tap(*Screen<StoryDetail>().startButton);
+    Tap(*Screen<NovirStoryDemo>().skipButton);
+    Select6_3& team = Screen<Select6_3>();
     Tap(*team.chosen[0]->Button);
     EXPECT_TRUE(team.chosen[0]->GetGameObject().Active()) << "nobody can be sent away";
     Tap(*team.nextButton);

@@ -63,7 +63,8 @@ void Flow_Finish::OnStart(BattleManager& mgr) {
 Routine Flow_Finish::OnUpdate(Ref<BattleManager> mgr) {
     co_yield NextFrame;
     co_yield mgr->audience->LetRead();
-    co_yield mgr->audience->Cover(true);
+    if (mgr->battleSetting.spec.outroDemoId < 0) // a scene covers it itself
+        co_yield mgr->audience->Cover(true);
     if (!mgr->isProblemOccuredWithP2P)
         co_return;
     for (const Ref<TeamManager>& team : mgr->TeamsInOrder()) { // the link broke in the middle of something
@@ -74,6 +75,7 @@ Routine Flow_Finish::OnUpdate(Ref<BattleManager> mgr) {
 
 Routine Flow_Result::OnUpdate(Ref<BattleManager> mgr) {
     co_yield NextFrame;
+    co_yield mgr->audience->Cover(true); // after a told scene the battle is in sight again
     const Ref<CharacterBase> winner = ShowWinner(*mgr);
     co_yield mgr->audience->Cover(false);
     co_yield mgr->Explain(GuideMoment::BeforeResult);

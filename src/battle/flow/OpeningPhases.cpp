@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/replay/BattleRecorder.hpp"
+#include "battle/sound/BattleBgmPlayer.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "rules/story/StoryFunction.hpp"
 
@@ -28,13 +29,18 @@ Routine Flow_StoryDemo::OnUpdate(Ref<BattleManager> mgr) {
     co_yield NextFrame;
     if (storyDemoId < 0)
         co_return;
+    const Ref<BattleBgmPlayer> music = mgr->GetGameObject().Get<BattleBgmPlayer>();
     mgr->SetPause(true, PauseAll);
-    const Finally resume([mgr] {
+    if (music)
+        music->Hush(true);
+    const Finally resume([mgr, music] {
+        if (music)
+            music->Hush(false);
         if (mgr)
             mgr->SetPause(false, PauseAll);
     });
     Answer told;
-    StoryFunction::OpenStoryDemo(storyDemoId, told.Hand());
+    StoryFunction::OpenStoryDemo(storyDemoId, told.Hand(), false, mgr->isTutorial());
     co_yield told;
 }
 

@@ -45,3 +45,8 @@ void BattleBgmPlayer::OnReceiveEvent(const EventParam& param) {
                                                                                         : resultLoseBgmCueSheetName,
                   0);
 }
+
+void BattleBgmPlayer::Hush(bool isHushed) {
+    const auto all = [](const Playback&) { return true; };
+    isHushed ? PauseSound(all, false) : ResumeSound(all);
+}

@@ -16,6 +16,8 @@ public:
     /// Has the sheets registered. A stage may have no music, and be silent.
     void Setup(const StageData& stage);
     void OnReceiveEvent(const EventParam& param) override;
+    /// While a scene is told: it has music of its own.
+    void Hush(bool isHushed);
 
 private:
     static constexpr const char *resultWinBgmCueSheetName = "bgm_result_win",

@@ -60,13 +60,18 @@ std::int32_t PartyPower() {
     return power;
 }
 
+/// Their own scenes are told before they begin. Lessons are built like battles of the story.
+bool HasPrologue(StoryType type) {
+    return type == StoryType::Episode || type == StoryType::Instruction;
+}
+
 /// Something is told before, in or after it.
 bool IsTold(StoryType type, std::int32_t storyMasterId) {
     using enum demo::RelatedIdType;
     if (type == StoryType::Event)
         return StoryFunction::IsDemo(storyMasterId) || demo::GetDemoProductionId(StoryMaster, storyMasterId) >= 0 ||
                demo::GetDemoProductionId(StoryMasterByAfterBattle, storyMasterId) >= 0;
-    return type == StoryType::Episode && StoryFunction::IsDemo(storyMasterId);
+    return HasPrologue(type) && StoryFunction::IsDemo(storyMasterId);
 }
 
 std::int64_t SkipTickets() {
@@ -251,7 +256,7 @@ Routine StoryDetail::StartProc() {
 }
 
 void StoryDetail::GoToTeamSelect() {
-    const bool isTold = Shown().storyType == StoryType::Episode && Shown().isPlayDemo;
+    const bool isTold = HasPrologue(Shown().storyType) && Shown().isPlayDemo;
     const bool isFought = battle->battle_type > 0 || IsLesson();
     if (!isTold && !isFought)
         return;
