@@ -34,7 +34,9 @@ JsonObject PropertyRow(const Balance& balance, const CharacterSheet& sheet) {
     Columns row = balance.rows.at("character_property_master");
     row.Set("character_id", id).Set("character_group_id", id).Set("character_summary_name_id", id);
     row.Set("character_standard_name_id", nameId).Set("character_status_name_id", nameId);
-    row.Set("character_rarity", sheet.rarity).Set("character_gasha_category", sheet.rarity);
+    constexpr std::int32_t HIGHEST_CATEGORY = 2; // of those that a draw's film tells apart
+    row.Set("character_rarity", sheet.rarity);
+    row.Set("character_gasha_category", std::min(sheet.rarity, HIGHEST_CATEGORY));
     row.Set("character_attribute_id", FromBalance(balance.elements, sheet.element).attribute);
     row.Set("character_battlestyle", style).Set("character_scene1_id", FromBalance(balance.homes, sheet.home));
     row.Set("character_gender", sheet.gender).Set("character_organization", sheet.organization);

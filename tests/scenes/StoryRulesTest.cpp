@@ -1,10 +1,13 @@
 #include "battle/BattleManager.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/CharacterGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "rules/battle/FoughtBattle.hpp"
+#include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
+#include "scenes/story/StoryEntries.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/TestGame.hpp"
 
@@ -136,6 +139,23 @@ TEST_F(StoryRules, EveryBattleHasItsNameItsPlaceAndItsEnemies) {
     }
     EXPECT_EQ(StoryFunction::GetCardId("0012_0345"), 120345);
     EXPECT_EQ(StoryFunction::GetCardId(120345), "0012_0345");
+}
+
+/// In this game's tables they are those of the characters.
+TEST_F(StoryRules, PicturesAndGroupsMayHaveNumbersOfTheirOwn) {
+    const std::int32_t event = ranking_event::data()[0].ranking_event_group_id;
+    const auto faces = [event] {
+        std::vector<std::int32_t> faces{RankEventFunction::GetMainEnemy(event)};
+        for (const story_main& episode : story_main::data())
+            for (const std::int32_t card : StoryFunction::GetEnemyIds(episode.story_master_normal_id, false))
+                faces.push_back(StoryEntries::CharacterOf(card));
+        return faces;
+    };
+    const std::vector<std::int32_t> before = faces();
+    ChangeRows<StoryGroup>(+[](story_character_master& enemy) { enemy.card_id[0] = '7'; });
+    ChangeRows<CharacterGroup>(+[](character_property_master& character) { character.character_group_id += 500; });
+    EXPECT_EQ(faces(), before);
+    EXPECT_GT(before[0], 0);
 }
 
 TEST_F(StoryRules, TheDifficultyStandsBehindTheName) {

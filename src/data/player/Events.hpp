@@ -18,7 +18,7 @@ struct RankEvent {
     std::int32_t groupId = 0, status = 0;
     std::int64_t totalScore = 0, dailyScore = 0, bestScore = 0, dailyBestScore = 0;
     std::vector<std::int32_t> specialCharacterIdList;
-    std::int32_t exPoint = 0, exPointMax = 0;
+    std::int32_t exPoint = 0;
     std::int32_t totalRank = 0, totalPercent = 0; // -1: the server told the other one
     std::int64_t totalRankUpdatedAt = 0;
     std::int32_t dailyRank = 0, dailyPercent = 0;

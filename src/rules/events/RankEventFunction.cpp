@@ -152,13 +152,13 @@ std::string RankEventFunction::GetRankEventName() {
 }
 
 std::string RankEventFunction::GetRankEventName(std::int32_t rankEventGroupId) {
-    const std::int32_t enemy = GetMainEnemy(rankEventGroupId);
+    const std::int32_t enemy = StoryFunction::GetEXMainEnemyElementId(HardestBattle(rankEventGroupId));
     return enemy < 0 ? "" : Localized("RKE_1000", {NumberedText("CHA_{0:D4}", enemy)});
 }
 
 std::int32_t RankEventFunction::GetMainEnemy(std::int32_t rankEventGroupId) {
-    const std::int32_t battle = HardestBattle(rankEventGroupId);
-    return battle < 0 ? -1 : StoryFunction::GetEXMainEnemyElementId(battle);
+    const auto enemy = StoryFunction::GetEXMainEnemy(HardestBattle(rankEventGroupId));
+    return enemy ? enemy->character_id : -1;
 }
 
 /// The server doesn't name an event any more that has closed before he came home.
@@ -176,8 +176,6 @@ std::shared_ptr<const ranking_event> RankEventFunction::GetRankEvent() {
 }
 
 std::int32_t RankEventFunction::GetExPointMax() {
-    if (Player().rankEventData.exPointMax > 0)
-        return Player().rankEventData.exPointMax;
     std::int32_t needed = 0;
     for (const ranking_event_stages& stage : ranking_event_stages::data())
         if (stage.ranking_event_group_id == Player().rankEventData.groupId && stage.need_ex_pt > 0)

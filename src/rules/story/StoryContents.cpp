@@ -141,16 +141,21 @@ std::string StoryFunction::GetCardId(std::int32_t cardId) {
     return Format("{0:D4}_{1:D4}", {cardId / 10000, cardId % 10000});
 }
 
-std::int32_t StoryFunction::GetEXMainEnemyElementId(std::int32_t storyMasterId) {
+std::shared_ptr<const character_property_master> StoryFunction::GetEXMainEnemy(std::int32_t storyMasterId) {
     const auto battle = story_master::GetData(storyMasterId);
     const auto party = battle ? story_party::GetData(battle->enemy_story_party_id) : nullptr;
     if (party)
         for (const std::int32_t id : {party->story_party_story_character3_id, party->story_party_story_character2_id}) {
             const auto enemy = story_character_master::GetData(id);
-            if (const auto base = enemy ? character_property_master::GetData(enemy->base_character_id) : nullptr)
-                return base->character_group_id;
+            if (auto base = enemy ? character_property_master::GetData(enemy->base_character_id) : nullptr)
+                return base;
         }
-    return -1;
+    return nullptr;
+}
+
+std::int32_t StoryFunction::GetEXMainEnemyElementId(std::int32_t storyMasterId) {
+    const auto enemy = GetEXMainEnemy(storyMasterId);
+    return enemy ? enemy->character_group_id : -1;
 }
 
 StoryFunction::Rows<story_character_master> StoryFunction::GetAllyDatas(std::int32_t storyMasterId,

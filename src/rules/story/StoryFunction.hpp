@@ -10,6 +10,7 @@
 class CharacterMasterProxy;
 struct BattleSetting;
 struct FoughtBattle;
+struct character_property_master;
 struct item_event_special;
 
 /// The rules of the story mode. They hold nothing: each call reads the design tables, the clock and the player's state
@@ -105,7 +106,9 @@ struct StoryFunction {
     // 120345 and "0012_0345" name the same card.
     static std::int32_t GetCardId(const std::string& cardId);
     static std::string GetCardId(std::int32_t cardId);
-    /// The character group of whom a ranking event is named after; -1 for none.
+    /// Whom a ranking event is named after, by its hardest battle; nobody when there is none.
+    static std::shared_ptr<const character_property_master> GetEXMainEnemy(std::int32_t storyMasterId);
+    /// Of that character the group, which bears the name; -1 for none.
     static std::int32_t GetEXMainEnemyElementId(std::int32_t storyMasterId);
     static Rows<story_character_master> GetAllyDatas(std::int32_t storyMasterId, bool ascendingOrder);
     static Rows<story_character_master> GetEnemyDatas(std::int32_t storyMasterId, bool ascendingOrder);

@@ -70,5 +70,5 @@ std::string CharacterDetailFunction::WithGain(std::int32_t value, std::int32_t g
 std::string CharacterDetailFunction::GetRarityWord(const character_property_master& character) {
     constexpr std::array WORDS{"charaInfo_txtRaritySymbol_EXTREAM", "charaInfo_txtRaritySymbol_HERO",
                                "charaInfo_txtRaritySymbol_SPARKING"}; // from the most frequent on
-    return WORDS[std::min(std::size_t(character.character_rarity), WORDS.size() - 1)];
+    return WORDS[std::min(std::size_t(character.character_gasha_category), WORDS.size() - 1)];
 }

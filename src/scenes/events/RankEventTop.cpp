@@ -62,7 +62,6 @@ Routine RankEventTop::Load() {
     co_yield CollectProc();
     co_yield StandingProc();
     co_yield MissionManager::Instance()->UpdateMissionData();
-    Player().rankEventData.exPointMax = RankEventFunction::GetExPointMax();
 
     SetTopUI();
     SetOrganizationTopCharacter();

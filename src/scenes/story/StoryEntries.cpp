@@ -1,6 +1,7 @@
 #include "scenes/story/StoryEntries.hpp"
 
 #include "data/UserDataRoot.hpp"
+#include "data/master/FindRow.hpp"
 #include "data/master/RankEventGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/Inks.hpp"
@@ -299,8 +300,9 @@ bool StoryEntries::LeadsOn(std::int32_t areaKey, DifficultyType difficulty) cons
 }
 
 std::int32_t StoryEntries::CharacterOf(std::int32_t cardId) {
-    constexpr std::int32_t CARDS = 10000; // of each character
-    return cardId < 0 ? -1 : cardId / CARDS;
+    const auto enemy =
+        cardId < 0 ? nullptr : FindRow(&story_character_master::card_id, StoryFunction::GetCardId(cardId));
+    return enemy ? enemy->base_character_id : -1;
 }
 
 std::string TimeText(const TrainCategoryInfoLocal& info) {
