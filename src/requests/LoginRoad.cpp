@@ -63,8 +63,9 @@ Routine LoginRoad::LogIn() {
 }
 
 Routine LoginRoad::ConnectToAgent() {
-    const std::string& domain = NetworkConfig::Instance()->V6ApiDomain();
-    co_yield OpenConnection(API::Connection(), AgentAddress(session.AgentEndPoint, domain, usesV6));
+    const NetworkConfig& config = *NetworkConfig::Instance();
+    co_yield OpenConnection(API::Connection(),
+                            AgentAddress(session.AgentEndPoint, config.V6ApiDomain(), config.ApiServer(), usesV6));
     if (API::State() != SocketState::Connected)
         error = GatewayTimeoutAtAppServer;
 }

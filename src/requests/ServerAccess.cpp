@@ -34,11 +34,12 @@ std::string HostOf(const Zephyk::Api::EndPoint& endPoint, char separator) {
     return host;
 }
 
-ServerAddress AgentAddress(const Zephyk::Api::EndPoint& agent, const std::string& domain, bool usesV6) {
-    const std::string name = domain.empty() ? "" : HostOf(agent, '-') + domain;
-    const bool isFoundByName = usesV6 && !name.empty();
-    return {
-        .host = isFoundByName ? name : HostOf(agent, '.'), .port = agent.port, .usesV6 = isFoundByName, .name = name};
+ServerAddress AgentAddress(const Zephyk::Api::EndPoint& agent, const std::string& domain,
+                           const std::string& loginServer, bool usesV6) {
+    const std::string address = HostOf(agent, '.'), name = HostOf(agent, '-') + domain;
+    if (domain.empty())
+        return {.host = address, .port = agent.port, .names = {address, loginServer}};
+    return {.host = usesV6 ? name : address, .port = agent.port, .usesV6 = usesV6, .names = {name}};
 }
 
 Routine ReachLoginServer(std::shared_ptr<LoginAccess> access) {
@@ -72,7 +73,7 @@ Routine OpenConnection(ServerConnection& connection, ServerAddress address) {
     ServerConnection::Settings settings = connection.GetSettings();
     settings.UseSSL = NetworkConfig::Instance()->useSSL;
     settings.UseV6 = address.usesV6;
-    settings.ServerName = address.name;
+    settings.ServerNames = address.names;
     connection.SetSettings(settings);
     connection.Connect(address.host, address.port, {}, {});
     while (connection.State() == SocketState::Connecting)

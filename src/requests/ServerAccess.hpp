@@ -31,12 +31,13 @@ struct ServerAddress {
     std::string host;
     int port = 0;
     bool usesV6 = false;
-    std::string name{}; // that its certificate must bear, when that isn't the host's
+    std::vector<std::string> names{}; // of which its certificate must bear one, when that isn't only the host's
 };
 
 /// How the agent server is reached that the login server has named. Its certificate bears its address below the
-/// servers' common domain; without a domain only the address is known.
-ServerAddress AgentAddress(const Zephyk::Api::EndPoint& agent, const std::string& domain, bool usesV6);
+/// servers' common domain; without a domain the address itself, or the login server's name.
+ServerAddress AgentAddress(const Zephyk::Api::EndPoint& agent, const std::string& domain,
+                           const std::string& loginServer, bool usesV6);
 
 /// Connects anew, in place of what is left of an earlier connection. Ends when the connection stands or has failed.
 Routine OpenConnection(Quillet::Runtime::ServerCommon::ServerConnection& connection, ServerAddress address);

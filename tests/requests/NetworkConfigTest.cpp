@@ -123,15 +123,16 @@ TEST(ServerAccess, AnAgentIsFoundByNameOnlyWhereItHasOne) {
     const Zephyk::Api::EndPoint agent{.address = {10, 20, 30, 40}, .port = 5};
     struct Case {
         bool usesV6;
-        const char *domain, *host, *name;
+        const char *domain, *host;
+        std::vector<std::string> names;
     };
-    for (const Case& given : {Case{true, ".agents.test", "10-20-30-40.agents.test", "10-20-30-40.agents.test"},
-                              {false, ".agents.test", "10.20.30.40", "10-20-30-40.agents.test"},
-                              {true, "", "10.20.30.40", ""}}) {
-        const ServerAddress address = AgentAddress(agent, given.domain, given.usesV6);
+    for (const Case& given : {Case{true, ".agents.test", "10-20-30-40.agents.test", {"10-20-30-40.agents.test"}},
+                              {false, ".agents.test", "10.20.30.40", {"10-20-30-40.agents.test"}},
+                              {true, "", "10.20.30.40", {"10.20.30.40", "login.test"}}}) {
+        const ServerAddress address = AgentAddress(agent, given.domain, "login.test", given.usesV6);
         EXPECT_EQ(address.host, given.host);
-        EXPECT_EQ(address.name, given.name);
-        EXPECT_EQ(address.usesV6, address.host == given.name);
+        EXPECT_EQ(address.names, given.names);
+        EXPECT_EQ(address.usesV6, address.host == "10-20-30-40.agents.test");
     }
 }
 

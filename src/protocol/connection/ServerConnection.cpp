@@ -157,7 +157,7 @@ void ServerConnection::Connect(const std::string& host, int port, Notice onConne
         if (settings.UseSSL)
             next->socket->SetDelegate(std::make_shared<IO::TlsClientAdapter>(
                 settings.Validator ? settings.Validator : std::make_shared<IO::BCCertificateValidator>(),
-                settings.ServerName.empty() ? host : settings.ServerName));
+                settings.ServerNames.empty() ? std::vector{host} : settings.ServerNames));
         next->handler->SetSocket(next->socket);
         next->onConnected = std::move(onConnected);
         next->onDisconnected = std::move(onDisconnected);

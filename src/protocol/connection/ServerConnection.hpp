@@ -49,8 +49,9 @@ public:
     /// What the next connection is made with.
     struct Settings {
         bool UseSSL = false, UseV6 = false;
-        /// What the server's certificate must be made out to, when that is not the host that the client connects to.
-        std::string ServerName;
+        /// What the server's certificate may be made out to, when that is not only the host that the client connects
+        /// to.
+        std::vector<std::string> ServerNames;
         /// In place of the usual one.
         std::shared_ptr<IO::CertificateValidator> Validator;
         /// Without a thread for the callbacks: they run inside `Polling`.

@@ -15,16 +15,16 @@ class CertificateValidator {
 public:
     virtual ~CertificateValidator() = default;
 
-    /// Takes the certificates in the order in which the server sent them, its own first, and the name or address that
-    /// it must have. Never throws.
-    virtual bool Validate(const std::vector<Certificate>& chain, const std::string& serverName) = 0;
+    /// Takes the certificates in the order in which the server sent them, its own first, and the names and addresses of
+    /// which it must have one. Never throws.
+    virtual bool Validate(const std::vector<Certificate>& chain, const std::vector<std::string>& serverNames) = 0;
 };
 
 /// Trusts a chain in which each certificate is signed by the next, and the last by one of the store's. All of them must
-/// be in force, and the first must be made out to the server's name.
+/// be in force, and the first must be made out to a name of the server.
 class BCCertificateValidator : public CertificateValidator {
 public:
-    bool Validate(const std::vector<Certificate>& chain, const std::string& serverName) override;
+    bool Validate(const std::vector<Certificate>& chain, const std::vector<std::string>& serverNames) override;
 };
 
 }

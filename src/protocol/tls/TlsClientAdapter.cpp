@@ -23,7 +23,7 @@ void TlsClientAdapter::Tell(ActorPtr, std::any message) {
 void TlsClientAdapter::OnReport(SocketMessage report, std::vector<std::any>& reports) {
     if (report == SocketMessage::Connected) {
         session.emplace(
-            [this](const std::vector<Certificate>& chain) { return validator->Validate(chain, serverName); });
+            [this](const std::vector<Certificate>& chain) { return validator->Validate(chain, serverNames); });
         Flush();
         return;
     }

@@ -12,9 +12,9 @@ namespace Quillet::Runtime::IO {
 /// on the threads of its tellers, one at a time.
 class TlsClientAdapter : public ISocketDelegate, public std::enable_shared_from_this<TlsClientAdapter> {
 public:
-    /// The certificate of the server must be made out to the name, or to the address.
-    TlsClientAdapter(std::shared_ptr<CertificateValidator> validator, std::string serverName)
-        : validator(std::move(validator)), serverName(std::move(serverName)) {}
+    /// The certificate of the server must be made out to one of the names or addresses.
+    TlsClientAdapter(std::shared_ptr<CertificateValidator> validator, std::vector<std::string> serverNames)
+        : validator(std::move(validator)), serverNames(std::move(serverNames)) {}
 
     void SetHandler(ActorPtr newHandler) override { handler = std::move(newHandler); }
     void SetSocket(std::weak_ptr<ActorRef> newSocket) override { socket = std::move(newSocket); }
@@ -31,7 +31,7 @@ private:
     void TellSocket(std::any message);
 
     const std::shared_ptr<CertificateValidator> validator;
-    const std::string serverName;
+    const std::vector<std::string> serverNames;
     ActorPtr handler;
     std::weak_ptr<ActorRef> socket;
 

@@ -225,7 +225,7 @@ TEST(ServerConnection, WithTlsAServerMustProveItsName) {
     IO::CertStore::Add(authority.Root());
     TestServer server(AgentMessages(), Serve, authority.Equip({.alternativeNames = "DNS:login.test"}));
     Client client;
-    client.connection.SetSettings({.UseSSL = true, .ServerName = "login.test"});
+    client.connection.SetSettings({.UseSSL = true, .ServerNames = {"login.test"}});
     client.Connect(server);
     ASSERT_TRUE(client.connected.Reaches(1));
     client.Hello(Welcome);

@@ -30,29 +30,30 @@ TEST(CertificateValidator, TrustsWhomItShould) {
     const struct {
         const char* what;
         std::vector<Certificate> chain;
-        std::string serverName;
+        std::vector<std::string> serverNames;
         bool isTrusted;
     } cases[] = {
-        {"signed by a stored one", {issue(root)}, "game.test", true},
-        {"reached by address", {issue(root)}, "127.0.0.1", true},
-        {"signed by a stored one that is no root", {issue(deputy)}, "game.test", true},
-        {"through an authority in between", {issue(between), between.Root()}, "game.test", true},
-        {"ends with a stored one", {issue(root), root.Root()}, "game.test", true},
-        {"made out to another name", {issue(root)}, "other.test", false},
-        {"no name to expect", {issue(root)}, "", false},
-        {"the subject's name does not count", {root.Issue({.name = "game.test"})}, "game.test", false},
-        {"signed with another key", {issue(stranger)}, "game.test", false},
-        {"not signed by the next one", {issue(root), between.Root()}, "game.test", false},
-        {"signed by somebody who is no authority", {issue(impostor), impostor.Root()}, "game.test", false},
-        {"signed by an expired authority", {issue(expired)}, "game.test", false},
+        {"signed by a stored one", {issue(root)}, {"game.test"}, true},
+        {"reached by address", {issue(root)}, {"127.0.0.1"}, true},
+        {"signed by a stored one that is no root", {issue(deputy)}, {"game.test"}, true},
+        {"through an authority in between", {issue(between), between.Root()}, {"game.test"}, true},
+        {"ends with a stored one", {issue(root), root.Root()}, {"game.test"}, true},
+        {"made out to another name", {issue(root)}, {"other.test"}, false},
+        {"made out to one of its names", {issue(root)}, {"10.0.0.7", "game.test"}, true},
+        {"no name to expect", {issue(root)}, {""}, false},
+        {"the subject's name does not count", {root.Issue({.name = "game.test"})}, {"game.test"}, false},
+        {"signed with another key", {issue(stranger)}, {"game.test"}, false},
+        {"not signed by the next one", {issue(root), between.Root()}, {"game.test"}, false},
+        {"signed by somebody who is no authority", {issue(impostor), impostor.Root()}, {"game.test"}, false},
+        {"signed by an expired authority", {issue(expired)}, {"game.test"}, false},
         {"out of date",
          {root.Issue({.alternativeNames = "DNS:game.test", .ends = "20200101000000Z"})},
-         "game.test",
+         {"game.test"},
          false},
-        {"no certificate", {}, "game.test", false},
+        {"no certificate", {}, {"game.test"}, false},
     };
     for (const auto& each : cases)
-        EXPECT_EQ(BCCertificateValidator().Validate(each.chain, each.serverName), each.isTrusted) << each.what;
+        EXPECT_EQ(BCCertificateValidator().Validate(each.chain, each.serverNames), each.isTrusted) << each.what;
 }
 
 TEST(CertStore, OneDamagedCertificateCostsNoOther) {
