@@ -200,13 +200,16 @@ TEST_F(AssetBundleManagerTest, AWrongFileIsNeverTakenForARightOne) {
     EXPECT_EQ(server.Requests(PathOf("a")), 3);
 }
 
-/// Neither as it comes, nor from the device after the next start.
+/// Neither as it comes, nor from the device after the next start. The player, who can't help it, goes on without it.
 TEST_F(AssetBundleManagerTest, WhatAnotherKeyHasSealedStaysClosed) {
     Content content = Written();
     content.Add("bundle-key.json", R"({"passPhrase": "zyxwvutsrqponmlkjihgfedcba", "salt": "0123456789abcdef"})");
     Serve(content);
-    for (int start = 0; start < 2; start++)
-        EXPECT_FALSE(Client(*this).Load("cryptobox")->Assets()) << start;
+    for (int start = 0; start < 2; start++) {
+        Client client(*this);
+        EXPECT_FALSE(client.Load("cryptobox")->Assets()) << start;
+        EXPECT_EQ(client.manager.errors, Names()) << start;
+    }
 }
 
 TEST_F(AssetBundleManagerTest, FailuresAreAskedAboutOneByOneAndEndWithoutABundle) {

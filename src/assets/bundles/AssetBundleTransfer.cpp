@@ -72,8 +72,8 @@ void AssetBundleManager::Transfer::Store() {
     const Written written = path.empty() ? Written::Well : TryToWrite([&] { Write(bytes); });
     if (written != Written::Well)
         error = ErrorOf(written);
-    else if (!Guard("opening " + name, [&] { Open(bytes); }))
-        error = "not a bundle";
+    else if (!Guard("opening " + name, [&] { Open(bytes); }) && !info)
+        error = "not a bundle"; // what the catalogue describes is as it shall be: another try would bring the same
 }
 
 bool AssetBundleManager::Transfer::IsRight(const std::string& bytes) const {
