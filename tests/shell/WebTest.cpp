@@ -14,6 +14,7 @@ TEST(HtmlPage, IsReadAsABrowserShowsIt) {
         <body><!-- <p>old</p> --><h2>Fair  play</h2><P>One &amp; all:<br>be <b>kind</b>.</p>
         <ul><li>see <a class="x" HREF="https://game.test/rules?a=1&amp;b=2">the rules</a></li></ul>
         <p><a href=103>What is new</a> </p>
+        <table><tr><th>Monday</th><td>Bells</td></tr><tr><th>Friday</th><td>Kites</td></table><h5>Thanks</h5>to you
         <script>if (1 < 2) go();</script>
         <p>half&#39</p>last&nbsp;words&#160;&#8211; it&#x2019;s &#X1F60A; &#xD800; &#; &#12 <unfinished)")
             .blocks;
@@ -22,6 +23,10 @@ TEST(HtmlPage, IsReadAsABrowserShowsIt) {
                                                 {"One & all:\nbe kind.", "", false},
                                                 {"see the rules", "https://game.test/rules?a=1&b=2", false, true},
                                                 {"What is new", "103", false, false, true},
+                                                {"Monday Bells", "", false},
+                                                {"Friday Kites", "", false},
+                                                {"Thanks", "", true},
+                                                {"to you", "", false},
                                                 {"half&#39", "", false},
                                                 {"last words – it’s 😊 \uFFFD &#; &#12 <unfinished", "", false}};
     EXPECT_EQ(page, expected);

@@ -141,17 +141,23 @@ private:
     }
 
     void Take(const Tag& tag) {
-        constexpr std::array ENDS{"p", "div", "li", "tr", "h1", "h2", "h3", "h4", "ul", "ol", "table", "title", "body"};
-        const std::string_view name = std::string_view(tag.name).substr(tag.name.starts_with('/') ? 1 : 0);
+        constexpr std::array ENDS{"p",  "div", "section", "blockquote", "li",    "tr",  "dt",
+                                  "dd", "ul",  "ol",      "table",      "title", "body"};
+        const bool isEnd = tag.name.starts_with('/');
+        const std::string_view name = std::string_view(tag.name).substr(isEnd ? 1 : 0);
+        const bool isHeading =
+            name.size() == 2 && name[0] == 'h' && std::isdigit(static_cast<unsigned char>(name[1])) != 0;
         if (name == "br")
             block.text += '\n';
         else if (tag.name == "a")
             BeginLink(tag.Address());
         else if (tag.name == "/a")
             isInLink = false;
-        else if (std::ranges::find(ENDS, name) != ENDS.end())
+        else if (name == "td" || name == "th")
+            AddText(" "); // cells stand side by side
+        else if (isHeading || std::ranges::find(ENDS, name) != ENDS.end())
             EndBlock();
-        if (tag.name.size() == 2 && tag.name[0] == 'h' && std::isdigit(static_cast<unsigned char>(tag.name[1])))
+        if (isHeading && !isEnd)
             block.isHeading = true;
         if (tag.name == "li")
             block.isItem = true;
