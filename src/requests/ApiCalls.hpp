@@ -291,7 +291,9 @@ public:
     static constexpr ApiCall<struct GetFriendBattleInfoRequest, struct GetFriendBattleInfoResponse, RATING>
         GetFriendBattleInfo{};
     static constexpr ApiCall<struct GetTopRankingRequest, struct GetTopRankingResponse, RATING> GetTopRanking{};
-    static constexpr ApiCall<struct GetPlayerRankingRequest, struct GetPlayerRankingResponse, RATING>
+    /// An extra: whatever becomes of it, the ranking is there.
+    static constexpr ApiCall<struct GetPlayerRankingRequest, struct GetPlayerRankingResponse,
+                             RequestFlags{.part = Closable::RatingBattle, .IsSilent = true}>
         GetPlayerRanking{};
     static constexpr ApiCall<struct GetPrevTopRankingRequest, struct GetPrevTopRankingResponse, RATING>
         GetPrevTopRanking{};

@@ -4,10 +4,27 @@
 #include <array>
 #include <string_view>
 
-/// Screens to which the server's news and banners may lead. Any other name opens nothing.
+/// Screens to which the server's news and banners may lead: a player's own, which need no more than their name. Any
+/// other name opens nothing.
 inline bool IsPublicScreen(std::string_view sceneTag) {
-    constexpr std::array<std::string_view, 10> TAGS{"StoryTop",        "OnlineBattleTop",   "RankEventTop", "GachaTop",
-                                                    "PresentBoxScene", "MissionSelect",     "CharacterTop", "Shop",
-                                                    "StoryEventList",  "ExchangeShopSelect"};
+    constexpr std::array<std::string_view, 19> TAGS{"StoryTop",
+                                                    "StoryEventList",
+                                                    "RankEventTop",
+                                                    "OnlineBattleTop",
+                                                    "OnlineRankingTop",
+                                                    "OnlineBattleHistory",
+                                                    "FriendBattleTop",
+                                                    "FriendList",
+                                                    "PlayerInfo",
+                                                    "CharacterTop",
+                                                    "CharacterListScene",
+                                                    "GachaTop",
+                                                    "Shop",
+                                                    "ExchangeShopSelect",
+                                                    "ExchangeShopListAll",
+                                                    "ItemBoxCategoryList",
+                                                    "MissionSelect",
+                                                    "PresentBoxScene",
+                                                    "InformationList"};
     return std::ranges::find(TAGS, sceneTag) != TAGS.end();
 }

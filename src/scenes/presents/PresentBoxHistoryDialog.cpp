@@ -34,6 +34,8 @@ Routine PresentBoxHistoryDialog::FetchProc() {
 void PresentHistoryItem::Show(const PresentList::PresentBox& present) {
     titleText->SetText(PresentList::TitleOf(present));
     messageText->SetText(PresentList::DescriptionOf(present));
-    limitText->SetText(Localized("PRE_0101", {TimeFunction::GetString(present.limitDate)}));
+    const bool isPast =
+        present.limitDate > 0 && TimeFunction::FromUnixTime(present.limitDate) <= TimeFunction::NowDateTime();
+    limitText->SetText(isPast ? Localized("PRE_0101", {TimeFunction::GetString(present.limitDate)}) : "");
     itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false);
 }
