@@ -19,7 +19,8 @@ constexpr bool IsClosed(Closable part, std::int16_t status) {
         return status == Status::ERROR_MAINTENANCE_TRADING;
     case Closable::Story:
         return status == Status::ERROR_MAINTENANCE_MAINSTORY || status == Status::ERROR_MAINTENANCE_EVENTSTORY ||
-               status == Status::ERROR_MAINTENANCE_TRAINSTORY || status == Status::ERROR_MAINTENANCE_RANKINGEVENT;
+               status == Status::ERROR_MAINTENANCE_TRAINSTORY || status == Status::ERROR_MAINTENANCE_RANKINGEVENT ||
+               status == Status::ERROR_MAINTENANCE_INSTRUCTION;
     case Closable::Nothing:
         break;
     }

@@ -125,7 +125,7 @@ void CheckNeeds(Review& review) {
                   {StoryMasterId::Tutorial1, StoryMasterId::Instruction_01, StoryMasterId::Instruction_02,
                    StoryMasterId::Instruction_03, StoryMasterId::Instruction_04, StoryMasterId::Instruction_05,
                    StoryMasterId::Instruction_06, StoryMasterId::Instruction_07, StoryMasterId::Tutorial2}},
-             Need{"story_top", {StoryTopId::Gold, StoryTopId::Train, StoryTopId::Instruction, StoryTopId::RankEvent}},
+             Need{"story_top", {StoryTopId::Gold, StoryTopId::Train, StoryTopId::RankEvent}},
              Need{"character_property_master", {9000}}, // stands in for previews
              Need{"character_scene_master", {50, 52, 53, 54, 55}}, Need{"ability_master", {70000, 70001}},
              Need{"item_skipticket", {0}}, Need{"gasha_pack.gasha_series_id", {0}}, // the first draw

@@ -25,6 +25,8 @@ std::array<std::string, 2> HeadingsOf(const BattleSetting& setting) {
         return {topName, place + "　" + name};
     case StoryType::Train:
         return {place, name};
+    case StoryType::Instruction:
+        return {Localized("STR_8000"), name};
     case StoryType::RankEvent:
         return {RankEventFunction::GetRankEventName(setting.GetRankEventGroupID()), name};
     default:

@@ -6,6 +6,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/Inks.hpp"
+#include "engine/text/ParseNumber.hpp"
 #include "engine/ui/Layout.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/story/TrainingBattleMessages.hpp"
@@ -144,7 +145,7 @@ void StoryList::ShowEvent() {
     tradeButton->GetGameObject().SetActive(storyType == StoryType::Event);
     const std::vector<Zephyk::Api::EventBanner>& banners = Player().notification.EventBannerList();
     const auto banner = std::ranges::find_if(banners, [this](const Zephyk::Api::EventBanner& one) {
-        return one.actionInfo.Text() == StoryTop::TAG && one.actionDetail.Text() == std::to_string(storyTopId);
+        return one.actionInfo.Text() == StoryTop::TAG && TryParseNumber<int>(one.actionDetail.Text()) == storyTopId;
     });
     bannerImage->GetGameObject().SetActive(storyType == StoryType::Event && banner != banners.end());
     if (!bannerImage->GetGameObject().Active())
@@ -185,10 +186,11 @@ void StoryList::Refresh() {
 
     difficultyButton->GetGameObject().SetActive(entries->HasDifficulties());
     difficultyText->SetText(StoryFunction::GetDifficultyName(difficulty));
-    sceneNameLocalizeId = IsBattleList()                      ? open->name
-                          : storyType == StoryType::RankEvent ? RankEventFunction::GetRankEventName()
-                          : top                               ? top->localize_name
-                                                              : "";
+    sceneNameLocalizeId = IsBattleList()                        ? open->name
+                          : storyType == StoryType::RankEvent   ? RankEventFunction::GetRankEventName()
+                          : storyType == StoryType::Instruction ? "STR_8000"
+                          : top                                 ? top->localize_name
+                                                                : "";
     if (GetSceneState() == SceneState::Wait) // else it comes with the screen
         GeneralRoot::Instance()->GetUISceneTitle()->SetLocalizeId(sceneNameLocalizeId, SceneTag());
 }

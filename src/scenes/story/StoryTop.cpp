@@ -230,7 +230,7 @@ Routine StoryTop::OpenProc(StoryType type, std::int32_t storyTopId) {
 void StoryTop::Enter(StoryType type, std::int32_t storyTopId) {
     const Callback open = Free(
         [=] { SceneRoot::Instance()->StartCoroutine(StoryList::OpenProc(type, storyTopId, StoryList::From::Top)); });
-    if (const auto top = story_top::GetData(storyTopId))
+    if (const auto top = type == StoryType::Instruction ? nullptr : story_top::GetData(storyTopId))
         PlayPrologue(*top, Free([top, open] { PlayProduction(*top, open); }));
     else
         open();
