@@ -27,6 +27,7 @@
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 
@@ -182,9 +183,10 @@ Routine Home::PersonalMessagesProc() {
     } while (last != NONE);
 }
 
-/// Of the ranking event: its battles themselves tell nothing.
+/// What an event tells once while it is on, or the end of the ranking event, whose battles themselves tell nothing.
 Routine Home::EventEndingProc() {
-    const std::int32_t id = RankEventFunction::GetEndingDemoId();
+    const std::vector<std::int32_t> notices = SceneRoot::NoticeDemoIds();
+    const std::int32_t id = notices.empty() ? RankEventFunction::GetEndingDemoId() : notices.front();
     if (id < 0)
         co_return;
     const InputHold hold;

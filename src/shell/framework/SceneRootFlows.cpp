@@ -90,7 +90,7 @@ std::vector<std::int32_t> SceneRoot::NoticeDemoIds() {
     const DateTime now = TimeFunction::NowDateTime();
     std::vector<std::int32_t> ids;
     for (const story_event& event : story_event::data())
-        if (event.story_event_notice_demo_id != -1 && std::ranges::count(seen, event.story_event_notice_demo_id) == 0 &&
+        if (event.story_event_notice_demo_id > 0 && std::ranges::count(seen, event.story_event_notice_demo_id) == 0 &&
             TimeFunction::GetUnixDateDateTime(event.event_display_begin_date, true) <= now &&
             now < TimeFunction::GetUnixDateDateTime(event.event_display_end_date, true))
             ids.push_back(event.story_event_notice_demo_id);
