@@ -6,6 +6,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/text/Ascii.hpp"
 #include "engine/text/ParseNumber.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -39,7 +40,7 @@ Routine LeaveEndedEvent(std::string textId) {
 std::string RankEventFunction::GetPlaceText(std::int32_t place, std::int32_t percent) {
     if (place > 0)
         return Localized("ONL_0007", {Utility::NumberText(place)});
-    return percent > 0 ? Localized("RKE_0102", {percent}) : Localized("PRM_1000");
+    return percent >= 0 ? Localized("RKE_0102", {percent}) : Localized("PRM_1000");
 }
 
 bool RankEventFunction::ExistReceivableReward() {
@@ -81,9 +82,9 @@ Routine RankEventFunction::LoadCollectData() {
     const Callback done = received.Hand();
     OnlineFunction::GetValuesServer({EVENT_KEY, DIALOG_KEY}, Free([done](const auto& values) {
                                         const auto event = TryParseNumber<std::int32_t>(values.at(EVENT_KEY));
-                                        const std::string& isOpen = values.at(DIALOG_KEY);
-                                        if (event && (isOpen == "True" || isOpen == "False"))
-                                            Player().collectData = {*event, isOpen == "True"};
+                                        const std::string isOpen = ToLower(values.at(DIALOG_KEY));
+                                        if (event && (isOpen == "true" || isOpen == "false"))
+                                            Player().collectData = {*event, isOpen == "true"};
                                         else
                                             RegistrationCollectDialog(-1, false, {}, true);
                                         done();
@@ -116,7 +117,9 @@ void RankEventFunction::ChangeSceneRankEventTop() {
         SceneRoot::Instance()->StartCoroutine(GoTo(TOP, {}, shown));
     });
     StoryFunction::PlayProduction(demoId, Free([enter] {
-                                      const auto top = story_top::GetData(StoryTopId::RankEvent);
+                                      const auto event = GetRankEvent();
+                                      const auto top =
+                                          event ? story_top::GetData(event->ranking_event_part_id) : nullptr;
                                       StoryFunction::OpenStoryDemo(top ? top->prologue_demo : -1, enter);
                                   }));
 }

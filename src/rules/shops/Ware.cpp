@@ -52,6 +52,7 @@ std::string Ware::DetailsOf(std::int32_t itemType, std::int32_t itemId) {
 }
 
 Ware Ware::Of(const TradingGroupSummary& group, const TradingItemSummary& item) {
+    const bool isPassing = group.groupCategory > 1; // the others stand there for good
     Ware ware{.shop = Shop::Exchange,
               .id = item.tradingItemId,
               .contents = {{std::int16_t(item.itemType), item.itemId, item.itemNum}},
@@ -59,7 +60,7 @@ Ware Ware::Of(const TradingGroupSummary& group, const TradingItemSummary& item) 
               .remaining = item.remainingCount,
               .isOnSale = item.saleType != 0,
               .startDate = TimeFunction::FromUnixTime(group.startDate),
-              .endDate = TimeFunction::FromUnixTime(group.endDate)};
+              .endDate = TimeFunction::FromUnixTime(isPassing ? group.endDate : 0)};
     Guard("name of an item to exchange", [&] {
         ware.name = ItemParameter::GetItemName(item.itemType, item.itemId);
         if (item.itemType != ItemCategory::EQUIPMENT) // which shows what it can do

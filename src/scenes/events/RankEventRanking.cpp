@@ -141,7 +141,8 @@ void RankEventRanking::SetupLabel() {
 }
 
 void RankEventRanking::SetupInfo(const GetRankingEventRankingInfoResponse& own) {
-    userRankText->SetText(RankEventFunction::GetPlaceText(own.myScore > 0 ? own.myOrderNumber : 0, own.myOrderPercent));
+    userRankText->SetText(RankEventFunction::GetPlaceText(own.myScore > 0 ? own.myOrderNumber : 0,
+                                                          own.myOrderPercent > 0 ? own.myOrderPercent : -1));
     userScoreText->SetText(PointsText(own.myScore));
     lastUpdateText->SetText(Localized("RKE_0204") + (own.aggregateDate < 0
                                                          ? Localized("RKE_0212")

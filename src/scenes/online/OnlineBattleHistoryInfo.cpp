@@ -43,7 +43,9 @@ Routine OnlineBattleHistoryInfo::Load() {
     const auto show = [](Rows<HistoryMember>& rows, const Ref<HistoryMember>& original,
                          std::vector<CharacterInfoMinimum> team) {
         std::erase_if(team, [](const CharacterInfoMinimum& member) { return member.characterId < 0; });
-        rows.Show(original, team, [](HistoryMember& row, const CharacterInfoMinimum& member) { row.Setup(member); });
+        rows.Show(original, team, [](HistoryMember& row, const CharacterInfoMinimum& member) {
+            Guard("a fighter of the history", [&] { row.Setup(member); }); // the tables may know him no more
+        });
     };
     show(ownTeam, ownMember, history.myCharacterList);
     show(enemyTeam, enemyMember, history.enemyCharacterList);

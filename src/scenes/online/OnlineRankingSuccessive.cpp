@@ -61,7 +61,7 @@ Routine OnlineRankingSuccessive::FetchPage() {
         co_yield ClientRequest::GetOldRanking(
             {.seasonId = id}, reply.Hand(),
             Free([](const GetOldRankingResponse& refusal) { return TellPlayerIf(IsError(refusal.resultStatus)); }));
-        if (!reply || reply->rankingUserList.empty())
+        if (!reply)
             continue;
         lines.push_back({id, true, reply->playerRankingInfo});
         for (const UserRankingInfo& info : reply->rankingUserList)

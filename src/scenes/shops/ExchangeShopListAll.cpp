@@ -21,7 +21,7 @@ void ExchangeShopListAll::Setup(std::int32_t eventPoint) {
 void ExchangeShopListAll::ShowGroups() {
     ExchangeShopFunction::TradingGroupSort(groups);
     const auto wanted = std::ranges::find_if(groups, [this](const Group& group) {
-        return group.requisiteItemType == master::ItemCategory::EVENT_POINT &&
+        return eventPointId >= 0 && group.requisiteItemType == master::ItemCategory::EVENT_POINT &&
                ExchangeShopFunction::CurrencyOf(group) == eventPointId;
     });
     if (wanted != groups.end())
