@@ -72,7 +72,7 @@ Subject StaminaRecovery(std::int32_t id) {
 /// Where the counts of a category live.
 struct Place {
     std::int64_t (*owned)(std::int32_t type, std::int32_t id);
-    void (*update)(std::int32_t type, std::int32_t id, std::int32_t count) = [](auto...) {};
+    void (*update)(std::int32_t type, std::int32_t id, std::int64_t count) = [](auto...) {};
     void (*clear)(std::int32_t type) = [](auto) {};
     std::int64_t (*counted)(std::int32_t type, std::int32_t id) = nullptr; // against the limit, where that differs
 };
@@ -80,18 +80,20 @@ struct Place {
 constexpr auto NOT_COUNTED = [](auto...) { return std::int64_t(0); };
 
 constexpr Place STONES{.owned = [](auto...) { return std::int64_t(Player().item.Stones()); },
-                       .update = [](auto, auto, std::int32_t count) { Player().item.UpdateStones(count); }};
-constexpr Place MONEY{.owned = [](auto...) { return Player().item.Zeny(); }};
-constexpr Place POINTS{.owned = [](auto...) { return Player().item.Vzpt(); }};
+                       .update = [](auto, auto, auto count) { Player().item.UpdateStones(std::int32_t(count)); }};
+constexpr Place MONEY{.owned = [](auto...) { return Player().item.Zeny(); },
+                      .update = [](auto, auto, auto count) { Player().item.UpdateZeny(count); }};
+constexpr Place POINTS{.owned = [](auto...) { return Player().item.Vzpt(); },
+                       .update = [](auto, auto, auto count) { Player().item.UpdateVzpt(count); }};
 constexpr Place MISSION_POINTS{.owned = [](auto...) { return Player().common.totalUserExp; }, .counted = NOT_COUNTED};
 constexpr Place SHARDS{
     .owned = [](auto, std::int32_t id) { return std::int64_t(Player().item.ShardCount(id)); },
-    .update = [](auto, std::int32_t id, std::int32_t count) { Player().item.UpdateCharacterShard(id, count); },
+    .update = [](auto, auto id, auto count) { Player().item.UpdateCharacterShard(id, std::int32_t(count)); },
     .clear = [](auto) { Player().item.characterShards.clear(); },
     .counted = [](auto, std::int32_t id) { return std::int64_t(Player().item.GetShard(id)->count); }};
 constexpr Place OTHERS{
     .owned = [](auto type, auto id) { return std::int64_t(Player().item.GetOtherItemNum(type, id)); },
-    .update = [](auto type, auto id, auto count) { Player().item.UpdateOtherItem(type, id, count); },
+    .update = [](auto type, auto id, auto count) { Player().item.UpdateOtherItem(type, id, std::int32_t(count)); },
     .clear = [](auto type) { Player().item.otherItem[type].clear(); }};
 constexpr Place COLLECTED{
     .owned = OTHERS.owned, .update = OTHERS.update, .clear = OTHERS.clear, .counted = NOT_COUNTED};
@@ -214,7 +216,7 @@ std::int64_t ItemParameter::GetItemCountLimit(std::int32_t type, std::int32_t id
 }
 
 void ItemParameter::UpdateItem(std::int32_t type, std::int32_t id, std::int64_t count) {
-    CategoryOf(type).place.update(type, id, std::int32_t(count));
+    CategoryOf(type).place.update(type, id, count);
 }
 
 void ItemParameter::ClearItem(std::int32_t type) {

@@ -31,7 +31,7 @@ public:
     /// The largest number where the tables have 0, which is none.
     static std::int64_t GetItemCountLimit(std::int32_t type, std::int32_t id);
 
-    /// Leaves currencies alone, which have operations of their own.
+    /// Sets what the player owns now, whatever it is. Mission points come with their level, by the missions alone.
     static void UpdateItem(std::int32_t type, std::int32_t id, std::int64_t count);
     static void ClearItem(std::int32_t type);
 
@@ -81,9 +81,6 @@ public:
     Message message;
 
 private:
-    void UpdateHoldings(const std::string& tag, const std::vector<Zephyk::Api::ItemIns>& instances);
-    void Book(const std::string& tag, const Zephyk::Api::RewardResult& reward);
-
     std::map<std::string, ItemInsResult> itemInsResultList;
     std::map<std::string, ItemInsAdd> itemInsAddList;
 };

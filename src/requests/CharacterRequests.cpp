@@ -10,18 +10,13 @@ using master::ItemCategory;
 
 namespace {
 
-/// Growth pays with materials of this one category, whatever the reply calls them.
-void SaveMaterials(UserData& player, const std::vector<UserItemWT>& items) {
-    for (const UserItemWT& item : items)
-        player.item.UpdateOtherItem(ItemCategory::GENERIC_MATERIAL, item.itemId, item.itemNum);
-}
-
 template <class Reply>
 void SaveBoost(UserData& player, const Reply& reply) {
     CheckMissions();
     player.item.UpdateZeny(reply.currentZeny);
     player.item.UpdateVzpt(reply.currentVzpt);
-    SaveMaterials(player, reply.items);
+    for (const UserItemWT& material : reply.items) // boards cost no other kind, whatever the reply calls it
+        player.item.UpdateOtherItem(ItemCategory::GENERIC_MATERIAL, material.itemId, material.itemNum);
 }
 
 }
@@ -37,9 +32,10 @@ void AddCharacterSteps(SaveSteps& steps) {
 
     steps.On(SaveBoost<UnlockBoostPanelResponse>);
     steps.On(SaveBoost<UnlockBoostBoardResponse>);
-    steps.On([](UserData& player, const UpgradeSkillLevelResponse& reply) {
+    steps.On([](UserData&, const UpgradeSkillLevelResponse& reply) {
         CheckMissions();
-        SaveMaterials(player, reply.items);
+        for (const UserItemWT& paid : reply.items)
+            SetCount(paid.itemType, paid.itemId, paid.itemNum);
     });
     steps.On([](UserData& player, const IncreaseCharaexpResponse& reply) {
         CheckMissions();

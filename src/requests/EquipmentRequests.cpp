@@ -1,3 +1,4 @@
+#include "data/ItemGains.hpp"
 #include "data/player/UserData.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
@@ -19,16 +20,15 @@ void AddEquipmentSteps(SaveSteps& steps) {
         player.item.unknownEquipItemIds.clear();
         player.item.equipItems.emplace_back(reply.equipmentInfo);
         player.item.UpdateZeny(reply.currentZeny);
-        for (const UserItemWT& item : reply.items)
-            player.item.UpdateOtherItem(item.itemType, item.itemId, item.itemNum);
+        for (const UserItemWT& paid : reply.items)
+            SetCount(paid.itemType, paid.itemId, paid.itemNum);
     });
     steps.On([](UserData& player, const SellEquipmentResponse& reply) {
         CheckMissions();
         player.item.UpdateZeny(reply.currentZeny); // whoever sells takes the pieces off the list
     });
-    steps.On([](UserData& player, const DisassembleEquipmentResponse& reply) {
+    steps.On([](UserData&, const DisassembleEquipmentResponse& reply) {
         for (const RewardResult& reward : reply.items)
-            for (const ItemIns& item : reward.itemInsList)
-                player.item.UpdateOtherItem(item.itemType, item.itemId, item.itemNum);
+            ItemInsResult().Update(reward.itemInsList);
     });
 }

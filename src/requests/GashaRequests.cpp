@@ -64,14 +64,11 @@ Routine ApiCalls::ExecuteGasha(std::int32_t id, CallbackOf<bool, const ExecuteGa
 }
 
 void AddGashaSteps(SaveSteps& steps) {
-    steps.On([](UserData& player, const ExecuteGashaResponse& reply) {
+    steps.On([](UserData&, const ExecuteGashaResponse& reply) {
         CheckMissions();
+        if (const ItemIns& paid = reply.consumeItem; paid.itemType != ItemCategory::None)
+            SetCount(paid.itemType, paid.itemId, paid.itemNum); // first, since the draw may bring more of it
         NoteGains(ItemParameter::TAG_GASHA_REWARD, reply.gashaRewardList);
         NoteGains(ItemParameter::TAG_GASHA_OMAKE, reply.bonusItemList);
-        const ItemIns& paid = reply.consumeItem;
-        if (paid.itemType == ItemCategory::GASHA_TICKET)
-            player.item.UpdateOtherItem(ItemCategory::GASHA_TICKET, paid.itemId, paid.itemNum);
-        else if (paid.itemType == ItemCategory::STONE)
-            player.item.UpdateStones(paid.itemNum);
     });
 }

@@ -44,16 +44,13 @@ void AddShopSteps(SaveSteps& steps) {
         NoteGains(ItemParameter::TAG_VIP_REWARD, reply.vipRewardItemList);
     });
     steps.On([](UserData&, const TradeMedalItemResponse& reply) {
-        NoteGains(ItemParameter::TAG_EXCHANGE_TRADE, {reply.tradeItem});
         const ItemIns& medal = reply.medalItemInsVar;
         SetCount(medal.itemType, medal.itemId, medal.itemNum);
+        NoteGains(ItemParameter::TAG_EXCHANGE_TRADE, {reply.tradeItem});
         CheckMissions();
     });
-    steps.On([](UserData& player, const TradeItemResponse& reply) {
-        if (reply.tradedItemType == ItemCategory::ZENY)
-            player.item.UpdateZeny(reply.afterItemNum);
-        else
-            SetCount(reply.tradedItemType, reply.tradedItemId, reply.afterItemNum);
+    steps.On([](UserData&, const TradeItemResponse& reply) {
+        SetCount(reply.tradedItemType, reply.tradedItemId, reply.afterItemNum);
     });
     steps.On([](UserData& player, const ReshuffleTradingItemListResponse& reply) {
         player.item.UpdateStones(reply.afterStoneNum);

@@ -150,17 +150,17 @@ TEST_F(ItemParameterTest, CountsLiveWhereTheirCategoryKeepsThem) {
     EXPECT_EQ(owned.characterShards.size(), 1U);
 
     GeneralRoot::Instance()->GetMissionManager()->UpdateTotalUserExp(70, 3);
-    owned.UpdateZeny(8'000'000'000);
-    for (const std::int32_t type : {SHARD, ZENY, MISSION_POINT, EXCHANGE, HONOR, EVENT_POINT})
+    for (const std::int32_t type : {SHARD, VZ_Point, MISSION_POINT, EXCHANGE, HONOR, EVENT_POINT})
         items.UpdateItem(type, 5, 9);
+    items.UpdateItem(ZENY, 5, 8'000'000'000);
     items.UpdateItem(EXCHANGE, 6, 0);
     struct Case {
         std::int32_t type;
         std::int64_t shown, counted, afterClear;
     };
     for (const auto& [type, shown, counted, afterClear] :
-         {Case{SHARD, 9, 9, 0}, Case{ZENY, 8'000'000'000, 8'000'000'000, 8'000'000'000}, Case{MISSION_POINT, 70, 0, 70},
-          Case{EXCHANGE, 9, 9, 0}, Case{HONOR, 9, 0, 0}, Case{EVENT_POINT, 9, 9, 0}}) {
+         {Case{SHARD, 9, 9, 0}, Case{ZENY, 8'000'000'000, 8'000'000'000, 8'000'000'000}, Case{VZ_Point, 9, 9, 9},
+          Case{MISSION_POINT, 70, 0, 70}, Case{EXCHANGE, 9, 9, 0}, Case{HONOR, 9, 0, 0}, Case{EVENT_POINT, 9, 9, 0}}) {
         EXPECT_EQ(items.GetItemNum(type, 5), shown) << type;
         EXPECT_EQ(items.ItemCount(type, 5), counted) << type;
         items.ClearItem(type);

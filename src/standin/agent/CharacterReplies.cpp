@@ -252,6 +252,7 @@ Reply PayPanels(Player& player, std::int32_t characterId, std::int32_t classId,
     }
     Reply reply;
     reply.items = PayAll(player, prices);
+    std::erase_if(reply.items, [](const UserItemWT& left) { return left.itemType != ItemCategory::GENERIC_MATERIAL; });
     open = opened;
     reply.currentZeny = player.Get<Items>().zeny;
     reply.currentVzpt = player.Get<Items>().vzpt;
