@@ -14,6 +14,14 @@ using master::ItemCategory;
 using Zephyk::Api::ItemIns;
 using Zephyk::Api::RewardResult;
 
+namespace {
+
+bool IsInPresentBox(std::int16_t resultCode) {
+    return resultCode == ItemInsAdd::SendPresent || resultCode == ItemInsAdd::SendMedals;
+}
+
+}
+
 void ItemInsResult::Update(const std::vector<ItemIns>& instances) {
     for (const ItemIns& instance : instances)
         Guard("items", [&] { Update(instance); }); // one that the client doesn't know costs none of the others
@@ -99,6 +107,10 @@ void ItemInsAdd::Update(const RewardResult& reward, bool isGasha) {
     }
 }
 
+bool ItemInsAdd::AreInPresentBox(const std::vector<RewardResult>& rewards) {
+    return std::ranges::any_of(rewards, IsInPresentBox, &RewardResult::resultCode);
+}
+
 void ItemInsAdd::NoteResult(const RewardResult& reward) {
     const std::int16_t code = reward.resultCode;
     if (code == 0 || code == ReplaceItem)
@@ -107,7 +119,7 @@ void ItemInsAdd::NoteResult(const RewardResult& reward) {
         const std::string name = ItemParameter::GetItemName(reward.item.categoryId, reward.item.itemId);
         if (!std::ranges::count(overflowItemList, name, &OverFlowItem::itemName))
             overflowItemList.push_back({name, code});
-    } else if (code == SendPresent || code == SendMedals) {
+    } else if (IsInPresentBox(code)) {
         const std::string name = code == SendPresent
                                      ? ItemParameter::GetItemName(reward.item.categoryId, reward.item.itemId)
                                      : ItemParameter::GetItemName(ItemCategory::EXCHANGE, ItemParameter::MEDAL_ID);
@@ -118,28 +130,18 @@ void ItemInsAdd::NoteResult(const RewardResult& reward) {
     }
 }
 
-void ItemParameter::UpdateHoldings(const std::string& tag, const std::vector<ItemIns>& instances) {
-    ItemInsResult& result = itemInsResultList[tag];
-    if (tag != TAG_MISSION_REWARD) // comes without the new counts
-        result.Update(instances);
-}
-
-void ItemParameter::Book(const std::string& tag, const RewardResult& reward) {
-    UpdateHoldings(tag, reward.itemInsList);
-    itemInsAddList[tag].Update(reward, tag == TAG_GASHA_REWARD);
-}
-
 void ItemParameter::UpdateItemInsList(const std::string& tag, const std::vector<ItemIns>& itemInsLink) {
-    UpdateHoldings(tag, itemInsLink);
+    itemInsResultList[tag].Update(itemInsLink);
     itemInsAddList[tag].Update(itemInsLink);
 }
 
 void ItemParameter::UpdateItemInsList(const std::string& tag, const RewardResult& reward) {
-    RewardResult whole = reward;
+    itemInsResultList[tag].Update(reward.itemInsList);
+    RewardResult shown = reward;
     const auto& [category, id, count] = reward.item;
-    if (tag == TAG_MISSION_REWARD) // comes without what reached the player
-        whole.itemInsList.push_back({-1, category, id, count, count, count});
-    Book(tag, whole);
+    if (tag == TAG_MISSION_REWARD && reward.itemInsList.empty()) // which has reached the player only as a present
+        shown.itemInsList.push_back({-1, category, id, count, count, count});
+    itemInsAddList[tag].Update(shown, tag == TAG_GASHA_REWARD);
 }
 
 void ItemParameter::UpdateItemInsList(const std::string& tag, const Zephyk::Api::RewardResultWithBonusFlag& reward) {
@@ -147,7 +149,7 @@ void ItemParameter::UpdateItemInsList(const std::string& tag, const Zephyk::Api:
 }
 
 void ItemParameter::UpdateItemInsList(const std::string& tag, const Zephyk::Api::PbRewardResult& reward) {
-    Book(tag, {reward.resultCode, reward.item, reward.itemInsList});
+    UpdateItemInsList(tag, RewardResult{reward.resultCode, reward.item, reward.itemInsList});
 }
 
 const ItemInsResult* ItemParameter::GetItemInsResult(const std::string& tag) const {

@@ -67,6 +67,9 @@ struct ItemInsAdd {
     /// With `isGasha` it also notes items of which nothing was added.
     void Update(const Zephyk::Api::RewardResult& reward, bool isGasha);
 
+    /// Some of them, at least. The others were given at once.
+    static bool AreInPresentBox(const std::vector<Zephyk::Api::RewardResult>& rewards);
+
 private:
     void NoteResult(const Zephyk::Api::RewardResult& reward);
 };

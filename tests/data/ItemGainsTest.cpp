@@ -108,7 +108,7 @@ TEST_F(ItemGainsTest, WhatDidNotFitIsNamedOnce) {
     EXPECT_EQ(std::ranges::count(game.Log(), "items: 想定しないresultCode:12345"), 1);
 }
 
-TEST_F(ItemGainsTest, MissionRewardsAreOnlyShown) {
+TEST_F(ItemGainsTest, MissionRewardsComeAsPresents) {
     const std::string tag = ItemParameter::TAG_MISSION_REWARD;
     items.UpdateItemInsList(tag, std::vector<Zephyk::Api::ItemIns>{{.itemType = MISSION_POINT, .realVar = 15}});
     items.UpdateItemInsList(tag, RewardResult{.item = {GASHA_TICKET, 1, 3}});
@@ -116,8 +116,11 @@ TEST_F(ItemGainsTest, MissionRewardsAreOnlyShown) {
     EXPECT_EQ(Added(tag).addItemList[0].addItemNum, 15);
     EXPECT_EQ(Added(tag).addItemList[1].category, GASHA_TICKET);
     EXPECT_EQ(Added(tag).addItemList[1].addItemNum, 3);
-    EXPECT_TRUE(Result(tag).resultItemList.empty());
     EXPECT_EQ(items.GetItemNum(GASHA_TICKET, 1), 0);
+    items.UpdateItemInsList(tag,
+                            RewardResult{.item = {GASHA_TICKET, 1, 3}, .itemInsList = {{0, GASHA_TICKET, 1, 3, 3, 3}}});
+    EXPECT_EQ(Added(tag).addItemList.size(), 3U);
+    EXPECT_EQ(items.GetItemNum(GASHA_TICKET, 1), 3) << "some are given at once";
 
     items.UpdateItemInsList(ItemParameter::TAG_MISSION_SP_REWARD,
                             std::vector<Zephyk::Api::ItemIns>{{0, SHARD, 4, 6, 6, 6}});

@@ -1,5 +1,6 @@
 #include "scenes/events/RankEventRankRewardDialog.hpp"
 
+#include "data/ItemGains.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
@@ -28,4 +29,5 @@ void RankEventRankRewardDialog::Setup(const std::vector<Zephyk::Api::RewardResul
     items.Show(itemPrototype, rewards, [](ItemIcon& icon, const Zephyk::Api::RewardResult& reward) {
         icon.Setup(reward.item.categoryId, reward.item.itemId, reward.item.itemCount, false, false);
     });
+    dialogText->GetGameObject().SetActive(ItemInsAdd::AreInPresentBox(rewards));
 }

@@ -13,12 +13,12 @@ using namespace Zephyk::Api;
 
 namespace {
 
-const Item& PresentOf(const FirstLoginBonusItem& day) {
-    return day.loginBonusItem.item;
+std::vector<RewardResult> RewardsOf(const FirstLoginBonusItem& day) {
+    return {day.loginBonusItem};
 }
 
-Item PresentOf(const ComebackLoginBonusItem& day) {
-    return day.loginBonusItemList.empty() ? Item() : day.loginBonusItemList.front().item;
+std::vector<RewardResult> RewardsOf(const ComebackLoginBonusItem& day) {
+    return day.loginBonusItemList;
 }
 
 template <class Day>
@@ -27,9 +27,12 @@ LoginBonus FromReply(const std::vector<Day>& days, const char* titleId, const ch
     const std::string title = Localized(titleId);
     LoginBonus bonus{.title = title, .getTitle = title, .picture = picture};
     for (const Day& day : days) {
-        const Item item = PresentOf(day);
-        if (day.loginBonusAcquiredKbn == TODAY && bonus.today < 0)
+        const std::vector<RewardResult> rewards = RewardsOf(day);
+        const Item item = rewards.empty() ? Item() : rewards.front().item;
+        if (day.loginBonusAcquiredKbn == TODAY && bonus.today < 0) {
             bonus.today = int(bonus.days.size());
+            bonus.isInPresentBox = ItemInsAdd::AreInPresentBox(rewards);
+        }
         bonus.days.push_back({item.categoryId, item.itemId, item.itemCount});
     }
     return bonus;
@@ -111,12 +114,14 @@ Routine LoginBonusBoard::StampProc() {
     days.All()[today]->PlayGetMarkIn();
     GeneralRoot::Instance()->PlaySe(SystemSound::sys_login_stamp);
     co_yield Seconds{stampSeconds};
-    co_yield Question::In<LoginBonusGetDialog>([title = bonus.getTitle, item = bonus.days[today]](
-                                                   LoginBonusGetDialog& dialog) { dialog.Setting(title, item); });
+    co_yield Question::In<LoginBonusGetDialog>([title = bonus.getTitle, item = bonus.days[today],
+                                                isInPresentBox = bonus.isInPresentBox](LoginBonusGetDialog& dialog) {
+        dialog.Setting(title, item, isInPresentBox);
+    });
 }
 
-void LoginBonusGetDialog::Setting(const std::string& title, const ItemParamData& item) {
-    SettingDirect(title, Localized("LOG_0505"));
+void LoginBonusGetDialog::Setting(const std::string& title, const ItemParamData& item, bool isInPresentBox) {
+    SettingDirect(title, isInPresentBox ? Localized("LOG_0505") : "");
     icon->Setup(item);
     nameText->SetText(ItemParameter::GetItemName(item.itemType, item.itemId));
 }

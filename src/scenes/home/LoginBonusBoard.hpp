@@ -12,7 +12,8 @@ struct LoginBonus {
     std::string period;   // while it runs; may be empty
     std::string picture;  // above its days, as the holder of banners names it; may be empty
     std::vector<ItemParamData> days;
-    int today = -1; // from 0; any other than the days' stamps none
+    int today = -1;             // from 0; any other than the days' stamps none
+    bool isInPresentBox = true; // what today brings
 
     /// The server tells these day by day. Its list is empty when the bonus doesn't run.
     static LoginBonus Of(const std::vector<Zephyk::Api::FirstLoginBonusItem>& days);
@@ -75,5 +76,5 @@ public:
     FIELDS_OF(DialogBase, icon, nameText)
 
     using DialogBase::Setting;
-    void Setting(const std::string& title, const ItemParamData& item);
+    void Setting(const std::string& title, const ItemParamData& item, bool isInPresentBox);
 };

@@ -1,5 +1,6 @@
 #include "scenes/online/OnlineBattleTop.hpp"
 
+#include "data/ItemGains.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -186,6 +187,7 @@ Routine OnlineBattleTop::ArriveProc() {
     if (isRewarded) {
         co_yield ClientRequest::GetPrevSeasonReward();   // from now on they count as told
         co_yield ClientRequest::GetNotificationStatus(); // of the presents
+        co_yield ClientRequest::GetUserItemAndPoint();   // which may have been told before
     }
     if (isNewSeason)
         co_yield TellSeasonStart();
@@ -210,6 +212,8 @@ Routine OnlineBattleTop::TellReward(bool isRanking) {
         std::exchange(isRanking ? response.prevSeasonRankingReward : response.prevSeasonReward, {});
     if (rewards.empty())
         co_return;
+    for (const RewardResult& reward : rewards)
+        ItemInsResult().Update(reward.itemInsList);
     const std::int32_t season = response.prevSeasonId;
     co_yield Question::In<OnlineBattleSeasonRewardDialog>(
         [=,

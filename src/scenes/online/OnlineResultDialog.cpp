@@ -1,5 +1,6 @@
 #include "scenes/online/OnlineResultDialog.hpp"
 
+#include "data/ItemGains.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "requests/OnlineFunction.hpp"
 
@@ -10,6 +11,7 @@ void OnlineResultDialog::SetupReward(const FirstRankUpReward& reward) {
     rewards.Show(rewardItem, reward.rewards, [](ItemIcon& icon, const RewardResult& given) {
         icon.Setup(given.item.categoryId, given.item.itemId, given.item.itemCount, false, false);
     });
+    dialogText->GetGameObject().SetActive(ItemInsAdd::AreInPresentBox(reward.rewards));
 }
 
 void OnlineResultDialog::SetupPromotion(Mode mode, std::int32_t rank,

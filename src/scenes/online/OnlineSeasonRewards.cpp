@@ -1,5 +1,6 @@
 #include "scenes/online/OnlineSeasonRewards.hpp"
 
+#include "data/ItemGains.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "shell/util/Utility.hpp"
@@ -22,6 +23,7 @@ void OnlineBattleSeasonRewardDialog::Setup(Mode mode, std::int32_t seasonId,
     items.Show(itemPrototype, rewards, [](ItemIcon& icon, const Zephyk::Api::RewardResult& reward) {
         icon.Setup(reward.item.categoryId, reward.item.itemId, reward.item.itemCount, false, false);
     });
+    dialogText->GetGameObject().SetActive(ItemInsAdd::AreInPresentBox(rewards));
 }
 
 void OnlineSeasonRewardItem::SetupRank(const std::vector<Zephyk::Api::Item>& items, std::int32_t rank) {

@@ -57,14 +57,13 @@ Routine PromotionNews::TellSince(Standing before, RatingTopInfoResponse top) {
     const Standing now = StandingOf(top);
     if (before.seasonId != now.seasonId)
         co_return;
-    if (now.bestRank > before.bestRank)
-        co_yield Reward({std::int16_t(now.bestRank), {}});
     const bool wasPromotion = before.promotionGames != Standing::NO_PROMOTION,
                isPromotion = now.promotionGames != Standing::NO_PROMOTION;
+    const bool hasRisen = now.rank > before.rank && (now.bestRank > before.bestRank || (wasPromotion && !isPromotion));
+    if (hasRisen)
+        co_yield RankUp(before.rank, now.rank);
     if (isPromotion && now.promotionGames != before.promotionGames)
         co_yield Promotion(wasPromotion ? PromotionStatus : PromotionStart, now.rank, top.promotionBattleWltab);
-    else if (wasPromotion && !isPromotion && now.rank > before.rank)
-        co_yield RankUp(before.rank, now.rank);
-    else if (wasPromotion && !isPromotion)
+    else if (wasPromotion && !isPromotion && !hasRisen)
         co_yield Promotion(PromotionFailed, now.rank, {});
 }

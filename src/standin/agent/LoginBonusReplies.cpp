@@ -36,11 +36,9 @@ struct Calendar {
     Player& player;
     const bool isNewDay;
 
-    Acquired Grant(int day, int reached, const Item& item) const {
-        const Acquired state = StateOf(day, reached, isNewDay);
-        if (state == Acquired::Today)
-            player.Get<Presents>().Add(item, Presents::Reason::Calendar);
-        return state;
+    RewardResult Grant(Acquired state, const Item& item) const {
+        return state == Acquired::Today ? GiveAsPresent(player, item, Presents::Reason::Calendar)
+                                        : RewardResult{.item = item};
     }
 
     /// Nothing once all its days are over.
@@ -49,7 +47,7 @@ struct Calendar {
                                            bonus["login_bonus_item_table_id"]);
         for (const DesignRow& day : items.Table("table"))
             if (day["login_days"] == reached) {
-                Grant(reached, reached, ItemIn(day, "item1_category_id", "item1_id", "item1_count"));
+                Grant(StateOf(reached, reached, isNewDay), ItemIn(day, "item1_category_id", "item1_id", "item1_count"));
                 return LoginBonusProgress{std::int32_t(bonus[id]), std::int16_t(reached)};
             }
         return std::nullopt;
@@ -62,20 +60,20 @@ void FillWeeks(const Logins& logins, const Calendar& calendar, CheckNewDayRespon
     const std::vector<DesignRow> week = designs.empty() ? designs : designs.front().Table("table");
     if (logins.total <= std::int32_t(week.size()))
         for (const DesignRow& row : week) {
+            const Acquired state = StateOf(int(row["item_day_id"]), logins.total, calendar.isNewDay);
             const Item item = ItemIn(row, "item_category", "item_id", "item_num");
-            const Acquired state = calendar.Grant(int(row["item_day_id"]), logins.total, item);
             reply.firstLoginBonusItemList.push_back(
-                {.loginBonusAcquiredKbn = std::int16_t(state), .loginBonusItem = {.item = item}});
+                {.loginBonusAcquiredKbn = std::int16_t(state), .loginBonusItem = calendar.Grant(state, item)});
         }
     const std::vector<DesignRow> returnWeek = DesignTable("LoginBonusGroup", "login_bonus_comeback_item");
     if (logins.sinceReturn == 0 || logins.sinceReturn > std::int32_t(returnWeek.size()))
         return;
     for (const DesignRow& row : returnWeek) {
         const auto day = std::int16_t(row["login_bonus_comeback_days"]);
+        const Acquired state = StateOf(day, logins.sinceReturn, calendar.isNewDay);
         const Item item = ItemIn(row, "item1_item_category", "item1_id", "item1_item_num");
-        const Acquired state = calendar.Grant(day, logins.sinceReturn, item);
         reply.comebackLoginBonusItemList.push_back(
-            {std::int16_t(state), {{.item = item}}, std::int32_t(row["login_bonus_comeback_id"]), day});
+            {std::int16_t(state), {calendar.Grant(state, item)}, std::int32_t(row["login_bonus_comeback_id"]), day});
     }
 }
 

@@ -24,12 +24,12 @@ std::int32_t Group() {
 }
 
 /// They come as presents, since the replies tell no new counts.
-void GiveAll(Player& player, const DesignRow& reward, std::vector<RewardResult>& gained) {
-    constexpr int PLACES = 4;
-    for (const Item& item : ItemsIn(reward, "reward0{0}_item_{1}", PLACES)) {
-        player.Get<Presents>().Add(item);
-        gained.push_back({.item = item});
-    }
+std::vector<RewardResult> GiveAll(Player& player, const DesignRow& reward) {
+    constexpr int PLACES = 10; // of those for scores four
+    std::vector<RewardResult> given;
+    for (const Item& item : ItemsIn(reward, "reward{0:D2}_item_{1}", PLACES))
+        given.push_back(GiveAsPresent(player, item));
+    return given;
 }
 
 }
@@ -74,10 +74,9 @@ RankingEvent& RankingEvent::Of(Player& player) {
         return event;
     if (!std::exchange(event.isEarnedKnown, false))
         event.NoteEarned(BeginOfDay(event.monday + WEEK) - 1);
-    std::vector<RewardResult> unseen;
     for (const auto& [id, reward] : std::exchange(event.earned, {}))
         if (!event.received.contains(id))
-            GiveAll(player, DesignRow(reward), unseen);
+            GiveAll(player, DesignRow(reward));
     event.monday = current;
     event.received.clear();
     event.bestScore = event.bestPower = event.dailyBestScore = event.exPoints = 0;
@@ -155,20 +154,26 @@ std::int64_t ReceiptFor(std::int64_t day, std::int64_t now) {
     return day == RankingEvent::LAST_EVENT ? -RankingEvent::MondayOf(GameDay(now)) : day;
 }
 
-/// What the place brings: the first row that reaches down to it.
-std::optional<DesignRow> RewardFor(std::int32_t place, bool isDaily) {
-    for (const DesignRow& reward : DesignTable("RankEventGroup", "ranking_event_ranking_reward"))
-        if (reward["ranking_event_ranking_type"] == isDaily && reward["reward_receive_runk_num"] >= place)
+/// What the player's place on that day brings: the first row that reaches down to it, by its number or by percentage.
+std::optional<DesignRow> RewardFor(World& world, Player& player, std::int64_t day) {
+    constexpr std::int64_t WHOLE = -1, ALL = 100;
+    const std::int64_t dayId = day == RankingEvent::LAST_EVENT ? WHOLE : day - RankingEvent::MondayOf(day) + 1;
+    const std::int64_t place = PlaceOf(world, player, day), players = std::ssize(RankingOf(world, day));
+    for (const DesignRow& reward : DesignTable("RankEventGroup", "ranking_event_ranking_reward")) {
+        const std::int64_t last = reward["reward_receive_runk_num"];
+        const bool isReached =
+            last > 0 ? place <= last : place * ALL <= reward["reward_receive_runk_percent_num"] * players;
+        if (place > 0 && isReached && reward["day_id"] == dayId && reward["ranking_event_group_id"] == Group())
             return reward;
+    }
     return {};
 }
 
 /// Those for a day and for a whole event are paid once it is over.
 bool IsPaidOut(World& world, Player& player, std::int64_t day) {
     const RankingEvent& event = RankingEvent::Of(player);
-    const std::int32_t place = PlaceOf(world, player, day);
     return event.status != RankingEvent::CLOSED && !event.paidRankings.contains(ReceiptFor(day, world.Now())) &&
-           place > 0 && RewardFor(place, day != RankingEvent::LAST_EVENT);
+           RewardFor(world, player, day);
 }
 
 GetRankingEventInfoResponse GetInfo(World& world, Player& player, const GetRankingEventInfoRequest&) {
@@ -294,7 +299,9 @@ GetRankingEventTotalScoreRewardResponse TakeRewards(Player& player,
     GetRankingEventTotalScoreRewardResponse reply;
     for (const DesignRow& reward : rewards) {
         event.received.insert(std::int32_t(reward["reward_id"]));
-        GiveAll(player, reward, reply.gainedRewardItemList);
+        for (const RewardResult& given : GiveAll(player, reward))
+            reply.gainedRewardItemList.push_back(
+                {.item = given.item}); // the client says of all missions' where they are
     }
     return reply;
 }
@@ -306,7 +313,7 @@ GetRankingEventRankingRewardResponse TakeRankReward(World& world, Player& player
         throw Refusal{StatusCode::ERROR_RANKING_EVENT_OUT_OF_REWARD_TERM};
     GetRankingEventRankingRewardResponse reply;
     player.Get<RankingEvent>().paidRankings.insert(ReceiptFor(day, world.Now()));
-    GiveAll(player, *RewardFor(PlaceOf(world, player, day), request.isDaily), reply.gainedRewardItemList);
+    reply.gainedRewardItemList = GiveAll(player, *RewardFor(world, player, day));
     return reply;
 }
 

@@ -209,13 +209,9 @@ void RewardNewRanks(Player& player, std::int16_t before, GetResultRatingBattleRe
     constexpr std::int32_t TITLE = 4;
     for (std::int16_t rank = before + 1; rank <= reply.afterRank; rank++) {
         FirstRankUpReward& reward = reply.firstRankUpRewardList.emplace_back(FirstRankUpReward{rank, {}});
-        reward.rewards.push_back({.item = {ItemCategory::STONE, 0, rank % 5 == 0 ? 20 : 5}});
+        reward.rewards.push_back(GiveAsPresent(player, {ItemCategory::STONE, 0, rank % 5 == 0 ? 20 : 5}));
         if (rank == 10)
-            reward.rewards.push_back({.item = {ItemCategory::HONOR, TITLE, 1}});
-        for (RewardResult& given : reward.rewards) {
-            player.Get<Presents>().Add(given.item);
-            given.resultCode = StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_PBOX;
-        }
+            reward.rewards.push_back(GiveAsPresent(player, {ItemCategory::HONOR, TITLE, 1}));
     }
 }
 

@@ -6,7 +6,6 @@
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
-#include "standin/agent/Presents.hpp"
 
 #include <algorithm>
 #include <limits>
@@ -69,13 +68,15 @@ void GivePhrases(Player& player) {
             player.Get<Items>().counts[{ItemCategory::ASSIST_PHRASE, *phrase}] = 1;
 }
 
+RewardResult GiveAsPresent(Player& player, const Item& item, Presents::Reason reason) {
+    player.Get<Presents>().Add(item, reason);
+    return {StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_PBOX, item, {}};
+}
+
 RewardResult Give(Player& player, const Item& item) {
+    if (!HasRoom(player, item))
+        return GiveAsPresent(player, item, Presents::Reason::NoRoom);
     RewardResult reward{.item = item};
-    if (!HasRoom(player, item)) {
-        player.Get<Presents>().Add(item, Presents::Reason::NoRoom);
-        reward.resultCode = StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_PBOX;
-        return reward;
-    }
     if (item.categoryId == ItemCategory::EQUIPMENT) {
         for (int i = 0; i < item.itemCount; i++)
             reward.itemInsList.push_back(
@@ -111,10 +112,12 @@ std::int64_t RoomFor(Player& player, const Item& item) {
         return DesignSetting("max_equipment_num") + (bags == items.counts.end() ? 0 : bags->second) -
                std::int64_t(player.Get<Equipment>().owned.size());
     }
-    if (category == ItemCategory::GENERAL || category == ItemCategory::ASSIST_PHRASE || category == ItemCategory::HONOR)
+    if (category == ItemCategory::GENERAL)
         return std::numeric_limits<std::int64_t>::max();
+    const std::int64_t limit = (*design)["num_limit"];
     const auto held = items.counts.find({category, item.itemId});
-    return (*design)["num_limit"] - (held == items.counts.end() ? 0 : held->second);
+    return limit == 0 ? std::numeric_limits<std::int64_t>::max()
+                      : limit - (held == items.counts.end() ? 0 : held->second);
 }
 
 std::int64_t Pay(Player& player, const Item& price) {
@@ -145,10 +148,8 @@ std::vector<UserItemWT> PayAll(Player& player, const std::vector<Item>& prices) 
     std::vector<UserItemWT> left;
     try {
         for (const Item& price : prices) {
-            const std::int64_t count = Pay(player, price);
-            const auto category = ItemCategory::Type(price.categoryId);
-            if (category != ItemCategory::ZENY && category != ItemCategory::VZ_Point && category != ItemCategory::STONE)
-                left.push_back({std::uint8_t(price.categoryId), price.itemId, std::int32_t(count)});
+            const auto count = std::int32_t(Pay(player, price));
+            left.push_back({std::uint8_t(price.categoryId), price.itemId, count});
         }
     } catch (const Refusal&) {
         player.Get<Items>() = before;
@@ -168,8 +169,9 @@ std::vector<Item> ItemsIn(const DesignRow& row, std::string_view columns, int pl
     std::vector<Item> items;
     for (int place = 1; place <= places; place++) {
         const auto column = [&](const char* what) { return Format(columns, {place, what}); };
-        if (row[column("id")] >= 0)
-            items.push_back(ItemIn(row, column("type"), column("id"), column("num")));
+        if (const Item item = ItemIn(row, column("type"), column("id"), column("num"));
+            item.itemId >= 0 && item.itemCount > 0)
+            items.push_back(item);
     }
     return items;
 }

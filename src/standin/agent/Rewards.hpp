@@ -3,12 +3,16 @@
 #include "protocol/api/Rewards.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/Player.hpp"
+#include "standin/agent/Presents.hpp"
 
 namespace StandIn {
 
 /// Puts an item of any category among the player's holdings, and tells what has changed there. What there is no room
 /// for comes as a present, whole.
 Zephyk::Api::RewardResult Give(Player& player, const Zephyk::Api::Item& item);
+/// Tells that it is there, too.
+Zephyk::Api::RewardResult GiveAsPresent(Player& player, const Zephyk::Api::Item& item,
+                                        Presents::Reason reason = Presents::Reason::Thanks);
 /// Those of all who have joined: some did so before friends told them.
 void GivePhrases(Player& player);
 
@@ -24,7 +28,7 @@ inline bool HasRoom(Player& player, const Zephyk::Api::Item& item) {
 /// Returns what is left. Refuses when the player has less.
 std::int64_t Pay(Player& player, const Zephyk::Api::Item& price);
 
-/// Takes all of the prices or none. Returns what is left of the items, without the money.
+/// Takes all of the prices or none. Returns what is left of each.
 std::vector<Zephyk::Api::UserItemWT> PayAll(Player& player, const std::vector<Zephyk::Api::Item>& prices);
 
 /// The item that three columns of a design table name. Its count is 0 where they name none.

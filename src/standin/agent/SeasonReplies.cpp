@@ -87,7 +87,7 @@ std::vector<RewardResult> RewardFor(std::int32_t reached, const std::vector<Seas
     for (const SeasonReward& reward : rewards)
         if (reward.minRank <= reached && reached <= reward.maxRank)
             for (const Item& item : reward.rewardList)
-                gained.push_back({.item = item});
+                gained.push_back({StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_PBOX, item, {}});
     return gained;
 }
 
