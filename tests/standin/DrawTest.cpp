@@ -101,6 +101,32 @@ TEST(Draws, OfferOneStepAfterTheOther) {
     EXPECT_EQ(offered, (std::vector<std::int32_t>{1, 2, 3, 1}));
 }
 
+/// A special price for the first one, and another pack that is always there.
+TEST(Draws, StayAtTheirLastStepBesideWhatHasNone) {
+    constexpr std::int32_t SERIES = 2, ALWAYS = -1;
+    Content tables(CONTENT_FOLDER);
+    for (const auto& [table, before, after] :
+         {std::tuple("gasha_series", R"("return_to_head_flag": 1)", R"("return_to_head_flag": 0)"),
+          {"gasha_pack", R"("step_number": 3)", R"("step_number": -1)"}}) {
+        const std::string path = std::string("master/GashaGroup/") + table + ".json";
+        std::string text = tables.Read(path);
+        tables.Add(path, text.replace(text.find(before), std::string_view(before).size(), after));
+    }
+    SetDesignContent(tables);
+    const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+    Drawing drawing;
+    std::int64_t nonce = 0;
+    for (const std::int32_t step : {1, 2, 2}) {
+        std::map<std::int32_t, std::int32_t> packs; // by their steps
+        for (const GashaInfo& offer : drawing.Ask<GetGashaInfoResponse>(GetGashaInfoRequest{}).gashaInfoList)
+            if (offer.gashaSeriesId == SERIES)
+                packs[offer.stepNumber] = offer.gashaPackId;
+        ASSERT_EQ(packs.size(), 2U);
+        for (const std::int32_t drawn : {ALWAYS, step})
+            EXPECT_EQ(drawing.Draw(packs.at(drawn), ++nonce).resultStatus, 0);
+    }
+}
+
 TEST(Draws, AreNotOfferedOnceTheyAreUsedUp) {
     constexpr std::int32_t FREE_SERIES = 0, FREE = 7;
     Drawing drawing;

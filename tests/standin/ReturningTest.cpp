@@ -242,6 +242,30 @@ TEST_F(Returning, RivalsGoOnFightingInTheRankingEvent) {
     EXPECT_FALSE(isTold());
 }
 
+/// In up to ten places, for the last rank that the row reaches down to, or for a part of all players.
+TEST_F(Returning, EachDayOfTheRankingEventBringsItsOwn) {
+    constexpr std::int32_t STAGE = 50001000;
+    Content tables(CONTENT_FOLDER);
+    tables.Add("master/RankEventGroup/ranking_event_ranking_reward.json", R"([
+        {"ranking_event_group_id": 1, "day_id": 1, "reward_receive_runk_num": 999, "reward10_item_type": 1, "reward10_item_num": 10},
+        {"ranking_event_group_id": 1, "day_id": 2, "reward_receive_runk_num": 1, "reward01_item_type": 1, "reward01_item_num": 20},
+        {"ranking_event_group_id": 1, "day_id": 2, "reward_receive_runk_percent_num": 1, "reward01_item_type": 1, "reward01_item_num": 21},
+        {"ranking_event_group_id": 1, "day_id": 2, "reward_receive_runk_percent_num": 100, "reward01_item_type": 1, "reward01_item_num": 22}])");
+    SetDesignContent(tables);
+    const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+    AddRivals(world);
+    Wait(BeginOfDay(RankingEvent::MondayOf(GameDay(world.Now())) + 7) + HOUR - world.Now());
+    for (const std::int32_t brought : {10, 22}) {
+        player.SetNow(world.Now());
+        RankingEvent::Of(player).Count(STAGE, 1, world.Now());
+        Wait(DAY);
+        const auto reply = Ask<GetRankingEventRankingRewardResponse>(
+            GetRankingEventRankingRewardRequest{.isDaily = 1, .nonce = brought});
+        ASSERT_EQ(reply.gainedRewardItemList.size(), 1U);
+        EXPECT_EQ(reply.gainedRewardItemList[0].item.itemCount, brought);
+    }
+}
+
 /// He collects nothing before the week is over. The next one has neither his mission nor his rewards, but others.
 TEST(Publishers, TakeNothingBackThatPlayersHaveEarned) {
     constexpr std::int32_t STAGE = 50001000, SCORE = 4'000, TO_WIN_SO = 1031, THERE = 60010200;

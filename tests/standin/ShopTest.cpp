@@ -10,6 +10,7 @@
 
 #include <map>
 #include <regex>
+#include <set>
 
 using namespace Quillet::Runtime;
 using namespace StandIn;
@@ -96,6 +97,36 @@ TEST(Shops, AskTheHigherPriceOnMostDays) {
         client.world.clockAhead += std::chrono::hours(24);
     }
     EXPECT_EQ(sales, 3);
+}
+
+/// One shelf a day, and as many pages as it takes.
+TEST(Shops, ShowAllGoodsOneAfterTheOther) {
+    constexpr std::int32_t BELLS = 0, GOODS = 300, SHELF = 120, SHELVES = 3;
+    Content tables(CONTENT_FOLDER);
+    tables.Add("master/ShopGroup/trading_item.json",
+               R"([{"rows": 300, "trading_item_id": [1, 1], "display_order": [1, 1], "item_type": 20, "item_id": 1}])");
+    const std::string groups = "master/ShopGroup/trading_group.json";
+    tables.Add(groups, std::regex_replace(tables.Read(groups), std::regex(R"("display_count": 10)"),
+                                          R"("display_count": 120)"));
+    SetDesignContent(tables);
+    const Finally restored([] { SetDesignContent(Content(CONTENT_FOLDER)); });
+    DirectClient client;
+    std::set<std::int32_t> seen;
+    for (int day = 0; day < SHELVES; day++) {
+        const std::size_t before = seen.size();
+        std::int32_t pages = 1;
+        for (std::int32_t page = 1; page <= pages; page++) {
+            const auto reply = client.Ask<GetTradingItemListResponse>(
+                GetTradingItemListRequest{.page = page, .tradingGroupId = BELLS});
+            pages = reply.totalPage;
+            for (const TradingItemSummary& ware : reply.tradingItems)
+                seen.insert(ware.tradingItemId);
+        }
+        EXPECT_GT(seen.size(), before);
+        EXPECT_LE(seen.size() - before, std::size_t(SHELF));
+        client.world.clockAhead += std::chrono::hours(24);
+    }
+    EXPECT_EQ(seen.size(), std::size_t(GOODS));
 }
 
 /// As for the client, what a row doesn't say is 0.

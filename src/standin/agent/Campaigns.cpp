@@ -3,7 +3,9 @@
 #include "engine/format/DateTime.hpp"
 #include "protocol/api/BattleKinds.hpp"
 #include "standin/DesignTables.hpp"
+#include "standin/agent/Logins.hpp"
 #include "standin/agent/Missions.hpp"
+#include "standin/agent/Rating.hpp"
 #include "standin/agent/Story.hpp"
 
 namespace StandIn {
@@ -41,11 +43,27 @@ Place PlaceOf(std::int32_t storyId) {
     }
 }
 
+/// As the client tells it.
 bool IsForPlayer(Player& player, const DesignRow& effect) {
-    constexpr std::int64_t ALL = 0, LEVEL_AT_MOST = 5; // other campaigns are for those who fight each other
-    const std::int64_t target = effect["event_buff_effect_target_id"];
-    return target == ALL ||
-           (target == LEVEL_AT_MOST && Missions::Of(player).Level() <= effect["event_buff_effect_target_param1"]);
+    const std::int64_t first = effect["event_buff_effect_target_param1"],
+                       last = effect["event_buff_effect_target_param2"];
+    const auto isWithin = [=](std::int64_t value) { return first <= value && value <= last; };
+    switch (effect["event_buff_effect_target_id"]) {
+    case 0:
+        return true;
+    case 1:
+        return player.Get<Logins>().total <= first;
+    case 2:
+        return player.Get<Logins>().total >= first;
+    case 3:
+        return isWithin(player.Get<Rating>().points);
+    case 4:
+        return isWithin(Rating::RankOf(player.Get<Rating>().points));
+    case 5:
+        return Missions::Of(player).Level() <= first;
+    default:
+        return false;
+    }
 }
 
 }

@@ -79,9 +79,8 @@ EquipmentInfo& Equipment::Find(std::int64_t equipmentInsId) {
 
 namespace {
 
-/// All or none of them go. The column of the design table says which ones may.
-std::vector<EquipmentInfo> Remove(Player& player, const std::vector<std::int64_t>& equipmentInsIds,
-                                  std::string_view column, std::int16_t refusal) {
+/// All or none of them go.
+std::vector<EquipmentInfo> Remove(Player& player, const std::vector<std::int64_t>& equipmentInsIds, bool isTakenApart) {
     constexpr std::size_t MOST = 10;
     Equipment& equipment = player.Get<Equipment>();
     if (equipmentInsIds.size() > MOST)
@@ -93,8 +92,8 @@ std::vector<EquipmentInfo> Remove(Player& player, const std::vector<std::int64_t
         const EquipmentInfo& piece = removed.emplace_back(equipment.Find(id));
         if (piece.lockFlag != 0)
             throw Refusal{StatusCode::ERROR_LOCKED_EQUIPMENT};
-        if (DesignOf(piece)[column] == 0)
-            throw Refusal{refusal};
+        if (isTakenApart && DesignOf(piece)["decompositionable_flg"] == 0)
+            throw Refusal{StatusCode::ERROR_NOT_DECOMPOSITIONABLE};
     }
     for (const std::int64_t id : equipmentInsIds) {
         std::erase_if(equipment.owned, [id](const EquipmentInfo& piece) { return piece.equipmentInsId == id; });
@@ -107,8 +106,7 @@ std::vector<EquipmentInfo> Remove(Player& player, const std::vector<std::int64_t
 DisassembleEquipmentResponse Disassemble(Player& player, const DisassembleEquipmentRequest& request) {
     constexpr int MOST = 3;
     DisassembleEquipmentResponse reply;
-    for (const EquipmentInfo& piece :
-         Remove(player, request.equipmentInsIds, "decompositionable_flg", StatusCode::ERROR_NOT_DECOMPOSITIONABLE)) {
+    for (const EquipmentInfo& piece : Remove(player, request.equipmentInsIds, true)) {
         const std::string column = "unlock" + std::to_string(std::max(AbilitiesOf(piece) - 1, 0)) + "_decomposition_id";
         const DesignRow design =
             FindDesign("ItemGroup", "item_equipment_decomposition", "decomposition_id", DesignOf(piece)[column]);
@@ -135,7 +133,8 @@ UnlockEquipmentResponse Unlock(Player& player, const UnlockEquipmentRequest& req
     prices.push_back(Money(costs["equipment_" + slot + "_cost_zeny"]));
     UnlockEquipmentResponse reply;
     for (const UserItemWT& left : PayAll(player, prices))
-        reply.items.push_back({left.itemId, left.itemNum});
+        if (left.itemType == ItemCategory::GENERIC_MATERIAL)
+            reply.items.push_back({left.itemId, left.itemNum});
 
     const Ability ability = AddAbility(piece);
     reply.abilityId = ability.id;
@@ -183,8 +182,7 @@ void AddEquipmentReplies(Replies& replies) {
     });
     replies.On([](Player& player, const SellEquipmentRequest& request) {
         std::int64_t price = 0;
-        for (const EquipmentInfo& piece :
-             Remove(player, request.equipmentInsIds, "sellable_flg", StatusCode::ERROR_NOT_SELLABLE))
+        for (const EquipmentInfo& piece : Remove(player, request.equipmentInsIds, false))
             price += DesignOf(piece)["exchange_zeny"];
         return Sell<SellEquipmentResponse>(player.Get<Items>(), price);
     });

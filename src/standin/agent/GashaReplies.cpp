@@ -40,11 +40,15 @@ struct Draws {
     FIELDS(counts, steps, history, luck)
 };
 
-/// How many steps the series has; 0 when all its packs are always there.
-std::int64_t StepsOf(std::int64_t series) {
-    return std::ranges::count_if(DesignTable("GashaGroup", "gasha_pack"), [series](const DesignRow& pack) {
-        return pack["gasha_series_id"] == series && pack["step_number"] > 0;
-    });
+/// How many steps the pack's series has; 0 for a pack that is always there.
+std::int64_t StepsOf(const DesignRow& pack) {
+    if (pack["step_number"] < 1)
+        return 0;
+    std::int64_t steps = 0;
+    for (const DesignRow& other : DesignTable("GashaGroup", "gasha_pack"))
+        if (other["gasha_series_id"] == pack["gasha_series_id"])
+            steps = std::max(steps, other["step_number"]);
+    return steps;
 }
 
 bool IsUsedUp(Draws& draws, const DesignRow& pack) {
@@ -52,10 +56,14 @@ bool IsUsedUp(Draws& draws, const DesignRow& pack) {
     return limit > 0 && draws.counts[std::int32_t(pack["gasha_pack_id"])] >= limit;
 }
 
-/// After the last step comes the first.
+/// After the last step comes the first, or the last one stays.
 bool IsNextStep(Draws& draws, const DesignRow& pack) {
-    const std::int64_t series = pack["gasha_series_id"], steps = StepsOf(series);
-    return steps == 0 || draws.steps[series] % steps + 1 == pack["step_number"];
+    const std::int64_t series = pack["gasha_series_id"], steps = StepsOf(pack), taken = draws.steps[series];
+    if (steps == 0)
+        return true;
+    const bool beginsAnew =
+        FindDesign("GashaGroup", "gasha_series", "gasha_series_id", series)["return_to_head_flag"] != 0;
+    return (beginsAnew ? taken % steps : std::min(taken, steps - 1)) + 1 == pack["step_number"];
 }
 
 Item DrawFrom(std::int64_t table, std::minstd_rand& luck) {
@@ -93,7 +101,7 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
                              .itemVar = price.itemCount,
                              .realVar = -price.itemCount};
     draws.counts[request.gashaId]++;
-    draws.steps[pack["gasha_series_id"]]++;
+    draws.steps[pack["gasha_series_id"]] += StepsOf(pack) > 0;
     Missions::Of(player).Count(MissionCondition::Draws, 1, -1);
     GashaItemHistory past{.gashaDatetime = player.Now(), .gashaId = request.gashaId, .consumeItem = price};
     for (const DesignRow& table : DesignTable("GashaGroup", "gasha_table"))
@@ -140,7 +148,7 @@ GetGashaInfoResponse GetInfo(Player& player, const GetGashaInfoRequest&) {
                                        .consumeItemNum = price.itemCount,
                                        .currentDrawCount = player.Get<Draws>().counts[id],
                                        .limitDrawCount = static_cast<std::int32_t>(pack["draw_limit"]),
-                                       .maxStep = static_cast<std::int32_t>(StepsOf(pack["gasha_series_id"])),
+                                       .maxStep = static_cast<std::int32_t>(StepsOf(pack)),
                                        .stepNumber = static_cast<std::int32_t>(pack["step_number"])});
     }
     return reply;

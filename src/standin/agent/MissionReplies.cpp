@@ -33,8 +33,18 @@ std::vector<Item> RewardsOf(const DesignRow& mission) {
     return rewards;
 }
 
-std::vector<DesignRow> AllMissions() {
-    return DesignTable("MissionGroup", "mission_master");
+/// Those that the game day has.
+std::vector<DesignRow> MissionsOn(std::int64_t day) {
+    std::set<std::int64_t> sets;
+    for (const DesignRow& set : DesignTable("MissionGroup", "mission_set_master")) {
+        const std::int64_t end = set.Time("mission_end_date"); // which a set may lack
+        if (set["release_flag"] != 0 && GameDay(set.Time("mission_start_date")) <= day &&
+            (end == 0 || day <= GameDay(end)))
+            sets.insert(set["mission_set_id"]);
+    }
+    std::vector<DesignRow> missions = DesignTable("MissionGroup", "mission_master");
+    std::erase_if(missions, [&sets](const DesignRow& mission) { return !sets.contains(mission["mission_set_id"]); });
+    return missions;
 }
 
 enum MissionType { Event = 2, Daily, DailyOfRankingEvent, RankingEventChallenge };
@@ -96,7 +106,7 @@ std::vector<Item> Reward(Player& player, Missions& missions, const std::vector<D
 
 std::vector<DesignRow> Missions::TakeGone() {
     std::set<std::int32_t> known;
-    for (const DesignRow& mission : AllMissions())
+    for (const DesignRow& mission : MissionsOn(day))
         known.insert(std::int32_t(mission["mission_id"]));
     std::vector<DesignRow> gone;
     for (const auto& [id, mission] : earned)
@@ -117,7 +127,7 @@ Missions& Missions::Of(Player& player) {
     if (last == today)
         return missions;
     std::vector<DesignRow> uncollected = missions.TakeGone();
-    for (const DesignRow& mission : AllMissions()) {
+    for (const DesignRow& mission : MissionsOn(today)) {
         const DesignRow set = SetOf(mission);
         const auto round = RoundOf(set, today), before = RoundOf(set, last);
         if (!round || round->begin == before->begin)
@@ -147,7 +157,7 @@ bool Missions::IsComplete(const DesignRow& mission) const {
 }
 
 std::int32_t Missions::RewardsWaiting(bool isOfRankingEvent) const {
-    return std::int32_t(std::ranges::count_if(AllMissions(), [=, this](const DesignRow& mission) {
+    return std::int32_t(std::ranges::count_if(MissionsOn(day), [=, this](const DesignRow& mission) {
         return IsComplete(mission) && !received.contains(std::int32_t(mission["mission_id"])) &&
                (SetOf(mission)["mission_type"] >= DailyOfRankingEvent) == isOfRankingEvent;
     }));
@@ -155,7 +165,7 @@ std::int32_t Missions::RewardsWaiting(bool isOfRankingEvent) const {
 
 void Missions::Count(std::int32_t conditionId, std::int32_t count, std::int64_t key) {
     static const std::set<std::int32_t> HIGHEST{MissionCondition::Level, 172, 1008, 1022, 1023, 1024, 1031, 1032};
-    for (const DesignRow& mission : AllMissions()) {
+    for (const DesignRow& mission : MissionsOn(day)) {
         const auto id = std::int32_t(mission["mission_id"]);
         const std::int64_t wantedKey = mission["param2_value"];
         if (mission["mission_condition_id"] == conditionId && (wantedKey < 0 || wantedKey == key)) {
@@ -187,7 +197,7 @@ GetMissionTypeResponse GetMissionType(Player& player, const GetMissionTypeReques
                             .missionType = std::int16_t(row["mission_type"]),
                             .missionEndDate = round ? BeginOfDay(round->end) : player.Now() + WEEK * DAY,
                             .rewardReceiveEndDate = round ? BeginOfDay(round->end) : player.Now() + 2 * WEEK * DAY};
-        for (const DesignRow& mission : AllMissions())
+        for (const DesignRow& mission : MissionsOn(missions.day))
             if (mission["mission_set_id"] == set.missionSetId) {
                 set.missionCountTotal++;
                 set.missionCountCompleted += missions.IsComplete(mission);
@@ -203,7 +213,7 @@ GetMissionInfoResponse GetMissionInfo(Player& player, const GetMissionInfoReques
     constexpr std::size_t MISSIONS_IN_PAGE = 8;
     const Missions& missions = Missions::Of(player);
     std::vector<MissionInfo> list;
-    for (const DesignRow& mission : AllMissions()) {
+    for (const DesignRow& mission : MissionsOn(missions.day)) {
         const auto id = std::int32_t(mission["mission_id"]), setId = std::int32_t(mission["mission_set_id"]);
         if (std::ranges::count(request.missionSetIdList, setId) == 0 || missions.received.contains(id))
             continue;
@@ -223,7 +233,7 @@ GetMissionInfoResponse GetMissionInfo(Player& player, const GetMissionInfoReques
 GetCompletedMissionResponse GetCompletedMission(Player& player, const GetCompletedMissionRequest&) {
     Missions& missions = Missions::Of(player);
     GetCompletedMissionResponse reply;
-    for (const DesignRow& mission : AllMissions()) {
+    for (const DesignRow& mission : MissionsOn(missions.day)) {
         const auto id = std::int32_t(mission["mission_id"]);
         if (missions.IsComplete(mission) && missions.told.insert(id).second)
             reply.completedMissionIdList.push_back(id);

@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 
 namespace StandIn {
 
@@ -141,12 +142,22 @@ bool IsReshuffled(Player& player, std::int32_t group) {
     return day != days.end() && day->second == GameDay(player.Now());
 }
 
-/// A group shows so many of its goods at a time. In daily ones the others take their place on the next day, or at once
-/// for who pays.
-bool IsOnDisplay(Player& player, const DesignRow& group, const DesignRow& product) {
-    const bool isOther = group["group_category"] == DAILY &&
-                         (GameDay(player.Now()) + IsReshuffled(player, Number(group, "trading_group_id"))) % 2 != 0;
-    return (product["display_order"] - 1) / std::max<std::int64_t>(group["display_count"], 1) == isOther;
+/// A group has one shelf of its goods on display. In daily ones the next shelf takes its place on the next day, or at
+/// once for who pays.
+std::vector<DesignRow> GoodsOnDisplay(Player& player, const DesignRow& group) {
+    const auto shelfOf = [size = std::max<std::int64_t>(group["display_count"], 1)](const DesignRow& product) {
+        return (product["display_order"] - 1) / size;
+    };
+    std::vector<DesignRow> goods = DesignTable("ShopGroup", "trading_item");
+    std::erase_if(goods, [id = group["trading_group_id"]](const DesignRow& product) {
+        return product["trading_group_id"] != id;
+    });
+    std::int64_t shown = 0;
+    if (group["group_category"] == DAILY && !goods.empty())
+        shown = (GameDay(player.Now()) + IsReshuffled(player, Number(group, "trading_group_id"))) %
+                (std::ranges::max(goods | std::views::transform(shelfOf)) + 1);
+    std::erase_if(goods, [&](const DesignRow& product) { return shelfOf(product) != shown; });
+    return goods;
 }
 
 /// Some groups have new goods every day, others only when they open again.
@@ -155,11 +166,13 @@ std::int32_t& TradedOf(Player& player, const DesignRow& group, const DesignRow& 
     return CountSince(player.Get<Purchases>().trades, Number(product, "trading_item_id"), since);
 }
 
-/// Nobody needs a phrase twice.
+/// Nobody needs a phrase or a title twice.
 std::int64_t LeftOf(Player& player, const DesignRow& group, const DesignRow& product) {
     const std::pair item{ItemCategory::Type(product["item_type"]), Number(product, "item_id")};
-    const bool isOwned = item.first == ItemCategory::ASSIST_PHRASE && player.Get<Items>().counts.contains(item);
-    return isOwned ? 0 : product["tradable_count"] - TradedOf(player, group, product);
+    const bool isSingle = item.first == ItemCategory::ASSIST_PHRASE || item.first == ItemCategory::HONOR;
+    return isSingle && player.Get<Items>().counts.contains(item)
+               ? 0
+               : product["tradable_count"] - TradedOf(player, group, product);
 }
 
 TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
@@ -167,8 +180,9 @@ TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
     const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", product["trading_group_id"]);
     if (!IsSold(group, player.Now()))
         throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
+    const auto isIt = [id = request.tradingItemId](const DesignRow& shown) { return shown["trading_item_id"] == id; };
     if (request.tradingCount < 1 || request.tradingCount > LeftOf(player, group, product) ||
-        !IsOnDisplay(player, group, product))
+        std::ranges::none_of(GoodsOnDisplay(player, group), isIt))
         throw Refusal{StatusCode::ERROR_CANNOT_TRADE_TRADING_ITEM};
     TradeItemResponse reply;
     reply.tradedItemType = Number(group, "requisite_item_type");
@@ -217,16 +231,18 @@ ReshuffleTradingItemListResponse Reshuffle(Player& player, const ReshuffleTradin
 
 GetTradingItemListResponse ListTrades(Player& player, const GetTradingItemListRequest& request) {
     GetTradingItemListResponse reply;
-    reply.currentPage = reply.totalPage = 1;
     reply.reshuffleDailyCount = IsReshuffled(player, request.tradingGroupId);
     const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", request.tradingGroupId);
     if (!IsSold(group, player.Now()))
         throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
     if (group["group_category"] == DAILY)
         player.Get<Purchases>().lastLook = GameDay(player.Now());
-    for (const DesignRow& product : DesignTable("ShopGroup", "trading_item")) {
-        if (product["trading_group_id"] != request.tradingGroupId || !IsOnDisplay(player, group, product))
-            continue;
+    const std::vector<DesignRow> goods = GoodsOnDisplay(player, group);
+    reply.currentPage = std::max(request.page, 1);
+    reply.pageSize = std::int32_t(PAGE_SIZE);
+    reply.totalPage = std::int32_t((goods.size() + PAGE_SIZE - 1) / PAGE_SIZE);
+    const std::int64_t before = std::int64_t(reply.currentPage - 1) * reply.pageSize;
+    for (const DesignRow& product : goods | std::views::drop(before) | std::views::take(reply.pageSize)) {
         const Item item = ItemIn(product, "item_type", "item_id", "item_num");
         reply.tradingItems.push_back({.tradingItemId = Number(product, "trading_item_id"),
                                       .tradingGroupId = request.tradingGroupId,
