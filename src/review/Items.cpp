@@ -35,6 +35,8 @@ void CheckItems(Review& review) {
         review.ExpectId(category, "item_category", Review::PlaceOf(row, column));
         if (const auto table = ItemCategory::Tables().find(category); table != ItemCategory::Tables().end())
             review.ExpectId(id, table->second, Review::PlaceOf(row, IdBeside(column)));
+        review.Expect(category != ItemCategory::MISSION_POINT, Review::PlaceOf(row, column),
+                      "only missions bring their points");
         review.Expect(!column.starts_with("equipment_unlock.") || category == ItemCategory::GENERIC_MATERIAL,
                       Review::PlaceOf(row, column), "equipment is unlocked with materials");
     });

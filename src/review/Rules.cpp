@@ -166,6 +166,22 @@ void CheckFirstDraw(Review& review) {
                   "of more than two first draws new players see none");
 }
 
+/// The server lists all that are open in one reply.
+void CheckOpenDraws(Review& review) {
+    constexpr std::ptrdiff_t MOST = 60;
+    std::vector<std::pair<DateTime, int>> changes; // of how many there are
+    for (const gasha_pack& pack : gasha_pack::data())
+        if (!pack.begin_date.empty() && !pack.end_date.empty()) {
+            changes.emplace_back(DateTime::Parse(pack.begin_date), 1);
+            changes.emplace_back(DateTime::Parse(pack.end_date), -1);
+        }
+    std::ranges::sort(changes);
+    std::ptrdiff_t open = 0;
+    for (const auto& [time, change] : changes)
+        review.Expect((open += change) <= MOST, "master/GashaGroup/gasha_pack.json",
+                      "of more than 60 draws at a time players see none");
+}
+
 /// Whom players meet when nobody else is there: somebody with a name, for each rank.
 void CheckStandIns(Review& review) {
     std::set<std::int32_t> named;
@@ -195,6 +211,6 @@ void CheckStandIns(Review& review) {
 
 void CheckRules(Review& review) {
     for (const auto check : {CheckBattles, CheckRankingEvents, CheckSkills, CheckClasses, CheckMissions, CheckShops,
-                             CheckFilms, CheckDates, CheckFirstDraw, CheckStandIns})
+                             CheckFilms, CheckDates, CheckFirstDraw, CheckOpenDraws, CheckStandIns})
         check(review);
 }
