@@ -54,7 +54,7 @@ void Story::UpdateMasterInfo(const Zephyk::Api::StoryModeStatus& status) {
     masterInfo[status.storyMasterId] = {.progress = StoryProgress(status.currentStoryProgressStatus),
                                         .challengeFlags = ChallengeFlags(status.currentChallengeDetailIdList.Text()),
                                         .updateDate = TimeFunction::FromUnixTime(status.updateDate),
-                                        .remainingPlayTimes = most >= 1 ? most - status.tryCountDay : most,
+                                        .remainingPlayTimes = most >= 1 ? std::max(most - status.tryCountDay, 0) : most,
                                         .victories = status.clearCountDay};
 }
 

@@ -32,6 +32,11 @@ const Info* OfToday(const std::map<std::int32_t, Info>& infos, std::int32_t id) 
     return found == infos.end() || StoryFunction::IsOvernight(found->second.updateDate) ? nullptr : &found->second;
 }
 
+std::int32_t TriesToday(const story_master& battle) {
+    const auto* const today = OfToday(Player().storyData.masterInfo, battle.story_master_id);
+    return today ? today->remainingPlayTimes : battle.try_count_max_day;
+}
+
 std::int32_t PlaysToday(const story_train& battle) {
     const auto* const today = OfToday(Player().storyData.trainInfo, battle.battle_id);
     return today ? today->remainingPlayTimes : battle.init_times;
@@ -367,12 +372,13 @@ TrainBattleInfoLocal StoryFunction::GetTrainBattleInfo(const TrainBattle& battle
 }
 
 std::int32_t StoryFunction::GetEventBattleCanPlayTimes(const EventBattle& battle) {
-    const std::int32_t id = battle.story_event_story_master_normal_id;
-    const auto row = story_master::GetData(id);
-    if (!row)
-        return 0;
-    const auto* const today = OfToday(Player().storyData.masterInfo, id);
-    return today ? today->remainingPlayTimes : row->try_count_max_day;
+    const auto row = story_master::GetData(battle.story_event_story_master_normal_id);
+    return row ? TriesToday(*row) : 0;
+}
+
+std::int32_t StoryFunction::GetEpisodeBattleCanPlayTimes(std::int32_t storyMasterId) {
+    const auto row = story_master::GetData(storyMasterId);
+    return row && row->try_count_max_day > 0 ? TriesToday(*row) : -1;
 }
 
 std::optional<std::string> StoryFunction::GetNotPlayableMessage(std::int32_t storyMasterId, bool fromParty) {
@@ -381,13 +387,13 @@ std::optional<std::string> StoryFunction::GetNotPlayableMessage(std::int32_t sto
         return "";
     if (auto message = UnmetCondition(*battle))
         return message;
-    bool isPlayable = true;
+    bool isPlayable = !fromParty || GetEpisodeBattleCanPlayTimes(storyMasterId) != 0;
     if (StoryType(battle->story_type) == StoryType::Event && fromParty) {
         const auto event = StoryRows::EventBattleOf(storyMasterId);
         isPlayable = event && GetEventBattleCanPlayTimes(*event) != 0;
     } else if (StoryType(battle->story_type) == StoryType::Train) {
         const auto category = StoryRows::TrainCategoryOf(storyMasterId);
-        isPlayable = category && IsOpenTrainCategory(GetTrainCategoryInfo(*category)) &&
+        isPlayable = isPlayable && category && IsOpenTrainCategory(GetTrainCategoryInfo(*category)) &&
                      (!fromParty || GetTrainBattleInfo(*StoryRows::TrainBattleOf(storyMasterId)).canPlayTimes > 0);
     }
     return isPlayable ? std::nullopt : std::optional(std::string());

@@ -69,6 +69,7 @@ struct StoryFunction {
     static TrainBattleInfoLocal GetTrainBattleInfo(const TrainBattle& battle);
     /// Below 0: no limit.
     static std::int32_t GetEventBattleCanPlayTimes(const EventBattle& battle);
+    static std::int32_t GetEpisodeBattleCanPlayTimes(std::int32_t storyMasterId);
 
     /// Nothing when the battle may be started, else why not; an empty text when there is nothing to explain. With
     /// `fromParty` today's plays are counted as well.

@@ -58,11 +58,15 @@ public:
             if (episodes[0]->story_chapter_id != areaKey)
                 continue;
             for (const auto& episode : episodes) {
-                battles.push_back(EntryOf(Rule::GetStoryMasterId(*episode, difficulty),
-                                          Rule::GetEpisodeBattleName(*episode),
-                                          Rule::GetNotPlayableMessageEpisodeBattle(*episode, difficulty)));
-                battles.back().difficulty = difficulty;
-                battles.back().challenges = Rule::GetChallengeFlagsEpisodeBattle(*episode, difficulty);
+                const std::int32_t id = Rule::GetStoryMasterId(*episode, difficulty);
+                StoryBattleEntry& entry =
+                    battles.emplace_back(EntryOf(id, Rule::GetEpisodeBattleName(*episode),
+                                                 Rule::GetNotPlayableMessageEpisodeBattle(*episode, difficulty)));
+                entry.difficulty = difficulty;
+                entry.challenges = Rule::GetChallengeFlagsEpisodeBattle(*episode, difficulty);
+                entry.timesLeft = Rule::GetEpisodeBattleCanPlayTimes(id);
+                if (const auto row = story_master::GetData(id))
+                    entry.times = row->try_count_max_day;
             }
         }
         return battles;
