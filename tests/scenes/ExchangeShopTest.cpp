@@ -156,7 +156,10 @@ auto But(Run change) {
 }
 
 TEST_F(ExchangeShopTest, FurtherPagesComeAsThePlayerNearsTheirPlace) {
-    const auto inPages = But<GetTradingItemListResponse>([](auto& page) { page.totalPage = 4; });
+    const auto inPages = But<GetTradingItemListResponse>([](auto& page) {
+        page.totalPage = 4;
+        page.tradingItems.assign(10, {.itemType = master::ItemCategory::GENERIC_MATERIAL, .itemId = 1});
+    });
     game.world.servers.agent.SetOrder(GetTradingItemListRequest::CmdId, {.change = inPages, .times = 10});
     IconScrollList& list = *Go<ExchangeShop>().iconScrollList;
     game.RunSeconds(2);

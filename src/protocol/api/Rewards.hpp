@@ -13,6 +13,9 @@ struct RewardResult {
     FIELDS(resultCode, item, itemInsList)
 };
 
+/// Who collects more things at once than this, such as missions, asks for something that no packet has room for.
+inline constexpr std::size_t MOST_COLLECTED = 90;
+
 /// Zeny gained. `zenyEffect` is the gain with its bonuses, `zenyBase` without.
 struct ZenyGainInfo {
     std::int16_t resultCode = 0;

@@ -120,7 +120,11 @@ protected:
         for (const RewardResult& reward : reply.storyBattleFirstReward)
             spoils.rewards.push_back({.item = reward.item, .isFirst = true});
         const auto event = StoryRows::EventCategoryOf(battle.storyMasterId);
-        if (const std::int64_t points = reply.eventPtGainInfo.eventPtEffect; event && points > 0)
+        const bool arePointsListed =
+            std::ranges::any_of(reply.storyBattleBasicReward, [](const RewardResultWithBonusFlag& reward) {
+                return reward.item.categoryId == master::ItemCategory::EVENT_POINT;
+            });
+        if (const std::int64_t points = reply.eventPtGainInfo.eventPtEffect; event && points > 0 && !arePointsListed)
             spoils.rewards.push_back(
                 {.item = {master::ItemCategory::EVENT_POINT, event->event_point_id, std::int32_t(points)}});
         for (const RewardResultWithBonusFlag& reward : reply.storyBattleBasicReward)

@@ -89,12 +89,12 @@ void RankEventPointRewardList::UpdateListNodes() {
 void RankEventPointRewardList::GetAllReward() {
     std::vector<PointRewardInfo> rewards;
     std::ranges::copy_if(pointRewardInfos, std::back_inserter(rewards), &PointRewardInfo::IsArchive);
+    rewards.resize(std::min(rewards.size(), MOST_COLLECTED));
     if (!rewards.empty())
         Act(RequestGetReward(std::move(rewards)));
 }
 
 Routine RankEventPointRewardList::RequestGetReward(std::vector<PointRewardInfo> rewards) {
-    constexpr std::size_t MOST_TOLD = 999;
     const InputHold hold;
     std::vector<std::int32_t> ids;
     std::ranges::transform(rewards, std::back_inserter(ids), &PointRewardInfo::Id);
@@ -109,10 +109,9 @@ Routine RankEventPointRewardList::RequestGetReward(std::vector<PointRewardInfo> 
     std::erase_if(pointRewardInfos, [&ids](const PointRewardInfo& one) { return std::ranges::count(ids, one.Id) > 0; });
     co_yield ItemGetFlow::Show(
         {.itemResultTag = ItemParameter::TAG_MISSION_REWARD,
-         .customDialogMessage =
-             rewards.size() > 1
-                 ? Localized("RKE_0309", {Utility::NumberText(std::int64_t(std::min(rewards.size(), MOST_TOLD)))})
-                 : Localized("RKE_0307", {Utility::NumberText(rewards.front().NeedCount)}),
+         .customDialogMessage = rewards.size() > 1
+                                    ? Localized("RKE_0309", {Utility::NumberText(std::int64_t(rewards.size()))})
+                                    : Localized("RKE_0307", {Utility::NumberText(rewards.front().NeedCount)}),
          .subSe = int(SystemSound::sys_Reward_MissionGet),
          .isCheckReturnTitle = false});
     co_yield ClientRequest::GetNotificationStatus();

@@ -107,12 +107,12 @@ Routine MissionRewards::ReloadProc() {
 }
 
 void MissionRewards::Receive(std::vector<std::int32_t> missionIds) {
+    missionIds.resize(std::min(missionIds.size(), Zephyk::Api::MOST_COLLECTED));
     if (!missionIds.empty())
         Act(ReceiveProc(std::move(missionIds)));
 }
 
 Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
-    constexpr std::size_t MOST_TOLD = 999;
     const InputHold hold;
     const Ref<MissionManager> manager = MissionManager::Instance();
     std::vector<MissionInfoData> rewarded;
@@ -133,9 +133,7 @@ Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
     co_yield ItemGetFlow::Show(
         {.itemResultTag = ItemParameter::TAG_MISSION_REWARD,
          .customDialogMessage =
-             missionIds.size() > 1
-                 ? Localized("MIS_0900", {Utility::NumberText(std::min(missionIds.size(), MOST_TOLD))})
-                 : "",
+             missionIds.size() > 1 ? Localized("MIS_0900", {Utility::NumberText(missionIds.size())}) : "",
          .subSe = int(SystemSound::sys_Reward_MissionGet),
          .isCheckReturnTitle = false,
          .toPresents = hasPresents ? toPresents.Hand() : Callback()});

@@ -4,7 +4,7 @@
 #include "shell/dialogs/DialogBase.hpp"
 #include "shell/icons/GeneralItemIcon.hpp"
 
-/// Tells which items were turned into medals, because the player can't hold more of them.
+/// Tells which items were turned into something else, such as medals, because the player can't hold more of them.
 class GachaCharaMedalDialog : public DialogBase {
 public:
     static constexpr const char* TAG = "GachaCharaMedalDialog";
@@ -13,5 +13,6 @@ public:
     Ref<TextExpansion> medalNumText;
     FIELDS_OF(DialogBase, medalImage, medalNumText)
 
+    /// Into one kind of thing.
     void Setup(const std::vector<ItemInsAdd::ChangeItem>& changed);
 };

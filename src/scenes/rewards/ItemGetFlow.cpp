@@ -131,9 +131,12 @@ Routine ItemGetFlow::Show(ItemGetFlow flow) {
     if (!characters.empty())
         co_yield RankBonuses::Refresh();
     co_yield CelebrateAll(characters, flow.isKnown);
-    if (!added.changeItemList.empty())
+    std::map<std::pair<std::int32_t, std::int32_t>, std::vector<ItemInsAdd::ChangeItem>> changed; // by what has come
+    for (const ItemInsAdd::ChangeItem& change : added.changeItemList)
+        changed[{change.category, change.itemId}].push_back(change);
+    for (const auto& kind : changed)
         co_yield Question::In<GachaCharaMedalDialog>(
-            [=](GachaCharaMedalDialog& dialog) { dialog.Setup(added.changeItemList); });
+            [changes = kind.second](GachaCharaMedalDialog& dialog) { dialog.Setup(changes); });
     if (!flow.extras.empty())
         co_yield Question::In<GachaBonusGetDialog>([=](GachaBonusGetDialog& dialog) { dialog.Setup(flow.extras); });
     for (const Zephyk::Api::RewardResult& extra : flow.extras)

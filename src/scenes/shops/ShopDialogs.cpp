@@ -87,10 +87,9 @@ void ShopPurchaseConfirmationDialog::Setting(const Ware& ware, std::int32_t coun
 void ShopSuccessDialog::Setting(const Ware& ware, std::int32_t count) {
     const std::int64_t room = std::int64_t(ware.BagRoom()) * count,
                        limit = ItemParameter::GetItemCountLimit(master::ItemCategory::EQUIPMENT, -1);
+    const auto isRoom = [](const Ware::Item& item) { return item.categoryId == master::ItemCategory::GENERAL; };
     const bool isOnlyRoom =
-        room > 0 && ware.extras.empty() &&
-        std::ranges::all_of(
-            ware.contents, [](int type) { return type == master::ItemCategory::GENERAL; }, &Ware::Item::categoryId);
+        room > 0 && std::ranges::all_of(ware.contents, isRoom) && std::ranges::all_of(ware.extras, isRoom);
     SettingDirect(Localized(ware.ShopWords().done), Localized(ware.ShopWords().where));
     dialogText->GetGameObject().SetActive(!isOnlyRoom);
     EquipField->GetGameObject().SetActive(room > 0);

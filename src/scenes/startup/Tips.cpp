@@ -13,7 +13,7 @@ void Tips::Fill() {
         if (tip.type == std::int16_t(screen) &&
             (tip.show_flag == ALWAYS ||
              (tip.show_flag == IN_PERIOD && StoryFunction::IsInPeriod(tip.begin_date, tip.end_date))))
-            tips.push_back(tips_master::GetData(tip.id));
+            tips.push_back(std::make_shared<const tips_master>(tip)); // whose id another type may have, too
     for (std::size_t i = 1; i < tips.size(); i++)
         std::swap(tips[i], tips[std::size_t(FreeRandom::Next(0, int(i) + 1))]);
     std::ranges::stable_partition(tips, [](const auto& tip) { return tip->priority != URGENT; });
