@@ -187,7 +187,7 @@ Routine OnlineBattleTop::ArriveProc() {
     if (isRewarded) {
         co_yield ClientRequest::GetPrevSeasonReward();   // from now on they count as told
         co_yield ClientRequest::GetNotificationStatus(); // of the presents
-        co_yield ClientRequest::GetUserItemAndPoint();   // which may have been told before
+        co_yield ClientRequest::GetUserItemAndPoint();   // since they may have been told, and booked, before
     }
     if (isNewSeason)
         co_yield TellSeasonStart();
