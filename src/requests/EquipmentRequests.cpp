@@ -19,9 +19,9 @@ void AddEquipmentSteps(SaveSteps& steps) {
         CheckMissions();
         player.item.unknownEquipItemIds.clear();
         player.item.equipItems.emplace_back(reply.equipmentInfo);
-        player.item.UpdateZeny(reply.currentZeny);
         for (const UserItemWT& paid : reply.items)
             SetCount(paid.itemType, paid.itemId, paid.itemNum);
+        player.item.UpdateZeny(reply.currentZeny); // which may be more than an item's count can say
     });
     steps.On([](UserData& player, const SellEquipmentResponse& reply) {
         CheckMissions();

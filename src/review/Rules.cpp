@@ -119,6 +119,9 @@ void CheckMissions(Review& review) {
                       "there is no such battle");
         review.Expect(row.mission_condition_id != LINK_ACCOUNT || (row.param1_value == 1 && row.jump_type == ACCOUNT),
                       place, "an account is linked once");
+        const auto set = mission_set_master::GetData(row.mission_set_id);
+        if (!set || IsRankEventMission(MissionType(set->mission_type))) // whose words go by the event that is on
+            continue;
         try {
             MissionFunction::GetMissionDetail(row.mission_id);
         } catch (const std::exception& error) {

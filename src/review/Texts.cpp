@@ -17,7 +17,6 @@ const std::multimap<std::string, const char*> NUMBERED{
     {"character_scene_master.scene_name_id", "PRM_{0:D4}"},
     {"event_buff_effect.event_buff_effect_detail_id", "CMP_{0:D4}"},
     {"gasha_pack.gasha_pack_detail_id", "GSP_{0:D4}"},
-    {"gasha_pack.step_number", "GSH_08{0:D2}"},
     {"gasha_series.gasha_series_id", "GST_{0:D4}"},
     {"gasha_series.gasha_series_name_id", "GASHA_SERIES_NAME_{0:D4}"},
     {"gasha_series.gasha_series_name_id", "GST_{0:D4}"},
@@ -103,8 +102,15 @@ void CheckTexts(Review& review) {
         expect(Format(ability_master::GetLocalizeKeyFormatDetail(id), {number("ability_detail_id")}),
                "ability_detail_id", row);
     }
-    for (const Review::Row& row : review.Rows("story_challenge_master"))
-        for (const char* const column : {"challenge1_id", "challenge2_id", "challenge3_id"})
-            if (const std::int64_t id = *row.cells.Find(column)->As<std::int64_t>(); id >= 0)
-                expect(Format("TRI_{0:D4}", {id}), column, row);
+    struct Optional { // a number below the first is none
+        const char *table, *column, *id;
+        std::int64_t first;
+    };
+    for (const Optional& one : {Optional{"story_challenge_master", "challenge1_id", "TRI_{0:D4}", 0},
+                                Optional{"story_challenge_master", "challenge2_id", "TRI_{0:D4}", 0},
+                                Optional{"story_challenge_master", "challenge3_id", "TRI_{0:D4}", 0},
+                                Optional{"gasha_pack", "step_number", "GSH_08{0:D2}", 1}})
+        for (const Review::Row& row : review.Rows(one.table))
+            if (const std::int64_t number = *row.cells.Find(one.column)->As<std::int64_t>(); number >= one.first)
+                expect(Format(one.id, {number}), one.column, row);
 }

@@ -173,6 +173,7 @@ TEST_F(MenuWaysTest, HomeShowsWhatHasBeenDoneOverIt) {
 
 TEST_F(MenuWaysTest, HomeTellsTheEndingOfTheStormOnceItsLastBattleIsWon) {
     constexpr std::int32_t LAST = 50001004, ENDING = 50001044;
+    Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
     Player().rankEventData.groupId = 0; // it has closed meanwhile
     const auto told = [this] {
         Go<OnePicViewer>();

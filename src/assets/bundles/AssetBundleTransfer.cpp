@@ -59,8 +59,11 @@ const char* ErrorOf(Written written) {
 }
 
 void AssetBundleManager::Transfer::Read() {
-    if (const auto bytes = SafeFile(path).Read(); bytes && IsRight(*bytes))
-        Open(*bytes);
+    const auto bytes = SafeFile(path).Read();
+    if (!bytes || !IsRight(*bytes))
+        return;
+    isAsDescribed = info.has_value();
+    Open(*bytes);
 }
 
 void AssetBundleManager::Transfer::Store() {
@@ -158,7 +161,7 @@ Routine AssetBundleManager::TryProc(std::shared_ptr<Transfer> transfer) {
         co_return;
     if (isKept) {
         co_yield OnWorker(transfer->path, [transfer] { transfer->Read(); });
-        if (transfer->content)
+        if (transfer->content || transfer->isAsDescribed)
             co_return;
         bundleFolder.Remove(transfer->file); // damaged
     }

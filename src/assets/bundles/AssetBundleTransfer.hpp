@@ -19,6 +19,7 @@ struct AssetBundleManager::Transfer {
     float progress = 0;
     std::string error;
     std::optional<Content> content;
+    bool isAsDescribed = false; // the kept file; then another download would bring the same
 
     void Read();
     void Store();

@@ -1,5 +1,6 @@
 #include "rules/equipment/EquipFunction.hpp"
 
+#include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/player/UserData.hpp"
@@ -201,11 +202,9 @@ std::vector<ItemParamData> EquipFunction::GetCostData(std::int32_t equipMasterId
 }
 
 bool EquipFunction::IsCheckCost(const std::vector<ItemParamData>& cost) {
-    using master::ItemCategory;
-    const Mirror::OwnItemInfo& owned = Player().item;
-    return !cost.empty() && std::ranges::all_of(cost, [&](const ItemParamData& item) {
-        return item.itemType == ItemCategory::ZENY ||
-               owned.GetOtherItemNum(ItemCategory::GENERIC_MATERIAL, item.itemId) >= item.count;
+    return !cost.empty() && std::ranges::all_of(cost, [](const ItemParamData& item) {
+        return item.itemType == master::ItemCategory::ZENY ||
+               ItemParameter::GetItemNum(item.itemType, item.itemId) >= item.count;
     });
 }
 

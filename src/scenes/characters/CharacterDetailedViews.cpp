@@ -60,7 +60,9 @@ void CharacterIntroduction::Setting(const CharacterMasterProxy& character, std::
             common.GetSkillSprite(character.model_id(), skill, character.GetChargeSkillAttributeId(skill));
     }
     BoostBadge->SetActive(RankEventFunction::IsSpecial(character.character_id()));
-    Explain(0);
+    for (int first = 0; first < int(skillButtons.size()); first++)
+        if (character.GetChargeSkillId(CosmoType(first)) >= 0)
+            return Explain(first);
 }
 
 void CharacterIntroduction::Explain(int skill) {

@@ -115,7 +115,9 @@ void CharacterSelect::ShowEdited() {
     const auto& member = Edited().characters.at(std::size_t(skillSlot));
     const auto unit = Player().unit.GetUnit(member.characterId);
     for (std::size_t i = 0; unit && i < SkillNode.size(); i++) {
-        SkillNode[i]->skill->Setting(CharacterMasterProxy(*unit), CosmoType(i));
+        const CharacterMasterProxy character(*unit);
+        SkillNode[i]->GetGameObject().SetActive(character.GetChargeSkillId(CosmoType(i)) >= 0);
+        SkillNode[i]->skill->Setting(character, CosmoType(i));
         SkillNode[i]->select->SetActive(member.supportSkill == CosmoType(i));
     }
 }

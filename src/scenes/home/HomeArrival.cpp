@@ -58,11 +58,8 @@ void Home::DoneStart() {
     SceneBase::DoneStart();
     if (std::exchange(isArriving, false))
         StartCoroutine(HomeDoneProc());
-    else if (StoryFunction::ShouldResumeBattle() && // whom the tutorial leads it leads there, too
-             TutorialFunction::GetState() == TutorialFunction::State::FinishedAll)
-        StartCoroutine(ReturnProc());
-    else
-        StartCoroutine(EventEndingProc());
+    else if (TutorialFunction::GetState() == TutorialFunction::State::FinishedAll) // else that leads the player
+        StartCoroutine(StoryFunction::ShouldResumeBattle() ? ReturnProc() : EventEndingProc());
 }
 
 /// Something has led the player away from a battle that isn't over: the next one would take its place.

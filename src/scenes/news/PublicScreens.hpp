@@ -4,10 +4,11 @@
 #include <array>
 #include <string_view>
 
-/// Screens to which the server's news and banners may lead: a player's own, which need no more than their name. Any
+/// Screens to which the server's news and banners may lead: a player's own, which need no more than their name, and no
+/// other screen below them. Any
 /// other name opens nothing.
 inline bool IsPublicScreen(std::string_view sceneTag) {
-    constexpr std::array<std::string_view, 19> TAGS{"StoryTop",
+    constexpr std::array<std::string_view, 17> TAGS{"StoryTop",
                                                     "StoryEventList",
                                                     "RankEventTop",
                                                     "OnlineBattleTop",
@@ -15,7 +16,6 @@ inline bool IsPublicScreen(std::string_view sceneTag) {
                                                     "OnlineBattleHistory",
                                                     "FriendBattleTop",
                                                     "FriendList",
-                                                    "PlayerInfo",
                                                     "CharacterTop",
                                                     "CharacterListScene",
                                                     "GachaTop",
@@ -24,7 +24,6 @@ inline bool IsPublicScreen(std::string_view sceneTag) {
                                                     "ExchangeShopListAll",
                                                     "ItemBoxCategoryList",
                                                     "MissionSelect",
-                                                    "PresentBoxScene",
-                                                    "InformationList"};
+                                                    "PresentBoxScene"};
     return std::ranges::find(TAGS, sceneTag) != TAGS.end();
 }

@@ -18,10 +18,10 @@ struct Words {
     std::string title, message;
 };
 
-/// Thanks count at once.
+/// Thanks count at once, and so does what has come with an instance.
 const char* WhereMissionRewardsAre(const std::vector<ItemInsAdd::AddItem>& items) {
-    const auto thanks = std::ranges::count(items, ItemCategory::MISSION_POINT, &ItemInsAdd::AddItem::category);
-    return thanks == 0 ? "MIS_0501" : std::size_t(thanks) == items.size() ? "MIS_0502" : "MIS_0503";
+    const auto here = std::ranges::count_if(items, [](const auto& item) { return item.insId >= 0; });
+    return here == 0 ? "MIS_0501" : std::size_t(here) == items.size() ? "MIS_0502" : "MIS_0503";
 }
 
 bool IsCurrency(const ItemInsAdd::AddItem& item) {

@@ -278,10 +278,10 @@ void StoryList::OnClickBattle(std::int32_t storyMasterId) {
     const auto battle = std::ranges::find(battles, storyMasterId, &StoryBattleEntry::storyMasterId);
     if (battle == battles.end() || battle->lock)
         return ShowClosed();
-    if (battle->timesLeft == 0) {
-        Act(storyType == StoryType::Train ? RecoverPlays(*battle) : Tell("STR_0200"));
-        return;
-    }
+    if (StoryFunction::GetEpisodeBattleCanPlayTimes(storyMasterId) == 0) // which nothing gives back before tomorrow
+        return Act(Tell("STR_0200"));
+    if (battle->timesLeft == 0)
+        return Act(RecoverPlays(*battle));
     TapTo<StoryDetail>([type = storyType, top = storyTopId, id = storyMasterId,
                         level = battle->difficulty](StoryDetail& detail) { detail.Setup(type, top, id, level); });
 }

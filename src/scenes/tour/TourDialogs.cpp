@@ -197,7 +197,7 @@ void TourDialogs::OnMedals() {
 }
 
 void TourDialogs::OnReplaced() {
-    constexpr const char* TAG = ItemParameter::TAG_MISSION_REWARD; // which leaves the player's holdings alone
+    constexpr const char* TAG = ItemParameter::TAG_MISSION_REWARD;
     constexpr std::int32_t MATERIAL = 1;
     Zephyk::Api::RewardResult reward{.item = {master::ItemCategory::GENERIC_MATERIAL, MATERIAL, 3}};
     reward.itemInsList.push_back({.itemType = master::ItemCategory::ZENY, .itemVar = 600});

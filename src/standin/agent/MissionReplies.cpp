@@ -197,6 +197,8 @@ GetMissionTypeResponse GetMissionType(Player& player, const GetMissionTypeReques
                             .missionType = std::int16_t(row["mission_type"]),
                             .missionEndDate = round ? BeginOfDay(round->end) : player.Now() + WEEK * DAY,
                             .rewardReceiveEndDate = round ? BeginOfDay(round->end) : player.Now() + 2 * WEEK * DAY};
+        if (const std::int64_t end = row.Time("mission_end_date"); end > 0)
+            set.missionEndDate = set.rewardReceiveEndDate = std::min(set.missionEndDate, BeginOfDay(GameDay(end) + 1));
         for (const DesignRow& mission : MissionsOn(missions.day))
             if (mission["mission_set_id"] == set.missionSetId) {
                 set.missionCountTotal++;
