@@ -10,6 +10,7 @@
 #include "engine/http/HttpClient.hpp"
 #include "engine/loading/Scenes.hpp"
 #include "engine/sound/Sound.hpp"
+#include "engine/text/Font.hpp"
 #include "program/Walk.hpp"
 #include "review/ContentCheck.hpp"
 #include "shell/platform/QvLogManager.hpp"
@@ -105,6 +106,7 @@ int main(int argc, char** argv) {
             PackGame(content, arguments.packed);
             return EXIT_SUCCESS;
         }
+        (void)Font::Of(FontScript::Japanese); // without it there is no word in the game that could tell of it
         const bool isWalk = !Window::CanOpen() && arguments.scene.empty();
         if (isWalk)
             arguments.saves += "/walk"; // which begins alike each time, and spares what was played

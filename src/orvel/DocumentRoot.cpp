@@ -42,17 +42,26 @@ void SIntRange::FromJson(const Json& written) {
 }
 
 void TimelineKey::FromJson(const Json& written) {
+    try {
+        Read(written);
+    } catch (const std::exception&) {
+        LogException("key " + written.ToString());
+        payload = nullptr;
+    }
+}
+
+void TimelineKey::Read(const Json& written) {
     const JsonObject* const object = written.As<JsonObject>();
     if (!object)
-        throw std::runtime_error("a key of an action is an object");
+        throw std::runtime_error("it is no object");
     for (const std::string& name : object->Names())
-        if (const std::optional<KeyType> type = EnumNames<KeyType>::Find(name)) {
-            const std::shared_ptr<KeyPayload> made = MakePayload(std::int32_t(*type));
+        if (const std::shared_ptr<KeyPayload> made =
+                MakePayload(std::int32_t(EnumNames<KeyType>::Find(name).value_or(KeyType::Invalid)))) {
             std::visit([&](auto& record) { JsonReader().ReadField(*object, name, record); }, *made);
             payload = made;
         }
     if (!payload)
-        throw std::runtime_error("a key of an action has no kind: " + written.ToString());
+        throw std::runtime_error("it has no kind");
     if (Type() == KeyType::Projectile)
         terminationTrigger = {TerminationTrigger::ChangeAction};
     JsonReader().ReadFields(*object, *this);

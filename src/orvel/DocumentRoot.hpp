@@ -35,7 +35,7 @@ struct TimelineKey {
     FIELDS(slot, frameRange, evaluationMethod, evaluatorId, onceOnly, terminationTrigger, operatableSide, overrideId,
            customConditionFlag, forDevelop)
 
-    std::shared_ptr<const KeyPayload> payload; // absent when the kind is unknown
+    std::shared_ptr<const KeyPayload> payload; // absent when the kind is unknown: then the key does nothing
 
     /// What the key does; nothing when it is of another kind.
     template <class T>
@@ -48,7 +48,11 @@ struct TimelineKey {
     bool IsLastHitCandidate() const;
 
     KeyType Type() const { return payload ? KeyType(payload->index()) : KeyType::Invalid; }
+    /// What can't be read is logged, and of no kind.
     void FromJson(const Json& written);
+
+private:
+    void Read(const Json& written);
 };
 
 struct TimelineLabel {

@@ -1,5 +1,6 @@
 #include "review/ContentCheck.hpp"
 
+#include "GameTypes.hpp"
 #include "content/WrittenTables.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/master/TableCheck.hpp"
@@ -7,6 +8,7 @@
 #include "engine/loading/Scenes.hpp"
 #include "engine/records/FileRecords.hpp"
 #include "engine/text/AddPart.hpp"
+#include "graphics/character/CharacterAssets.hpp"
 #include "review/Review.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
 
@@ -70,7 +72,8 @@ OriginalMasterData ReadTables(Review& review) {
 
 void CheckContent(const Content& content) {
     ExpectReadable(content);
-    Application application({}, {}); // rules ask the tables as the game does
+    Application application(GameTypes(), content); // rules ask the tables as the game does
+    UseCharacterModels(application);
     GameObject& object = application.GetScenes().Persistent().Root().AddChild("data");
     auto& manager = object.Add<MasterDataManager>();
     object.Add<DataBaseRoot>().MasterData = &manager;
@@ -79,7 +82,7 @@ void CheckContent(const Content& content) {
     CheckSheets(review);
     manager.original = ReadTables(review);
     review.ReadRows();
-    for (const auto check : {CheckIds, CheckItems, CheckTexts, CheckFiles, CheckRules})
+    for (const auto check : {CheckIds, CheckItems, CheckTexts, CheckFiles, CheckRules, CheckShown})
         check(review);
     ExpectNone(review.Mistakes());
 }

@@ -85,5 +85,7 @@ void CheckItems(Review& review);
 void CheckTexts(Review& review);
 /// Pictures, sounds, and whatever else lies in a file of its own.
 void CheckFiles(Review& review);
+/// Actions, motions, effects, models: whatever the game would log of them.
+void CheckShown(Review& review);
 /// What tables owe each other beyond that: where they don't agree, a screen stays empty or a battle doesn't begin.
 void CheckRules(Review& review);

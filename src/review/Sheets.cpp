@@ -42,6 +42,11 @@ void CheckCharacter(Review& review, const Balance& balance, const std::string& a
     expectKnown(balance.styles, character.style, "style");
     expectKnown(balance.elements, character.element, "element");
     expectKnown(balance.homes, character.home, "home");
+    std::vector<std::string> clips;
+    JsonReader().ReadField(*sheet.As<JsonObject>(), "clips", clips);
+    for (const std::string& clip : clips)
+        if (!clip.empty())
+            review.ExpectFile("clips/" + clip + ".json", path + ", clips");
     if (const Json* const look = sheet.As<JsonObject>()->Find("look"))
         ExpectWords(review, *look, WordsOf(Look()), path + ", look");
     try {

@@ -3,6 +3,7 @@
 #include "engine/Application.hpp"
 #include "engine/animation/Animator.hpp"
 #include "engine/loading/Scenes.hpp"
+#include "engine/records/FileRecords.hpp"
 
 #include <algorithm>
 
@@ -42,8 +43,8 @@ std::shared_ptr<const AnimatorController> Animators::Load(const std::string& nam
         else if (make)
             made = make(name);
         if (!made)
-            made = FromJsonText<AnimatorController>(
-                Application::Current().GetScenes().GetContent().Read("animators/" + name + ".json"));
+            made = FromFile<AnimatorController>(Application::Current().GetScenes().GetContent(),
+                                                "animators/" + name + ".json");
         known = controller = std::make_shared<const AnimatorController>(*std::move(made));
     }
     return controller;

@@ -2,6 +2,7 @@
 
 #include "engine/Application.hpp"
 #include "engine/assets/DataAsset.hpp"
+#include "engine/core/LogPlace.hpp"
 #include "engine/drawing/Texture.hpp"
 #include "engine/ui/Sprite.hpp"
 
@@ -29,6 +30,7 @@ template <class T>
 typename AssetStore<T>::Load AssetSource::Reader() {
     return [this](const std::string& name) {
         const Turn turn(*this);
+        const LogPlace place(T::FileOf(name));
         return T::Read(name, files.Read(T::FileOf(name)));
     };
 }

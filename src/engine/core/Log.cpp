@@ -1,5 +1,7 @@
 #include "engine/core/Log.hpp"
 
+#include "engine/core/LogPlace.hpp"
+
 #include <cxxabi.h>
 
 #include <cstdio>
@@ -26,7 +28,7 @@ Channel& TheChannel() {
 }
 
 void Log(std::string_view source, std::string_view text) {
-    const std::string line = std::string(source) + ": " + std::string(text);
+    const std::string line = LogPlace::Current() + std::string(source) + ": " + std::string(text);
     Channel& channel = TheChannel();
     const std::lock_guard lock(channel.mutex);
     channel.sink(line);

@@ -11,7 +11,7 @@
 #include "engine/drawing/SeenMeshes.hpp"
 #include "engine/drawing/SmoothEdges.hpp"
 #include "engine/loading/Scenes.hpp"
-#include "engine/records/Records.hpp"
+#include "engine/records/FileRecords.hpp"
 
 #include <GLES3/gl3.h>
 
@@ -160,7 +160,7 @@ const std::shared_ptr<const Material>& Renderer::UsualMaterial() {
 }
 
 std::shared_ptr<const Material> Renderer::LoadMaterial(const std::string& name) {
-    const auto written = FromJsonText<WrittenMaterial>(TheContent().Read("materials/" + name + ".json"));
+    const auto written = FromFile<WrittenMaterial>(TheContent(), "materials/" + name + ".json");
     Material material{.name = name, .shader = GetShader(written.shader)};
     material.keywords.insert(written.keywords.begin(), written.keywords.end());
     for (const auto& [property, numbers] : written.values)

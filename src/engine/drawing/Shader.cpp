@@ -106,7 +106,7 @@ const Shader::Pass& Shader::GetPass(std::size_t index, const std::set<std::strin
     std::string head = "#version 300 es\nprecision highp float;\n";
     for (const std::string& keyword : keywords)
         head += "#define " + keyword + "\n";
-    Guard("shader", [&] {
+    Guard("shader " + name, [&] {
         pass.program = Link(head, common + source.text);
         pass.properties = ReadProperties(pass.program);
     });

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Log.hpp"
+#include "engine/core/LogPlace.hpp"
 #include "engine/core/Within.hpp"
 #include "engine/files/Content.hpp"
 #include "engine/records/Records.hpp"
@@ -11,3 +13,17 @@ T FromFile(const Content& content, const std::string& path) {
     const std::string text = content.Read(path);
     return Within(path, [&text] { return FromJsonText<T>(text); });
 }
+
+/// What stands in a file by its name. Entries that can't be read are logged, and left out.
+template <class T>
+struct Readable : std::map<std::string, T> {
+    void FromJson(const Json& written) {
+        const auto* const entries = written.As<JsonObject>();
+        for (std::size_t i = 0; entries && i < entries->Names().size(); i++)
+            Guard(entries->Names()[i], [&] {
+                T entry{};
+                JsonReader().Read(entries->Values()[i], entry);
+                this->insert_or_assign(entries->Names()[i], std::move(entry));
+            });
+    }
+};

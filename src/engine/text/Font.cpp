@@ -26,7 +26,7 @@ std::string FindFontFile() {
     for (const std::filesystem::path folder : FOLDERS)
         if (const auto file = folder / "NotoSansCJK-Regular.ttc"; std::filesystem::exists(file))
             return file.string();
-    throw std::runtime_error("the font NotoSansCJK-Regular.ttc is not installed");
+    throw std::runtime_error("the font NotoSansCJK-Regular.ttc of the package fonts-noto-cjk is not installed");
 }
 
 /// Control characters have no glyphs and would show as boxes: a tab is a space, the others are not seen.

@@ -1,7 +1,6 @@
 #include "figures/model/ModelMaker.hpp"
 
-#include "engine/files/Content.hpp"
-#include "engine/records/Records.hpp"
+#include "engine/records/FileRecords.hpp"
 #include "figures/figure/Faces.hpp"
 #include "figures/model/CircleMaker.hpp"
 #include "figures/model/MagicMaker.hpp"
@@ -28,9 +27,9 @@ std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::st
     if (owner == "props")
         return MakeProp(part);
     if (owner == "stages")
-        return MakeStage(FromJsonText<StageLook>(content.Read(name + ".json")), "");
+        return MakeStage(FromFile<StageLook>(content, name + ".json"), "");
     if (owner.starts_with("stages/"))
-        return MakeStage(FromJsonText<StageLook>(content.Read(owner + ".json")), part);
+        return MakeStage(FromFile<StageLook>(content, owner + ".json"), part);
     ModelMaker maker(Look::Read(content, owner));
     if (part == "body")
         return maker.Body();

@@ -1,7 +1,6 @@
 #include "figures/model/Motions.hpp"
 
-#include "engine/files/Content.hpp"
-#include "engine/records/Records.hpp"
+#include "engine/records/FileRecords.hpp"
 #include "figures/Look.hpp"
 #include "figures/model/Rig.hpp"
 
@@ -43,12 +42,42 @@ struct Pose {
 };
 
 struct Written {
-    std::map<std::string, Pose> poses;
-    std::map<std::string, Motion> motions;
+    Readable<Pose> poses;
+    Readable<Motion> motions;
     FIELDS(poses, motions)
 
+    /// With the common ones.
     static Written Read(const Content& content, const std::string& name) {
-        return FromJsonText<Written>(content.Read("motions/" + name + ".json"));
+        const std::string path = "motions/" + name + ".json";
+        const LogPlace place(path);
+        auto written = FromFile<Written>(content, path);
+        if (name != COMMON_MOTIONS)
+            written.GoOnFrom(Read(content, COMMON_MOTIONS));
+        std::erase_if(written.motions, [&](const auto& motion) {
+            return !Guard("motion " + motion.first, [&] { written.ExpectWhole(motion.second); });
+        });
+        return written;
+    }
+
+    void ExpectWhole(const Motion& motion) const {
+        if (motion.steps.empty())
+            throw std::runtime_error("it has no steps");
+        for (const Step& step : motion.steps)
+            PosesBehind(step.pose);
+    }
+
+    /// The pose, and those that it is like.
+    std::vector<const Pose*> PosesBehind(const std::string& name) const {
+        std::vector<const Pose*> found;
+        for (std::string next = name; !next.empty(); next = found.back()->like) {
+            const auto pose = poses.find(next);
+            if (pose == poses.end())
+                throw std::runtime_error("there is no pose " + next);
+            if (found.size() == poses.size())
+                throw std::runtime_error("the pose " + name + " is like itself");
+            found.push_back(&pose->second);
+        }
+        return found;
     }
 
     /// Takes up all that isn't said here.
@@ -111,16 +140,8 @@ public:
 private:
     Angles PoseOf(const std::string& name) const {
         Angles angles;
-        std::size_t steps = 0;
-        for (std::string next = name; !next.empty();) {
-            const auto found = written.poses.find(next);
-            if (found == written.poses.end())
-                throw std::runtime_error("there is no pose " + next);
-            if (steps++ == written.poses.size())
-                throw std::runtime_error("the pose " + name + " is like itself");
-            angles.insert(found->second.angles.begin(), found->second.angles.end());
-            next = found->second.like;
-        }
+        for (const Pose* const pose : written.PosesBehind(name))
+            angles.insert(pose->angles.begin(), pose->angles.end());
         return angles;
     }
 
@@ -171,8 +192,6 @@ std::string MotionsOf(const Content& content, const std::string& weapon) {
 
 AnimatorController MakeMotions(const Content& content, const std::string& name) {
     auto written = Written::Read(content, name);
-    if (name != COMMON_MOTIONS)
-        written.GoOnFrom(Written::Read(content, COMMON_MOTIONS));
     written.AddTwins();
     const MotionMaker maker(written);
     AnimatorController controller;

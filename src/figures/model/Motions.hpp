@@ -16,7 +16,7 @@ constexpr const char* COMMON_MOTIONS = "fighter";
 ///      "motions": {"idle": {"isLooping": true, "steps": [[0, "rest"], [1.1, "breath"], [2.4, "rest"]]}}}
 ///
 /// A step can also say how far the body has moved. Whatever the pose, it stands on the ground; what it is moved upwards
-/// comes on top. Each motion is a state of its own. Throws when a step names an unknown pose.
+/// comes on top. Each motion is a state of its own. One that can't be made is logged, and left out.
 ///
 /// The file of a weapon says only what its bearers do differently from the common ones. There a pose can be "like" the
 /// common one of its own name. A new "rest" also changes how they breathe, land and wave.

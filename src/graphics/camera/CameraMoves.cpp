@@ -1,7 +1,6 @@
 #include "graphics/camera/CameraMoves.hpp"
 
-#include "engine/files/Content.hpp"
-#include "engine/records/Records.hpp"
+#include "engine/records/FileRecords.hpp"
 
 namespace {
 
@@ -29,11 +28,15 @@ AnimationCurve MakeCurve(const std::vector<Moment>& moments, const auto& valueOf
 
 AnimatorController MakeCameraMoves(const Content& content, const std::string& name) {
     constexpr float FAR = 400;
-    const auto written =
-        FromJsonText<std::map<std::string, std::vector<Moment>>>(content.Read("cameras/" + name + ".json"));
+    const std::string path = "cameras/" + name + ".json";
+    const LogPlace place(path);
     AnimatorController controller;
     AnimatorLayer layer{.name = "camera", .states = {{.name = "rest"}}};
-    for (const auto& [clipName, moments] : written) {
+    for (const auto& [clipName, moments] : FromFile<Readable<std::vector<Moment>>>(content, path)) {
+        if (moments.empty()) {
+            Log(clipName, "it has no moments");
+            continue;
+        }
         AnimationClip clip{.name = clipName, .length = moments.back().time};
         const auto add = [&](const char* field, const auto& valueOf) {
             clip.curves.push_back({"", "Transform", field, MakeCurve(moments, valueOf)});

@@ -5,8 +5,8 @@
 #include "engine/Application.hpp"
 #include "engine/animation/Animators.hpp"
 #include "engine/drawing/Renderer.hpp"
-#include "engine/files/Content.hpp"
 #include "engine/loading/Scenes.hpp"
+#include "engine/records/FileRecords.hpp"
 #include "figures/Look.hpp"
 #include "figures/figure/Faces.hpp"
 #include "figures/model/ModelMaker.hpp"
@@ -52,7 +52,7 @@ public:
                                            lists + R"(body", "faceModelList": ")" + lists +
                                            R"(face", "hairModelList": ")" + lists + R"(hair"}]})");
         // Who fights from afar has attacks of his own, and who helps or hinders strikes nobody with it.
-        const auto sheet = FromJsonText<FighterSheet>(content.Read(Look::SheetOf(asset)));
+        const auto sheet = FromFile<FighterSheet>(content, Look::SheetOf(asset));
         std::string actions;
         for (const std::string& own : {"action/" + weapon, "action/" + sheet.style})
             if (content.Has("data/" + own + ".json"))
@@ -69,7 +69,7 @@ public:
         for (std::size_t at; (at = text.find(MARK)) != text.npos;)
             text.replace(at, MARK.size(), name);
         Add("templates/stages/" + name + ".json", std::move(text));
-        const auto look = FromJsonText<StageLook>(content.Read("stages/" + name + ".json"));
+        const auto look = FromFile<StageLook>(content, "stages/" + name + ".json");
         Add("data/" + StageData::NameOf(name) + ".json",
             R"({"class": "StageData", "stagePrefab": "stages/)" + name + R"(", "stageName": ")" + name +
                 R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": ")" + look.music +
@@ -108,10 +108,10 @@ void AddFaceScripts(Content& content) {
 void AddCharacterModels(Content& content) {
     Maker maker(content);
     for (const std::string& asset : content.NamesIn("characters"))
-        maker.AddCharacter(asset);
+        Guard("character " + asset, [&] { maker.AddCharacter(asset); });
     AddFaceScripts(content);
     for (const std::string& name : content.NamesIn("stages"))
-        maker.AddStage(name);
+        Guard("stage " + name, [&] { maker.AddStage(name); });
 }
 
 void UseCharacterModels(Application& application) {

@@ -23,11 +23,17 @@ void CharacterCircleShadow::Create(GameObject& character) {
         renderer.mesh = "shadow";
         renderer.materials = {"shadow"};
         auto& shadow = object.Add<CharacterCircleShadow>();
-        shadow.ModelNodeTransform = &node->GetTransform();
         shadow.model = character.Get<CharacterModelManager>();
+        shadow.Follow(id);
+        shadow.model->onNewBody.Add(Bound(&shadow, [shadow = &shadow, id] { shadow->Follow(id); }));
         shadow.isFoot = id != CharacterNode::b_C_Pelvis;
         shadow.ground = node->GetTransform().Position().y;
     }
+}
+
+void CharacterCircleShadow::Follow(int nodeId) {
+    GameObject* const node = CharacterRig::FindNode(*GetGameObject().Parent(), nodeId);
+    ModelNodeTransform = node ? &node->GetTransform() : nullptr;
 }
 
 void CharacterCircleShadow::SetVisible(const GameObject& character, bool value) {
@@ -45,6 +51,8 @@ void CharacterCircleShadow::LateUpdate() {
     GetTransform().SetPosition({node.x, GROUND_LEVEL, node.z});
     const float size = isFoot ? FOOT : BODY * std::clamp(1.25f - node.y / HIGHEST, 0.0f, 1.0f);
     GetTransform().localScale = {size, 1, size};
-    if (isFoot)
-        renderer.OwnMaterials().front()->values["_Tint"] = {1, 1, 1, std::clamp(1 - (node.y - ground), 0.0f, 1.0f)};
+    if (!isFoot)
+        return;
+    for (const std::shared_ptr<Material>& material : renderer.OwnMaterials())
+        material->values["_Tint"] = {1, 1, 1, std::clamp(1 - (node.y - ground), 0.0f, 1.0f)};
 }

@@ -17,6 +17,8 @@ public:
     void LateUpdate() override;
 
 private:
+    void Follow(int nodeId);
+
     Ref<Transform> ModelNodeTransform;
     Ref<CharacterModelManager> model;
     bool isFoot = false;

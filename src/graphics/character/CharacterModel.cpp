@@ -13,8 +13,10 @@ CharacterModelManager& CharacterModel::Build(GameObject& object, const BattleCha
                                              std::function<float()> getDeltaTime) {
     auto& model = object.Add<CharacterModelManager>();
     model.SetDeltaTimeDelegate(std::move(getDeltaTime));
-    model.Initialize(*data.modelOrder.Get());
-    object.Add<Animator>().controllerName = data.modelOrder->animatorController;
+    const std::shared_ptr<const ModelOrderData> order = data.modelOrder.Get(); // without one there is no body
+    if (order)
+        model.Initialize(*order);
+    object.Add<Animator>().controllerName = order ? order->animatorController : "";
     for (const Asset<CharacterInitializer>& initializer : data.initializers)
         if (initializer)
             initializer->OnInvoke(object);
@@ -82,7 +84,12 @@ void CharacterModel::PlayDefaultAction() {
     if (!modelManager)
         return;
     modelManager->SetDefaultMaterial();
-    PlayAction(OrvelEngine::IDLE, 0, true);
+    if (!orvelEngine)
+        return;
+    constexpr std::int32_t DEFAULT = 0; // whatever it is called
+    orvelEngine->detectedStopLabel = false;
+    orvelEngine->ClearAddBranchAction();
+    orvelEngine->SetAction(DEFAULT, 0);
 }
 
 bool CharacterModel::isActionInProgress() const {

@@ -122,8 +122,12 @@ void CharacterModelManager::FindAccessories(Form& form, Group group, const Asset
     if (!models || models->length() == 0 || form.parts[Body].empty() || !form.parts[Body].front().instance)
         return;
     accessories[group].clear();
-    for (std::size_t i = 0; i < models->length(); i++)
-        accessories[group].push_back(form.parts[Body].front().instance->Find(models->GetModelPrefab(i).name));
+    const GameObject& body = *form.parts[Body].front().instance;
+    for (std::size_t i = 0; i < models->length(); i++) {
+        const std::string model = models->GetModelPrefab(i).name;
+        GameObject* const found = body.Find(model);
+        accessories[group].push_back(found ? found : body.Find(model.substr(model.rfind('/') + 1)));
+    }
 }
 
 int CharacterModelManager::AddModel(int formIndex, const Template<GameObject>& model, int attachNode, Group group) {
@@ -217,6 +221,7 @@ void CharacterModelManager::SwitchBodyModel(int index, bool andRemove) {
     body.SetSiblingIndex(0); // where clips look for their nodes
     if (auto* const animator = GetGameObject().Get<Animator>())
         Rebind(*animator);
+    onNewBody();
     if (andRemove && before != index)
         RemoveModel(currentForm, Body, before);
 }

@@ -2,6 +2,7 @@
 
 #include "assets/data/ModelOrderData.hpp"
 #include "engine/core/Component.hpp"
+#include "engine/core/Event.hpp"
 #include "engine/drawing/Material.hpp"
 #include "graphics/character/Spring.hpp"
 #include "graphics/effects/WindEffector.hpp"
@@ -67,6 +68,7 @@ public:
     /// What an action has done to its colours, its hair and its clothes is over.
     void SetDefaultMaterial();
 
+    Event onNewBody;         // whoever follows its nodes looks for them anew
     bool isStriving = false; // for a blow: a weapon that it holds still trembles, and the air moves
 
     void LateUpdate() override;

@@ -150,7 +150,9 @@ void ParticleSystemGenerator::Tint(const Instance& instance) {
     const Color tint = instance.order.tint;
     for (MeshRenderer* const renderer : instance.object->GetInChildren<MeshRenderer>(true))
         if (!renderer->materials.empty() && renderer->materials.front().starts_with("magic"))
-            renderer->OwnMaterials().front()->values["_Tint"] = {tint.r, tint.g, tint.b, tint.a};
+            for (const std::shared_ptr<Material>& material : renderer->OwnMaterials())
+                if (material->name.starts_with("magic"))
+                    material->values["_Tint"] = {tint.r, tint.g, tint.b, tint.a};
 }
 
 void ParticleSystemGenerator::SetVisible(const Instance& instance, bool isVisible) {

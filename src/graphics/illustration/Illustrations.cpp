@@ -2,8 +2,7 @@
 
 #include "assets/data/BattleCharacterData.hpp"
 #include "assets/data/DetailedData.hpp"
-#include "engine/files/Content.hpp"
-#include "engine/records/Records.hpp"
+#include "engine/records/FileRecords.hpp"
 
 namespace {
 
@@ -34,7 +33,7 @@ void AddIllustrations(Content& content) {
         std::string text = shared;
         ReplaceAll(text, "CHARACTER", asset);
         ReplaceAll(text, "VOICE", VoiceSheetOf(asset));
-        const auto sheet = FromJsonText<LivelySheet>(content.Read("characters/" + asset + ".json"));
+        const auto sheet = FromFile<LivelySheet>(content, "characters/" + asset + ".json");
         if (!sheet.clips.empty()) {
             Json json = Json::Parse(text);
             json.As<JsonObject>()->Add("AllAnimationClip", JsonArray(sheet.clips.begin(), sheet.clips.end()));

@@ -99,9 +99,14 @@ void ActionPicture::Show(ActionView& view, const BattleCharacterData& written, b
     model = &CharacterModel::Build(object, written, [this] { return ownTime; }); // both go with the object
     animator = object.Get<Animator>();
     expression = &Expression::Of(object);
-    pelvis = CharacterRig::FindNode(object, CharacterNode::b_C_Pelvis);
+    const auto findPelvis = [this] { pelvis = CharacterRig::FindNode(GetGameObject(), CharacterNode::b_C_Pelvis); };
+    findPelvis();
     if (!pelvis) // things that act have none
         return;
+    model->onNewBody.Add(Bound(this, [this, findPelvis] {
+        findPelvis();
+        blows.ChangeHands();
+    }));
     if (isStray)
         GoAstray().OnInvoke(object);
     if (const GameObject* const atFeet = object.Find("mist(Clone)")) // where GoAstray has put it

@@ -30,9 +30,9 @@ void ShowFace::End(OrvelEngine& engine, CharacterModelManager&) const {
 }
 
 void HideWeapon::SetVisible(CharacterModelManager& models, bool isVisible) {
-    for (MeshRenderer* const renderer : models.GetGameObject().GetInChildren<MeshRenderer>())
+    for (MeshRenderer* const renderer : models.GetGameObject().GetInChildren<MeshRenderer>(true))
         if (renderer->mesh.ends_with("weapon"))
-            renderer->SetEnabled(isVisible);
+            renderer->GetGameObject().SetActive(isVisible); // who comes back meanwhile still has none
     for (TrailRenderer* const trail : models.GetGameObject().GetInChildren<TrailRenderer>(true))
         trail->GetGameObject().SetActive(isVisible);
 }

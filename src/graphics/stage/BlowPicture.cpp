@@ -43,6 +43,12 @@ void BlowPicture::Begin(ActionPicture& newStriker, const std::string& carried, c
     trail->color.a = 0.75f;
 }
 
+void BlowPicture::ChangeHands() {
+    GameObject* const hand = CharacterRig::FindNode(striker->GetGameObject(), CharacterNode::g_R_Weapon);
+    if (hand && trail)
+        trail->GetGameObject().SetParent(*hand);
+}
+
 void BlowPicture::Follow(Vector3 body, float ownTime, float sideTime, bool mayStrike) {
     if (!trail)
         return;

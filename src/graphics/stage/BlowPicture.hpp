@@ -23,6 +23,8 @@ public:
 
     /// Nothing is seen of a weapon that nobody knows.
     void Begin(ActionPicture& newStriker, const std::string& carried, const ElementLook& element);
+    /// The striker has another body now.
+    void ChangeHands();
     /// The weapon moves, seen from the body's middle. It leaves a trail while it may strike, and does.
     void Follow(Vector3 body, float ownTime, float sideTime, bool mayStrike);
     /// On a chest, with the effect that its document asks for. Returns how hard that shakes the picture.

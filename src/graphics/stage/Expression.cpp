@@ -15,7 +15,12 @@ Expression& Expression::Of(GameObject& character) {
 }
 
 void Expression::Awake() {
-    neck = CharacterRig::FindNode(GetGameObject(), CharacterNode::b_C_Neck1);
+    const auto findNeck = [this] { neck = CharacterRig::FindNode(GetGameObject(), CharacterNode::b_C_Neck1); };
+    findNeck();
+    GetGameObject().Get<CharacterModelManager>()->onNewBody.Add(Bound(this, findNeck));
+    for (MeshRenderer* const renderer : GetGameObject().GetInChildren<MeshRenderer>(true))
+        if (renderer->mesh.ends_with("/face"))
+            faces.push_back(renderer);
 }
 
 void Expression::TakeBack(const std::string& face) {
@@ -27,11 +32,12 @@ void Expression::LateUpdate() {
     const std::string& face = asked.empty() ? felt : asked.back();
     if (std::exchange(shown, face) == face)
         return;
-    for (MeshRenderer* const renderer : GetGameObject().GetInChildren<MeshRenderer>()) // he may be hidden just now
-        if (const std::size_t at = renderer->mesh.find("/face"); at != std::string::npos) {
-            const std::string name = renderer->mesh.substr(0, at) + "/face" + (shown.empty() ? "" : " " + shown);
-            PrepareModel(name,
-                         Bound(renderer, [renderer, name] { renderer->mesh = name; })); // until then the last stays
+    for (const Ref<MeshRenderer>& renderer : faces)
+        if (renderer) {
+            const std::string plain = renderer->mesh.substr(0, renderer->mesh.find(' '));
+            const std::string name = plain + (shown.empty() ? "" : " " + shown);
+            PrepareModel(
+                name, Bound(renderer.Get(), [renderer, name] { renderer->mesh = name; })); // until then the last stays
         }
 }
 

@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+class MeshRenderer;
+
 /// What a character's face shows: what the keys of its action ask for, else what it goes through. Faces are called as
 /// in told scenes; the empty name is the character's own.
 class Expression : public Component {
@@ -33,5 +35,6 @@ public:
 private:
     std::vector<std::string> asked;
     std::string shown;
-    Ref<GameObject> neck; // things that act have none
+    std::vector<Ref<MeshRenderer>> faces; // that can change: a part can also be a face of its own
+    Ref<GameObject> neck;                 // things that act have none
 };
