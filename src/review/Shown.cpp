@@ -61,7 +61,8 @@ void CheckShown(Review& review) {
             try {
                 read(review, path.substr(start, path.rfind('.') - start), path);
             } catch (const std::exception& error) {
-                review.Expect(false, path, error.what());
+                const std::string mistake = error.what();
+                review.Tell(mistake.starts_with(path) ? mistake : path + ": " + mistake);
             }
         }
 }

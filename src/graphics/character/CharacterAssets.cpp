@@ -42,11 +42,11 @@ public:
     explicit Maker(Content& content) : content(content) {}
 
     void AddCharacter(const std::string& asset) {
+        const std::string weapon = Look::Read(content, asset).weapon;
         AddPart(asset, "body", R"(["cloth"], "add": {"CharacterRig": {"character": ")" + asset + R"("}})", "Null");
         AddPart(asset, "face", R"(["toon-face"])", "b_C_Head");
         AddPart(asset, "hair", R"(["toon"])", "b_C_Head");
         const std::string order = "Character/Data/ModelOrder/" + asset, lists = "models/" + asset + "/";
-        const std::string weapon = Look::Read(content, asset).weapon;
         Add("data/" + order + ".json", R"({"class": "ModelOrderData", "animatorController": ")" +
                                            MotionsOf(content, weapon) + R"(", "formModelOrder": [{"bodyModelList": ")" +
                                            lists + R"(body", "faceModelList": ")" + lists +

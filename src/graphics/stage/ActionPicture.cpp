@@ -342,10 +342,11 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
         .startingTime = effect.startingFrame / Orvel::FRAMES_PER_SECOND,
         .stopImmediately = effect.stopImmediately,
         .customId = customId};
-    if (!character || !BlowPicture::IsBlow(effect.prefab.name))
-        Generate(std::move(order), effect.prefab.name == CURSE ? Opponent() : this);
-    else if (const ActionPicture* const striker = bearer->Opponent())
+    const ActionPicture* const striker = BlowPicture::IsBlow(effect.prefab.name) ? bearer->Opponent() : nullptr;
+    if (striker && striker->pelvis)
         bearer->blow = striker->blows.Land(*bearer, std::move(order), from.Position());
+    else
+        Generate(std::move(order), effect.prefab.name == CURSE ? Opponent() : this);
 }
 
 float ActionPicture::CameraOffsetRate() const {
