@@ -137,6 +137,23 @@ TEST_F(ContentCheck, ListsAllOtherMistakesAtOnce) {
          "news.json, notice 101, detailText: there is no 999 in news.json"},
         {"data/ui/icon/menuchara.json", "characters/chr_0001_aki", "characters/chr_0001",
          "data/ui/icon/menuchara.json, 1: there is no file sprites/characters/chr_0001.json"},
+        {"characters/chr_0007_gil.json", R"("proud")", R"("prowd")",
+         "characters/chr_0007_gil.json, clips: there is no file clips/prowd.json"},
+        // What the game would log of actions, motions, cameras, effects and stages
+        {"data/action/common.json", R"("Sound": {"cueId": 10})", R"("Sond": {"cueId": 10})",
+         R"(data/action/common.json: key {"frameRange":8,"Sond":{"cueId":10}}: )"},
+        {"motions/fighter.json", R"([0.9, "breath"])", R"([0.9, "braeth"])",
+         "motions/fighter.json: motion idle: std::runtime_error: there is no pose braeth"},
+        {"motions/fighter.json", R"("look back": {"steps")", R"("look back": {"stebs")",
+         "motions/fighter.json: motion look back: std::runtime_error: it has no steps"},
+        {"cameras/battle-camera.json", R"("helps": )", R"("helps": [], "helped": )",
+         "cameras/battle-camera.json: helps: it has no moments"},
+        {"templates/effects/hit.json", R"("magic")", R"("magik")",
+         "templates/effects/hit.json: there is no file materials/magik.json"},
+        {"templates/effects/hit.json", R"("burst")", R"("brust")",
+         "templates/effects/hit.json: template effects/hit: nothing reads the key brust"},
+        {"materials/light.json", R"("shader": ")", R"("shader": "un)", "materials/light.json: no content shaders/un"},
+        {"stages/st_harbour.json", R"("harbour")", R"("harbor")", "stages/st_harbour.json: there is no place harbor"},
     });
 }
 

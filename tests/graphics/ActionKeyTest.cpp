@@ -9,6 +9,7 @@
 #include "engine/drawing/MeshRenderer.hpp"
 #include "engine/filters/Filters.hpp"
 #include "engine/loading/Template.hpp"
+#include "engine/text/AddPart.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "graphics/character/CharacterCircleShadow.hpp"
@@ -38,6 +39,11 @@ protected:
         content.Add("data/probe.json", R"({"class": "DocumentHolder", "actions": [
             {"id": 9999, "name": "Probe", "frameCount": 60, "keys": [)" +
                                            keys + "]}]}");
+        for (const auto& [path, text] : files)
+            if (text.empty())
+                content.Hide({path});
+            else
+                content.Add(path, text);
         content.Add("templates/BattleCharacterWrapper.json", R"({"component": "CharacterBase", "add": {
             "OrvelEngine": {"orvelDocuments": ["action/common", "probe"]}, "TargetPoint": {}}})");
         engine = std::make_unique<TestEngine>(GameTypes(), std::move(content));
@@ -68,6 +74,18 @@ protected:
         return PlacesOf(effect, *picture->particleGenerator);
     }
     bool IsSeen(const std::string& effect) const { return !PlacesOf(effect).empty(); }
+
+    /// The parts of a character's model, such as "body face hair weapon".
+    static std::string PartsOf(const CharacterBase& character) {
+        std::set<std::string> parts;
+        for (const MeshRenderer* const part : character.GetGameObject().GetInChildren<MeshRenderer>())
+            if (part->Enabled() && part->mesh.starts_with("chr_"))
+                parts.insert(part->mesh.substr(part->mesh.find('/') + 1));
+        std::string text;
+        for (const std::string& part : parts)
+            AddPart(text, ", ", part);
+        return text;
+    }
 
     static std::string FaceOf(const CharacterBase& character) {
         for (const MeshRenderer* const part : character.GetGameObject().Get<CharacterModelManager>()->ActiveRenderers())
@@ -112,6 +130,7 @@ protected:
         return seen;
     }
 
+    std::map<std::string, std::string> files; // in place of the game's own; without a text they are missing
     std::unique_ptr<TestEngine> engine;
     Ref<BattleManager> battle;
     Ref<BattlePicture> picture;
@@ -448,6 +467,87 @@ TEST_F(ActionKeyTest, AFaceThatAnotherOneCoversComesBack) {
         shown.SetVisible(true);
         EXPECT_EQ(FaceOf(player), expected) << player.orvelEngine->CurrentFrame();
     }
+}
+
+TEST_F(ActionKeyTest, PartsComeAndGoWithTheirOwnKeys) {
+    constexpr const char* LOOK = "models/chr_0001_aki/";
+    files = {
+        {"data/Character/Data/ModelOrder/chr_0001_aki.json", R"({"class": "ModelOrderData", "formModelOrder": [{
+            "bodyModelList": "models/chr_0001_aki/body", "faceModelList": "models/chr_0001_aki/face",
+            "hairModelList": "models/chr_0001_aki/hair", "accesory1ModelList": "models/chr_0001_aki/glasses"}]})"},
+        {std::string("data/") + LOOK + "face.json", R"({"class": "ModelListData", "attachNode": 15,
+            "models": ["models/chr_0001_aki/face", "models/chr_0001_aki/second"]})"},
+        {std::string("templates/") + LOOK + "second.json",
+         R"({"component": "MeshRenderer", "mesh": "chr_0001_aki/face shouting", "materials": ["toon-face"]})"},
+        {std::string("data/") + LOOK + "glasses.json",
+         R"({"class": "ModelListData", "models": ["models/chr_0001_aki/glasses"]})"},
+        {std::string("templates/") + LOOK + "body.json", R"({"component": "MeshRenderer", "mesh": "chr_0001_aki/body",
+            "materials": ["cloth"], "add": {"CharacterRig": {"character": "chr_0001_aki"}},
+            "objects": {"glasses": {"add": {"MeshRenderer": {"mesh": "chr_0001_aki/glasses"}}}}})"}};
+    Begin(R"({"frameRange": [0, 56], "Script": {"scriptObject": "command0"}},
+             {"frameRange": [4, 10], "Script": {"scriptObject": "faces/sad"}},
+             {"frameRange": [14, 20], "Script": {"scriptObject": "command1"}},
+             {"frameRange": [24, 30], "Script": {"scriptObject": "command2"}},
+             {"frameRange": [34, 40], "Script": {"scriptObject": "command3"}})",
+          {R"("HideWeapon")", R"("HideCharacter")", R"("SwitchSecondaryModelByIndex", "group": "Face", "index": 1)",
+           R"("SwitchAccesoryModelByIndex", "group": "Accesory1")"});
+    CharacterBase& player = battle->playerTeam->activeChara();
+    EXPECT_EQ(PartsOf(player), "body, face, hair, weapon");
+    player.PlayAction("Probe", 0, true);
+    for (const auto& [frame, expected] : {std::pair(2, "body, face, hair"),
+                                          {7, "body, face sad, hair"},
+                                          {17, ""},
+                                          {22, "body, face, hair"},
+                                          {27, "body, face shouting, hair"},
+                                          {37, "body, face, glasses, hair"},
+                                          {50, "body, face, hair"},
+                                          {58, "body, face, hair, weapon"}}) {
+        while (player.orvelEngine->CurrentFrame() < float(frame))
+            engine->Run(1);
+        EXPECT_EQ(PartsOf(player), expected) << frame;
+    }
+}
+
+TEST_F(ActionKeyTest, AnotherFormTakesAllAlong) {
+    files = {{"data/Character/Data/ModelOrder/chr_0001_aki.json", R"({
+        "class": "ModelOrderData", "animatorController": "sword", "formModelOrder": [
+            {"bodyModelList": "models/chr_0001_aki/body", "faceModelList": "models/chr_0001_aki/face"},
+            {"bodyModelList": "models/chr_0002_bran/body", "faceModelList": "models/chr_0002_bran/face"}]})"}};
+    Begin(R"({"frameRange": 2, "Script": {"scriptObject": "command0"}},
+             {"frameRange": [4, 60], "State": {"stateName": "smash"}})",
+          {R"("SwitchModelForm", "formIndex": 1)"});
+    CharacterBase& player = battle->playerTeam->activeChara();
+    GameObject& object = player.GetGameObject();
+    const auto node = [&](int id) -> GameObject& { return *CharacterRig::FindNode(object, id); };
+    const Vector3 before = node(CharacterNode::b_C_Pelvis).GetTransform().Position();
+    player.PlayAction("Probe", 0, true);
+    engine->Run(30);
+    const Vector3 body = node(CharacterNode::b_C_Pelvis).GetTransform().Position();
+    EXPECT_GT((body - before).Length(), 4) << "he strikes from near";
+    const Vector3 shadow = object.GetInChildren<CharacterCircleShadow>().front()->GetTransform().Position();
+    EXPECT_NEAR(shadow.x, body.x, 0.01f);
+    EXPECT_NEAR(shadow.z, body.z, 0.01f);
+    EXPECT_TRUE(node(CharacterNode::g_R_Weapon).Find("trail"));
+}
+
+/// It is fought on, and the others are seen.
+TEST_F(ActionKeyTest, WhatCannotBeReadIsAllThatIsMissing) {
+    files = {{"data/Character/Data/Battle/chr_0001_aki.json", R"({"class": "BattleCharacterData"})"},
+             {"materials/magic.json", ""},
+             {"materials/shadow.json", ""}};
+    Begin(R"({"frameRange": 5, "Effect": {"prefab": "effects/bolt"}},
+             {"frameRange": 10, "Hitbox": {"damageStateName": "DmgStand", "damageEffect": "effects/hit"}})",
+          {});
+    CharacterBase &player = battle->playerTeam->activeChara(), &enemy = battle->enemyTeam->activeChara();
+    player.hitResult = HitResult::Hit;
+    player.PlayAction("Probe", 0, true);
+    engine->Run(14);
+    EXPECT_EQ(enemy.GetActionName(), "DmgStand");
+    EXPECT_EQ(PartsOf(player), "");
+    EXPECT_EQ(PartsOf(enemy), "body, face hurt, hair, weapon");
+    EXPECT_TRUE(IsSeen("hit"));
+    for (const std::string& line : engine->Log())
+        EXPECT_TRUE(line.starts_with("material ")) << line;
 }
 
 /// Who has all cosmos of a kind glows while the players choose, and no longer.

@@ -100,8 +100,22 @@ TEST(DocumentTest, ALaterDocumentReplacesActionsOrWhatTheirKeysDo) {
     EXPECT_EQ(keys[1].Type(), KeyType::Script);
     EXPECT_EQ(keys[2].As<State>()->stateName, "");
     EXPECT_EQ(document.actions[1].name, "c");
-    EXPECT_THROW(read(R"({"actions": [{"keys": [{"Stat": {}}]}]})"), std::runtime_error);
     EXPECT_THROW(read(R"({"actions": [{"overrideMethod": "Some"}]})"), std::runtime_error);
+}
+
+TEST(DocumentTest, AKeyThatCantBeReadDoesNothing) {
+    Content content;
+    content.Add("data/probe.json", R"({"class": "DocumentHolder", "actions": [{"keys": [
+        {"Stat": {}}, {"Invalid": {}}, {"State": {"stateName": 5}}, "State", {"State": {"stateName": "x"}}]}]})");
+    TestEngine engine(BattleTypes(), std::move(content));
+    const auto document = Asset<DocumentHolder>::Load("probe")->Unpack();
+    std::vector<KeyType> types;
+    for (const TimelineKey& key : document->actions[0].keys)
+        types.push_back(key.Type());
+    using enum KeyType;
+    EXPECT_EQ(types, (std::vector{Invalid, Invalid, Invalid, Invalid, State}));
+    ASSERT_EQ(engine.Log().size(), 4U);
+    EXPECT_EQ(engine.Log()[0], R"(data/probe.json: key {"Stat":{}}: std::runtime_error: it has no kind)");
 }
 
 }
