@@ -143,6 +143,12 @@ void Review::ExpectFile(const std::string& path, const std::string& place) {
     Expect(content.Has(path), place, "there is no file " + path);
 }
 
+void Review::ExpectWords(const Json& written, const std::set<std::string>& known, const std::string& place) {
+    if (const auto* const object = written.As<JsonObject>())
+        for (const std::string& word : object->Names())
+            Expect(known.contains(word), place, "\"" + word + "\" says nothing");
+}
+
 void Review::ExpectText(const WrittenText& text, const std::string& place) {
     const auto english = text.find("en");
     Expect(english != text.end() && !english->second.empty(), place, "there are no words in English");

@@ -57,6 +57,8 @@ public:
                     const std::string& mistake);
     void ExpectId(std::int64_t id, const std::string& column, const std::string& place);
     void ExpectFile(const std::string& path, const std::string& place);
+    /// A misspelt word would change nothing.
+    void ExpectWords(const Json& written, const std::set<std::string>& known, const std::string& place);
     /// Players read it in English as long as nobody has translated it.
     void ExpectText(const WrittenText& text, const std::string& place);
     /// A line each, in the order in which they were found.

@@ -20,18 +20,12 @@ Words WordsOf(const Sheets&... sheets) {
     return words;
 }
 
-/// A misspelt word would change nothing.
-void ExpectWords(Review& review, const Json& sheet, const Words& known, const std::string& place) {
-    for (const std::string& word : sheet.As<JsonObject>()->Names())
-        review.Expect(known.contains(word), place, "\"" + word + "\" says nothing");
-}
-
 void CheckCharacter(Review& review, const Balance& balance, const std::string& asset) {
     const std::string path = "characters/" + asset + ".json";
     Words known = WordsOf(CharacterSheet());
     known.insert({"look", "clips"}); // which the painters read
     const Json sheet = FromFile<Json>(review.GetContent(), path);
-    ExpectWords(review, sheet, known, path);
+    review.ExpectWords(sheet, known, path);
     const auto character = FromFile<CharacterSheet>(review.GetContent(), path);
     review.ExpectText(character.name, path + ", name");
     for (const WrittenText& skill : character.skills)
@@ -48,7 +42,7 @@ void CheckCharacter(Review& review, const Balance& balance, const std::string& a
         if (!clip.empty())
             review.ExpectFile("clips/" + clip + ".json", path + ", clips");
     if (const Json* const look = sheet.As<JsonObject>()->Find("look"))
-        ExpectWords(review, *look, WordsOf(Look()), path + ", look");
+        review.ExpectWords(*look, WordsOf(Look()), path + ", look");
     try {
         Look::Read(review.GetContent(), asset);
     } catch (const std::exception& error) {
@@ -95,7 +89,7 @@ void CheckOwners(Review& review) {
 }
 
 void CheckDraw(Review& review, const DrawSheet& draw, const std::string& path) {
-    ExpectWords(review, FromFile<Json>(review.GetContent(), path), WordsOf(draw), path);
+    review.ExpectWords(FromFile<Json>(review.GetContent(), path), WordsOf(draw), path);
     review.ExpectText(draw.name, path + ", name");
     review.ExpectText(draw.one, path + ", one");
     review.ExpectText(draw.ten, path + ", ten");
@@ -123,9 +117,9 @@ void CheckPlace(Review& review, const PlaceSheet& place) {
     Words shared = known;
     shared.insert({"area", "levels", "event", "battles"});
     const Json sheet = FromFile<Json>(review.GetContent(), place.file);
-    ExpectWords(review, sheet, shared, place.file);
+    review.ExpectWords(sheet, shared, place.file);
     if (const Json* const event = sheet.As<JsonObject>()->Find("event")) {
-        ExpectWords(review, *event, WordsOf(EventSheet()), place.file + ", event");
+        review.ExpectWords(*event, WordsOf(EventSheet()), place.file + ", event");
         review.ExpectText(place.event.name, place.file + ", event, name");
     }
     for (const auto& [first, more] : place.levels)
@@ -133,7 +127,7 @@ void CheckPlace(Review& review, const PlaceSheet& place) {
     const Json* const battles = sheet.As<JsonObject>()->Find("battles");
     review.Expect(battles, place.file, "it has no battles");
     for (std::size_t i = 0; i < place.battles.size(); i++) {
-        ExpectWords(review, (*battles->As<JsonArray>())[i], known, place.PlaceOf(i));
+        review.ExpectWords((*battles->As<JsonArray>())[i], known, place.PlaceOf(i));
         CheckNumbers(review, place.battles[i], place.PlaceOf(i));
         review.Expect(std::ranges::any_of(place.battles[i].strays, std::not_fn(&std::string::empty)),
                       place.PlaceOf(i) + ", strays", "nobody is there to fight");

@@ -142,6 +142,11 @@ TEST_F(ContentCheck, ListsAllOtherMistakesAtOnce) {
         // What the game would log of actions, motions, cameras, effects and stages
         {"data/action/common.json", R"("Sound": {"cueId": 10})", R"("Sond": {"cueId": 10})",
          R"(data/action/common.json: key {"frameRange":8,"Sond":{"cueId":10}}: )"},
+        {"data/action/common.json", R"("stateName": "step", "mergeTime")", R"("stateName": "stepp", "merge")",
+         "data/action/common.json, BattleStart: there is no motion stepp"},
+        {"data/action/sword.json", R"("prefab": "effects/)", R"("prefab": "efects/)",
+         ": there is no file templates/efects/"},
+        {"data/action/sword.json", R"("offsetPosition")", R"("offset")", ", Effect: \"offset\" says nothing"},
         {"motions/fighter.json", R"([0.9, "breath"])", R"([0.9, "braeth"])",
          "motions/fighter.json: motion idle: std::runtime_error: there is no pose braeth"},
         {"motions/fighter.json", R"("look back": {"steps")", R"("look back": {"stebs")",

@@ -596,14 +596,16 @@ TEST(PhotoStudio, StagesCharactersWhoAct) {
     GameObject& object = stage.AddObject("studio");
     object.SetActive(false);
     auto& studio = object.Add<PhotoStudio>();
-    for (const char* const asset : {"chr_0001_aki", "chr_0002_bran"})
+    for (const auto& [asset, actions] :
+         {std::pair("chr_0001_aki", "action/conditions"), {"chr_0002_bran", "demo/film/back-tove"}})
         studio.charaData.push_back(
             {Asset<DataAsset>::Load(std::string("Character/Data/ModelOrder/") + asset).As<ModelOrderData>(),
-             {Asset<DataAsset>::Load("action/conditions").As<Orvel::DocumentHolder>()}});
+             {Asset<DataAsset>::Load(actions).As<Orvel::DocumentHolder>()}});
     object.SetActive(true);
     ASSERT_TRUE(stage.RunUntil([&] { return studio.Models().size() == 2 && studio.Models()[1]->isInitialized(); }));
     CharacterModel& model = *studio.Models()[0];
     EXPECT_EQ(model.GetActionName(), "Idle");
+    EXPECT_EQ(studio.Models()[1]->GetActionName(), "Production") << "it has another action with the number 0";
     EXPECT_FALSE(model.isActionInProgress());
     EXPECT_NEAR(model.characterSize(), 1.4f, 0.1f);
 
