@@ -12,6 +12,8 @@
 #include "orvel/DocumentHolder.hpp"
 #include "review/Review.hpp"
 
+#include <algorithm>
+
 namespace {
 
 /// A document of actions, with its keys as they are written.
@@ -29,6 +31,13 @@ struct WrittenActions {
 class Reader {
 public:
     explicit Reader(Review& review) : review(review) {}
+
+    /// Not what only follows from another mistake, and so repeats it.
+    void Tell(const std::string& line) {
+        if (std::ranges::none_of(review.Mistakes(),
+                                 [&](const std::string& told) { return line.find(told) != line.npos; }))
+            review.Tell(line);
+    }
 
     void ReadAll() {
         ReadFolder("motions/", &Reader::ReadMotions);
@@ -50,7 +59,7 @@ private:
                 (this->*read)(path.substr(folder.size(), path.rfind('.') - folder.size()), path);
             } catch (const std::exception& error) {
                 const std::string mistake = error.what();
-                review.Tell(mistake.starts_with(path) ? mistake : path + ": " + mistake);
+                Tell(mistake.starts_with(path) ? mistake : path + ": " + mistake);
             }
         }
     }
@@ -129,7 +138,8 @@ private:
 }
 
 void CheckShown(Review& review) {
-    const LogSink usual = SetLogSink([&review](const std::string& line) { review.Tell(line); });
+    Reader reader(review);
+    const LogSink usual = SetLogSink([&reader](const std::string& line) { reader.Tell(line); });
     const Finally restore([&usual] { SetLogSink(usual); });
-    Reader(review).ReadAll();
+    reader.ReadAll();
 }

@@ -42,23 +42,24 @@ public:
     explicit Maker(Content& content) : content(content) {}
 
     void AddCharacter(const std::string& asset) {
-        const std::string weapon = Look::Read(content, asset).weapon;
+        Look look; // who has none that can be read isn't seen
+        Guard("character " + asset, [&] { look = Look::Read(content, asset); });
         AddPart(asset, "body", R"(["cloth"], "add": {"CharacterRig": {"character": ")" + asset + R"("}})", "Null");
         AddPart(asset, "face", R"(["toon-face"])", "b_C_Head");
         AddPart(asset, "hair", R"(["toon"])", "b_C_Head");
         const std::string order = "Character/Data/ModelOrder/" + asset, lists = "models/" + asset + "/";
-        Add("data/" + order + ".json", R"({"class": "ModelOrderData", "animatorController": ")" +
-                                           MotionsOf(content, weapon) + R"(", "formModelOrder": [{"bodyModelList": ")" +
-                                           lists + R"(body", "faceModelList": ")" + lists +
-                                           R"(face", "hairModelList": ")" + lists + R"(hair"}]})");
+        Add("data/" + order + ".json",
+            R"({"class": "ModelOrderData", "animatorController": ")" + MotionsOf(content, look.weapon) +
+                R"(", "formModelOrder": [{"bodyModelList": ")" + lists + R"(body", "faceModelList": ")" + lists +
+                R"(face", "hairModelList": ")" + lists + R"(hair"}]})");
         // Who fights from afar has attacks of his own, and who helps or hinders strikes nobody with it.
         const auto sheet = FromFile<FighterSheet>(content, Look::SheetOf(asset));
         std::string actions;
-        for (const std::string& own : {"action/" + weapon, "action/" + sheet.style})
+        for (const std::string& own : {"action/" + look.weapon, "action/" + sheet.style})
             if (content.Has("data/" + own + ".json"))
                 actions += '"' + own + "\", ";
         Add("data/" + BattleCharacterData::NameOf(asset) + ".json",
-            R"({"class": "BattleCharacterData", "uniqueSoundCueSheet": "se_)" + weapon +
+            R"({"class": "BattleCharacterData", "uniqueSoundCueSheet": "se_)" + look.weapon +
                 R"(", "uniqueVoiceCueSheet": ")" + VoiceSheetOf(asset) + R"(", "orvelDocuments": [)" + actions +
                 R"("action/conditions"], "modelOrder": ")" + order + R"("})");
     }
@@ -69,7 +70,8 @@ public:
         for (std::size_t at; (at = text.find(MARK)) != text.npos;)
             text.replace(at, MARK.size(), name);
         Add("templates/stages/" + name + ".json", std::move(text));
-        const auto look = FromFile<StageLook>(content, "stages/" + name + ".json");
+        StageLook look;
+        Guard("stage " + name, [&] { look = FromFile<StageLook>(content, "stages/" + name + ".json"); });
         Add("data/" + StageData::NameOf(name) + ".json",
             R"({"class": "StageData", "stagePrefab": "stages/)" + name + R"(", "stageName": ")" + name +
                 R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": ")" + look.music +
@@ -108,10 +110,10 @@ void AddFaceScripts(Content& content) {
 void AddCharacterModels(Content& content) {
     Maker maker(content);
     for (const std::string& asset : content.NamesIn("characters"))
-        Guard("character " + asset, [&] { maker.AddCharacter(asset); });
+        maker.AddCharacter(asset);
     AddFaceScripts(content);
     for (const std::string& name : content.NamesIn("stages"))
-        Guard("stage " + name, [&] { maker.AddStage(name); });
+        maker.AddStage(name);
 }
 
 void UseCharacterModels(Application& application) {
