@@ -18,12 +18,13 @@ T FromFile(const Content& content, const std::string& path) {
 template <class T>
 struct Readable : std::map<std::string, T> {
     void FromJson(const Json& written) {
-        const auto* const entries = written.As<JsonObject>();
-        for (std::size_t i = 0; entries && i < entries->Names().size(); i++)
-            Guard(entries->Names()[i], [&] {
-                T entry{};
-                JsonReader().Read(entries->Values()[i], entry);
-                this->insert_or_assign(entries->Names()[i], std::move(entry));
+        std::map<std::string, Json> entries;
+        JsonReader().Read(written, entries);
+        for (const auto& [name, entry] : entries)
+            Guard(name, [&] {
+                T read{};
+                JsonReader().Read(entry, read);
+                this->emplace(name, std::move(read));
             });
     }
 };
