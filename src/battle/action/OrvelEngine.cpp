@@ -320,6 +320,12 @@ bool OrvelEngine::IsActionInProgress() const {
     return currentAction && currentAction->id != IDLE_ID;
 }
 
+bool OrvelEngine::HasHalted() const {
+    return std::ranges::any_of(labelHandlers, [this](const LabelHandler& handler) {
+        return handler.CurrentMethod() == Label::Method::Stop && currentFrame == Before(handler.label->frameRange.end);
+    });
+}
+
 bool OrvelEngine::IsExistLabelStop(const std::string& actionName) const {
     const Action* const action = FindAction(actionName);
     return action &&

@@ -47,6 +47,7 @@ public:
 
     const std::string& GetActionName() const; // empty without one
     bool IsActionInProgress() const;          // and not the idle one
+    bool HasHalted() const;                   // at the end of a label that holds it until somebody breaks it
     float CurrentFrame() const { return currentFrame; }
     /// The last action is over, but not yet for those who wait for it.
     bool IsOverFrame() const { return currentOverFrame > 0; }

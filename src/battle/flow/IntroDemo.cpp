@@ -69,10 +69,7 @@ Routine Flow_IntroDemo::OnUpdate(Ref<BattleManager> mgr) {
 /// Until the action has ended, or the player taps. Online nobody may go ahead of the other.
 Routine Flow_IntroDemo::WaitUntilSkipped(Ref<BattleManager> mgr, Ref<CharacterBase> chara) {
     const bool canSkip = !mgr->isOnline() && (!mgr->isTutorial() || mgr->isTutorialGuide());
-    // One that halts has said what it has to say.
-    const auto isPerforming = [&] {
-        return chara->isActionInProgress() && (!chara->orvelEngine->detectedStopLabel || chara->IsHeard());
-    };
+    const auto isPerforming = [&] { return chara->isActionInProgress() || (chara->HasHalted() && chara->IsHeard()); };
     while (isPerforming() && !isSkipped) {
         isSkipped = canSkip && IsTouched();
         co_yield NextFrame;

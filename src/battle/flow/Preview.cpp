@@ -33,13 +33,12 @@ Routine Flow_Preview::PlaySkill(Ref<BattleManager> mgr) {
     player->hitResult = HitResult::Hit; // the enemy is there to be struck
     const CosmoType skill = GetSkill(mgr->battleSetting.spec.modeParam);
     mgr->playerTeam->status->variableTeamStatus.decideCosmoType = skill; // the interface tells its name
-    const auto hasHalted = [](const Ref<CharacterBase>& chara) { return chara->orvelEngine->detectedStopLabel; };
     player->PlayAction("BattleStartSSA", 0, true);
-    while (player->IsActing() && !hasHalted(player))
+    while (player->IsActing())
         co_yield NextFrame;
     player->PlayAction(std::string("SSASkill") + char('A' + int(skill)), 0, true);
     mgr->isPlayingPreview = true;
-    while (mgr->isPlayingPreview && player->IsActing() && !hasHalted(player) && !hasHalted(enemy))
+    while (mgr->isPlayingPreview && player->IsActing() && !enemy->HasHalted())
         co_yield NextFrame;
     const Ref<CharacterSoundPlayer> sounds = player->GetGameObject().Get<CharacterSoundPlayer>();
     while (sounds && sounds->IsPlayingUniqueVoice()) // by now the screen is black

@@ -34,7 +34,9 @@ public:
     void PlayContinuousAction(const std::vector<std::string>& actionNames);
     void PlayDefaultAction() { PlayAction(OrvelEngine::IDLE, 0, true); }
     std::string GetActionName() const { return orvelEngine ? orvelEngine->GetActionName() : std::string(); }
-    bool isActionInProgress() const { return orvelEngine && orvelEngine->IsActionInProgress(); }
+    bool HasHalted() const { return orvelEngine && orvelEngine->HasHalted(); }
+    /// Who has halted does nothing more by itself.
+    bool isActionInProgress() const { return orvelEngine && orvelEngine->IsActionInProgress() && !HasHalted(); }
     bool isActionInProgressOverFrame() const {
         return isActionInProgress() || (orvelEngine && orvelEngine->IsOverFrame());
     }
@@ -55,8 +57,8 @@ public:
     Ref<TeamManager> teamManager;
     Ref<OrvelEngine> orvelEngine;          // may be absent
     int charaIndex = 0;                    // in its team
-    HitResult hitResult = HitResult::None; // of its current action
-    bool isProcessedLastHit = false;       // of its current action
+    HitResult hitResult = HitResult::None; // of its attack, as long as that goes on
+    bool isProcessedLastHit = false;       // of its attack
 
 private:
     void ApplyDamageReaction(const CharacterBase& sender, const DamageReaction& reaction, bool isSSA);

@@ -154,7 +154,7 @@ bool ActionPicture::IsInDanger() const {
 
 /// Whoever strikes is seen from behind, so he shows his face.
 void ActionPicture::TurnFace() {
-    if (LeadsCamera() && character && character->IsActing())
+    if (LeadsCamera() && character && (character->IsActing() || character->HasHalted()))
         expression->TurnTo(picture->camera->GetTransform().Position());
     else
         expression->LookAhead();
