@@ -116,7 +116,9 @@ void SequencePlayer::ProcessLastHit() {
     const bool mustLeave = struck.variableStatus().IsDead() || defenderTeam->status->reservedForceChange;
     if (!attacker.isProcessedLastHit && mustLeave)
         attacker.OnSendHit({}, struck);
-    for (const Ref<CharacterBase>& chara : {attackerBeforeChara, attackerAfterChara})
+    for (const Ref<CharacterBase>& chara : {attackerBeforeChara, attackerAfterChara}) {
+        chara->hitResult = HitResult::None; // or what it plays next would strike as well
         if (chara->orvelEngine)
             chara->orvelEngine->DropHits();
+    }
 }
