@@ -1,6 +1,7 @@
 #include "battle/BattleManager.hpp"
 #include "battle/action/CharacterSoundPlayer.hpp"
 #include "battle/field/HitboxManager.hpp"
+#include "battle/field/Projectile.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/AbilityGroup.hpp"
 #include "engine/loading/Template.hpp"
@@ -14,14 +15,14 @@ namespace {
 /// One against one, as players see it.
 class FightTest : public testing::Test {
 protected:
-    void Begin(const std::string& skillA = {}, const std::string& ownData = {}) {
+    void Begin(const std::string& skillA = {}, const std::string& ownData = {}, const std::string& otherActions = {}) {
         battle = {};
         engine.reset();
         Content content = BattleContent();
         if (!skillA.empty()) {
             content.Add("data/other.json", R"({"class": "DocumentHolder", "actions": [
                 {"id": 4, "name": "SkillA", "frameCount": 60, "keys": [)" +
-                                               skillA + "]}]}");
+                                               skillA + "]}" + otherActions + "]}");
             content.Add("templates/BattleCharacterWrapper.json", R"({"component": "CharacterBase",
                 "add": {"OrvelEngine": {"orvelDocuments": ["action/common", "other"]}}})");
         }
@@ -88,6 +89,45 @@ TEST_F(FightTest, TwoWhoHoldEachOtherGoOn) {
     EXPECT_TRUE(RunUntil([&] { return !player.IsActing() && !enemy.IsActing(); }));
 }
 
+TEST_F(FightTest, WhoHaltsKeepsNobodyWaiting) {
+    const auto halting = [](int id, const std::string& name, const std::string& keys = {}) {
+        return R"(, {"id": )" + std::to_string(id) + R"(, "name": ")" + name + R"(", "frameCount": 40, "labels": [
+                   {"name": "for good", "frameRange": [10, 20], "method": "Stop"}], "keys": [)" +
+               keys + "]}";
+    };
+    const std::string blow = R"({"frameRange": 30, "Hitbox": {"damageStateName": "DmgStand"}})";
+    Begin(blow, {},
+          halting(1, "BattleStart") + halting(4, "SkillA", blow) + halting(16, "DmgStand") +
+              halting(14, "ChangeIn_SupportSkill"));
+    EXPECT_TRUE(RunUntil([&] { return battle->currentFlowRole() == FlowRole::TurnEnd; }));
+    EXPECT_EQ(battle->playerTeam->activeChara().GetActionName(), "ChangeIn_SupportSkill");
+    EXPECT_EQ(battle->enemyTeam->activeChara().GetActionName(), "DmgStand");
+}
+
+TEST_F(FightTest, OnlyAnAttackStrikes) {
+    Begin(R"({"frameRange": 10, "Hitbox": {"damageStateName": "DmgStand"}})", {},
+          R"(, {"id": 14, "name": "ChangeIn_SupportSkill", "frameCount": 40, "keys": [
+               {"frameRange": 10, "Hitbox": {"damageStateName": "DmgFallDown"}}]})");
+    std::vector<std::string> struck;
+    EXPECT_TRUE(RunUntil([&] {
+        Watch(*battle->enemyTeam, struck);
+        return battle->currentFlowRole() == FlowRole::TurnEnd;
+    }));
+    EXPECT_EQ(struck, (std::vector<std::string>{"Idle", "DmgStand", "Idle"}));
+}
+
+TEST_F(FightTest, WhoIsThrownIsStruckAsHeLands) {
+    Begin(R"({"frameRange": 10, "Opponent": {"method": "SetAction", "stringValue": "Thrown"}})", {},
+          R"(, {"id": 900, "name": "Thrown", "frameCount": 40, "keys": [{"frameRange": 20, "Hitbox": {
+               "damageStateName": "DmgFallDown", "isHitSelf": true, "ignoreDeadBranch": true}}]})");
+    CharacterBase& thrown = battle->enemyTeam->activeChara();
+    thrown.variableStatus().SetHealth(1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    EXPECT_TRUE(RunUntil([&] { return thrown.GetActionName() == "Thrown"; }));
+    EXPECT_TRUE(RunUntil([&] { return thrown.GetActionName() != "Thrown"; }));
+    EXPECT_EQ(thrown.GetActionName(), "DmgFallDown");
+    EXPECT_TRUE(thrown.IsDeadCause());
+}
+
 TEST_F(FightTest, ASkillThatStrengthensIsFollowedByWhatItBrings) {
     Begin();
     const std::vector<std::string> brought{"Buff"};
@@ -130,6 +170,18 @@ TEST_F(FightTest, TheLastBlowWaitsForAllThatFlies) {
         EXPECT_TRUE(RunUntil([&] { return target.GetActionName() == "DmgFallDown"; }));
         EXPECT_NEAR(battle->playerTeam->activeChara().orvelEngine->CurrentFrame(), 10 + 9 / 0.5333f, 3) << last;
     }
+}
+
+TEST_F(FightTest, AShotStaysUntilItsLastHit) {
+    Begin(R"({"frameRange": [10, 50], "Projectile": {"movementSourceType": "VerocityCurve", "useHitbox": true,
+              "damageStateName": "DmgFallDown", "hitCount": 3, "hitDeltaTime": 0.2}})");
+    const CharacterBase& target = battle->enemyTeam->activeChara();
+    const HitboxManager& hits = *HitboxManager::Instance();
+    EXPECT_TRUE(RunUntil([&] { return !hits.Shots().empty(); }));
+    const Ref<Projectile> shot = hits.Shots().front();
+    EXPECT_TRUE(RunUntil([&] { return !shot || target.GetActionName() == "DmgFallDown"; }));
+    EXPECT_EQ(target.GetActionName(), "DmgFallDown");
+    EXPECT_FALSE(shot);
 }
 
 TEST_F(FightTest, AShotThatOnlyShowsFliesUntilItsKeyIsOver) {

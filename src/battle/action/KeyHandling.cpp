@@ -127,16 +127,20 @@ struct OrvelEngine::KeyCall {
         if (!IsPassed() || !engine.chara || !HitboxManager::IsExist())
             return;
         HitContext hit = MakeHit(hitbox);
+        const std::string& ofTheDead =
+            hitbox.deadBranchAction.empty() ? hitbox.damageStateName : hitbox.deadBranchAction;
         hit.reaction = {.action = hitbox.damageStateName,
                         .attackHitStop = hitbox.damageAttackHitStop,
                         .damageHitStop = hitbox.damageHitStop,
-                        .deadBranchAction = hitbox.ignoreDeadBranch ? hitbox.deadBranchAction : ""};
+                        .deadBranchAction = hitbox.ignoreDeadBranch ? ofTheDead : ""};
         hit.effect = MakeHitEffect(hitbox.damageEffect, hitbox.launcherNode);
         hit.effect.offsetPosition = hitbox.offsetPosition;
         hit.effect.offsetRotation = hitbox.offsetRotation;
         hit.effect.worldRotation = hitbox.worldRotation;
-        if (hitbox.isHitSelf)
+        if (hitbox.isHitSelf) { // as whoever has thrown him strikes
             std::swap(hit.owner, hit.target);
+            hit.hitResult = hit.owner->hitResult;
+        }
         HitboxManager::Instance()->AddHitContext(std::move(hit));
     }
 

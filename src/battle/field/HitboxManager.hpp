@@ -16,7 +16,8 @@ struct HitContext {
     bool isLastInAction = false;
     std::int32_t hitboxId = 0;
     HitResult hitResult = HitResult::None;
-    float hitTimer = 0; // seconds since the last one
+    float hitTimer = 0;                  // seconds since the last one
+    std::shared_ptr<const Finally> shot; // ends with the last one
 };
 
 /// Delivers the hits of actions one after the other. Only the last one of an action counts; the others are shown. It

@@ -37,8 +37,9 @@ void Projectile::Update() {
     }
     if (!hasFlown() || HitboxManager::Instance()->MustWait(*this))
         return;
-    End();
-    if (!IsMissing())
+    if (IsMissing())
+        End();
+    else
         Arrive();
 }
 
@@ -62,7 +63,17 @@ void Projectile::Clash(const Projectile& other) {
 
 /// The other strikes it down, swallows it or sends it back, if it doesn't hit.
 void Projectile::Arrive() {
-    if (hit.hitResult == HitResult::Hit || hit.hitResult == HitResult::Guard)
+    const bool strikes = hit.hitResult == HitResult::Hit || hit.hitResult == HitResult::Guard;
+    if (strikes && hit.hitCount > 1) { // it stays there until the last one has landed
+        SetEnabled(false);
+        hit.shot = std::make_shared<Finally>([self = Ref<Projectile>(this)] {
+            if (self)
+                self->End();
+        });
+    } else {
+        End();
+    }
+    if (strikes)
         return HitboxManager::Instance()->AddHitContext(std::move(hit));
     hit.owner->isProcessedLastHit |= hit.isLastInAction;
     if (hit.hitResult == HitResult::Drain && hit.target->orvelEngine)
@@ -90,8 +101,13 @@ Vector3 Projectile::TargetPosition() const {
 Vector3 Projectile::MovementAt(float seconds) const {
     constexpr float SPEED = 32, BEAM_SPEED = 120; // a second
     if (shot->movementSourceType == MovementSource::PositionCurve) {
-        const float part = seconds / lifeTime / lifeTime; // as its curves are drawn
-        return {shot->positionX.Evaluate(part), shot->positionY.Evaluate(part), shot->positionZ.Evaluate(part)};
+        const auto at = [this](float part) {
+            return Vector3{shot->positionX.Evaluate(part), shot->positionY.Evaluate(part),
+                           shot->positionZ.Evaluate(part)};
+        };
+        const Vector3 way = at(seconds / lifeTime / lifeTime) - at(0); // as its curves are drawn
+        const bool hasAxes = shot->positionParentNode.name != NodeName().name;
+        return hasAxes ? hit.owner->GetTransform().Rotation().Rotate(way) : way;
     }
     const float way = seconds * (shot->beamPrefab.name.empty() ? SPEED : BEAM_SPEED);
     const bool isLimited = shot->movementLimitType != MovementLimitType::None;

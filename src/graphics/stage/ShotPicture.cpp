@@ -32,19 +32,22 @@ void ShotPicture::Show(ActionPicture& newShooter) {
 }
 
 /// The battle lets shots fly over the ground, from root to root. One with curves follows them from where it was fired,
-/// along the axes of the node that it names.
+/// along the axes of the node that it names; the battle takes those of the shooter.
 Vector3 ShotPicture::Place() const {
     const auto& projectile = *GetGameObject().Get<Projectile>();
-    const Vector3 way = target->GetTransform().Position() - launchedAt;
-    const Vector3 flown = GetTransform().Position() - projectile.From();
     const Orvel::Projectile& shot = projectile.Shot();
+    const Transform& struck = projectile.Hit().target->GetTransform();
+    const Vector3 aim = target->GetTransform().Position() + struck.Rotation().Rotate(shot.targetPositionOffset);
+    const Vector3 flown = GetTransform().Position() - projectile.From();
     if (shot.movementSourceType == Orvel::Projectile::MovementSource::PositionCurve) {
         const bool hasAxes = shooter && shot.positionParentNode.name != NodeName().name;
-        return launchedAt +
-               (hasAxes ? shooter->Node(shot.positionParentNode).GetTransform().Rotation().Rotate(flown) : flown);
+        const Quaternion turn = hasAxes ? shooter->Node(shot.positionParentNode).GetTransform().Rotation() *
+                                              shooter->GetTransform().Rotation().Inverse()
+                                        : Quaternion();
+        return launchedAt + turn.Rotate(flown);
     }
-    const float whole = (projectile.Hit().target->GetTransform().Position() - projectile.From()).Length();
-    return whole > 0 ? launchedAt + way * (flown.Length() / whole) : launchedAt;
+    const float whole = (struck.Position() - projectile.From()).Length();
+    return whole > 0 ? launchedAt + (aim - launchedAt) * (flown.Length() / whole) : launchedAt;
 }
 
 void ShotPicture::LateUpdate() {
