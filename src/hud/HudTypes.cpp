@@ -5,6 +5,7 @@
 #include "hud/ActionReadyView.hpp"
 #include "hud/AnnounceViewManager.hpp"
 #include "hud/BattleButtonExpansion.hpp"
+#include "hud/BattleHUDButtonExpansion.hpp"
 #include "hud/CaptionViewManager.hpp"
 #include "hud/ChargeSkillQuickInfo.hpp"
 #include "hud/ClearConditionsViewManager.hpp"
@@ -34,15 +35,15 @@
 
 void AddHudTypes(TypeTable& types) {
     types.Add<ActionAnnounceViewManager, ActionReadyView, ActionReadyViewManager, AnnounceViewManager,
-              BattleButtonExpansion, CharacterNameViewManager, ChargeSkillQuickInfo, ClearConditionsViewManager,
-              CommandButton, CommunicationViewManager, ConditionStatusView, ConditionStatusViewManager, CounterView,
-              CounterViewManager, CutInManager, CutInView, DodgeViewManager, ActionAnnounceView, GuideViewManager,
-              HealthChangeValueManager, HitDamageView, HitDamageViewManager, HudControlTop, HudButton, HudController,
-              HudParameter, HudPopup, JudgmentGameViewManager, MainSkillViewManager, SupportSkillViewManager,
-              PauseButtonViewManager, ResistConditionContent, SkillAnnounce, SkillAnnounceManager, SkillButton,
-              SkillDescriptionViewManager, TeamSlot, TeamView, TeamViewManager, TechniqueNameViewManager,
-              TimerViewManager, ToggleButtonViewManager, TurnViewManager, TurnAnnounceViewManager,
-              WaitingAnnounceView>();
+              BattleButtonExpansion, BattleHUDButtonExpansion, CharacterNameViewManager, ChargeSkillQuickInfo,
+              ClearConditionsViewManager, CommandButton, CommunicationViewManager, ConditionStatusView,
+              ConditionStatusViewManager, CounterView, CounterViewManager, CutInManager, CutInView, DodgeViewManager,
+              ActionAnnounceView, GuideViewManager, HealthChangeValueManager, HitDamageView, HitDamageViewManager,
+              HudControlTop, HudButton, HudController, HudParameter, HudPopup, JudgmentGameViewManager,
+              MainSkillViewManager, SupportSkillViewManager, PauseButtonViewManager, ResistConditionContent,
+              SkillAnnounce, SkillAnnounceManager, SkillButton, SkillDescriptionViewManager, TeamSlot, TeamView,
+              TeamViewManager, TechniqueNameViewManager, TimerViewManager, ToggleButtonViewManager, TurnViewManager,
+              TurnAnnounceViewManager, WaitingAnnounceView>();
     types.AddData<HideHud, ShowHudActionAnnounce, ShowHudCharacterName, ShowHudHitDamage, ShowHudKoFinish, ShowHudTeam,
                   ShowHudTechniqueName>();
 }

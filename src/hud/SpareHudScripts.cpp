@@ -1,5 +1,6 @@
 #include "hud/SpareHudScripts.hpp"
 
+#include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "hud/ActionAnnounceViewManager.hpp"
 #include "hud/HitDamageViewManager.hpp"
@@ -23,5 +24,6 @@ void ShowHudHitDamage::Begin(const CharacterBase& chara) const {
 }
 
 void ShowHudTeam::Begin(const CharacterBase&) const {
-    HudController::PlayIfExists(HudType::Team, HudController::PlayType::In);
+    if (BattleManager::Instance()->battleSetting.spec.mode != BattleSetting::Mode::Preview)
+        HudController::PlayIfExists(HudType::Team, HudController::PlayType::In);
 }

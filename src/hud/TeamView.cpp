@@ -66,14 +66,17 @@ void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float 
     battleStyle->GetGameObject().SetActive(ConditionStatusViewManager::IsExist() &&
                                            ConditionStatusViewManager::Instance()->IsOpen());
     faceIcon->sprite = HudParameter::GetFace(chara.charaMaster().LookName());
-    faceIcon->color = shownHealth > 0 ? Color{1, 1, 1} : Color{0.45f, 0.42f, 0.5f};
+    constexpr Color BRIGHT{1, 1, 1}, DARK{0.45f, 0.42f, 0.5f};
+    const Color ofHealth = shownHealth > 0 ? BRIGHT : DARK;
+    const bool mayCome = !supportSkill || changeButton || chara.teamManager->CanCharaChange(charaIndex);
+    faceIcon->color = mayCome ? ofHealth : DARK; // the button greys the player's own
     attributeIcon->sprite = hud.GetCharacterAttributeData(status.attribute).attributeIcon;
     MoveGauge(float(shownHealth), std::max(status.maxHealth, 1), seconds);
     for (std::size_t i = 0; i < skills.size(); i++)
         skills[i]->UpdateChargeSkillInfoView(chara, CommandType::ChargeSkill, CosmoType(i));
     if (supportSkill)
         supportSkill->UpdateChargeSkillInfoView(chara, CommandType::SupportSkill, status.supportSkillCosmoType,
-                                                faceIcon->color);
+                                                ofHealth);
     ShowStatusIcons(GetAffectingIcons(*BattleManager::Instance()->conditionManager, chara));
     if (changeState)
         ShowChangeState(!chara.IsDeadCause() && !changeButton->IsUsable());

@@ -9,6 +9,8 @@
 #include "engine/math/Exact.hpp"
 #include "engine/math/FreeRandom.hpp"
 
+#include <algorithm>
+
 using Value = StateMachineAI::Condition;
 
 namespace {
@@ -142,8 +144,10 @@ std::int32_t AIEngine::CheckCondition(const AITransData::ConditionSet& set) cons
 std::int32_t AIEngine::AboutCharacter(Value condition, const Target& target, std::int32_t kind) const {
     if (target.team && condition == Value::Stock)
         return target.team->status->GetAliveCharacterNum();
-    if (!target.team || target.charaIndex < 0)
-        return condition == Value::HPRatio || condition == Value::HP ? 0 : -1;
+    if (!target.team || target.charaIndex < 0) {
+        constexpr std::array COUNTED{Value::HPRatio, Value::HP, Value::ConditionAttached, Value::ConditionValue};
+        return std::ranges::count(COUNTED, condition) > 0 ? 0 : -1;
+    }
     const CharacterBase& chara = target.team->GetCharacter(target.charaIndex);
     const VariableCharacterStatus& status = chara.variableStatus();
     const ConditionManager& conditions = *BattleManager::Instance()->conditionManager;
