@@ -109,9 +109,9 @@ void AssetLoadProfile::OnStoryValueChanged(int option) {
 }
 
 std::string AssetLoadProfile::FindFault() const {
-    if (battleSetting.playerTeam.battleCharacters.empty())
+    if (!battleSetting.playerTeam.CanFight())
         return "自分のパーティに闘士がいません。\n[Player]から闘士を1名以上を選んでください。";
-    if (battleSetting.enemyTeam.battleCharacters.empty())
+    if (!battleSetting.enemyTeam.CanFight())
         return "相手のパーティに闘士がいません。\n[Enemy]から闘士を1名以上を選んでください。";
     return {};
 }

@@ -1,6 +1,7 @@
 #include "devtools/BattleChecker.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/ai/AIGraph.hpp"
 #include "battle/peer/MatchingManager.hpp"
 #include "battle/peer/NetworkBattleLog.hpp"
 #include "battle/peer/OnlineLink.hpp"
@@ -60,13 +61,15 @@ int OptionOf(const std::vector<std::int32_t>& ids, std::int32_t id) {
     return found == ids.end() ? 0 : int(found - ids.begin());
 }
 
-/// The computers that the tables know.
+/// The computers that the tables know, or other computers.
 std::vector<std::string> Computers() {
     std::set<std::string> names;
     for (const story_party& party : story_party::data())
         names.insert(party.story_party_ai_asset_name);
     for (const character_spec_master_novir& character : character_spec_master_novir::data())
         names.insert(character.auto_ai_asset_name);
+    for (const AIConfig::AISwitchData& graph : Asset<AIConfig>::Load("ai/AIConfig")->AISwitchTable)
+        names.insert(graph.Name);
     std::erase_if(names, [](const std::string& name) { return name.empty() || name == "null" || name == "-1"; });
     return {names.begin(), names.end()};
 }
@@ -225,8 +228,7 @@ void BattleChecker::ShowTeams() const {
     playerPartySubList->SetText(CheckedTeam::Describe(battleSetting.playerTeam.backupCharacters));
     enemyPartyMainList->SetText(CheckedTeam::Describe(battleSetting.enemyTeam.battleCharacters));
     enemyPartySubList->SetText(CheckedTeam::Describe(battleSetting.enemyTeam.backupCharacters));
-    const bool canFight =
-        !battleSetting.playerTeam.battleCharacters.empty() && !battleSetting.enemyTeam.battleCharacters.empty();
+    const bool canFight = battleSetting.playerTeam.CanFight() && battleSetting.enemyTeam.CanFight();
     startBattleButton->GetButtonImage()->color = canFight ? Color{1, 1, 1} : Color{0.5f, 0.5f, 0.5f};
 }
 
@@ -272,9 +274,9 @@ std::shared_ptr<const story_master> BattleChecker::ChosenStory() const {
 }
 
 std::string BattleChecker::FindFault() const {
-    if (battleSetting.playerTeam.battleCharacters.empty())
+    if (!battleSetting.playerTeam.CanFight())
         return "自分のパーティに闘士がいません。\n[自分：闘士選択]から闘士を1名以上を選んでください。";
-    if (battleSetting.enemyTeam.battleCharacters.empty() && !IsOnline())
+    if (!battleSetting.enemyTeam.CanFight() && !IsOnline())
         return "相手のパーティに闘士がいません。\n[相手：闘士選択]から闘士を1名以上を選んでください。";
     const auto story = ChosenStory();
     const bool isLesson = story && StoryType(story->story_type) == StoryType::Instruction;
@@ -363,6 +365,9 @@ BattleSetting BattleChecker::MakeSetting(std::int32_t boostItemId) const {
     if (!story || spec.mode == BattleSetting::Mode::Tutorial) {
         setting.spec.mode = spec.mode;
         setting.spec.modeParam = spec.modeParam;
+    } else if (setting.spec.mode == BattleSetting::Mode::Tutorial) { // a lesson's enemies, without its explanations
+        setting.spec.mode = BattleSetting::Mode::Story;
+        setting.spec.modeParam = 0;
     }
     if (!story || lastTurnField->Value() != DEFAULT_LIMIT)
         setting.spec.lastTurn = spec.lastTurn;

@@ -3,6 +3,8 @@
 #include "data/master/ItemGroup.hpp"
 #include "rules/battle/BattleSetting.hpp"
 
+#include <algorithm>
+
 // What developers set up by hand for a battle. It is stored under the names that it has here.
 
 namespace BattleCheck {
@@ -74,6 +76,8 @@ struct CheckedTeam {
     FIELDS(battleCharacters, backupCharacters, aiDataAssetName, aiDataMarrowfallMin, aiDataMarrowfallMax,
            aiDataTimeRateToThink)
 
+    /// The tables still have one of its fighters.
+    bool CanFight() const { return std::ranges::any_of(battleCharacters, &DebugCharacter::IsKnown); }
     static CheckedTeam OfParty(const story_party& party);
     /// The first three fight, the next three help from outside.
     void Take(const std::vector<DebugCharacter>& chosen);

@@ -90,7 +90,7 @@ void DebugCharacterIcon::OnChangeLevelField() {
 }
 
 void DebugCharacterIcon::OnChangeRankField() {
-    character._rank = NumberIn(*rankField, 0, 0, CharacterParameterGenerator::RANK_MAX);
+    character._rank = NumberIn(*rankField, 0, 0, CharacterParameterGenerator::RANK_MAX - 1);
 }
 
 void DebugCharacterIcon::OnChangeBoost(int characterClass) {
