@@ -85,7 +85,7 @@ Routine InitialLoad::LoadingProc() {
     GeneralRoot::Instance()->SetupOption(true);
     DataBaseRoot::Instance()->MasterData->loader->Initialize();
     if (!Saves().userData.IsCreateUser() && !Saves().common.GetOther().isLanguageChosen_) {
-        co_yield GoTo(LanguageSelectFlow::TAG);
+        co_yield GoTo<LanguageSelectFlow>([tag = nextTag](LanguageSelectFlow& next) { next.nextTag = tag; });
         co_return;
     }
     co_yield GoTo<LocalizeLoad>([tag = nextTag](LocalizeLoad& next) { next.nextTag = tag; });

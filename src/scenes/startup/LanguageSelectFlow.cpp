@@ -59,5 +59,6 @@ Routine LanguageSelectFlow::SelectProc() {
     const Ref<CommonHolder> texts = AssetHolderRoot::Instance()->commonHolder;
     texts->DisposeHolder(CommonHolder::AssetTags::LocalLangage);
     co_yield texts->AddLocalLanguageProc(*chosen); // the next screen already speaks it
-    co_yield GoTo(LocalizeLoad::TAG, {}, {}, SceneChangeProductionType::Fade);
+    co_yield GoTo<LocalizeLoad>([tag = nextTag](LocalizeLoad& next) { next.nextTag = tag; }, LocalizeLoad::TAG,
+                                SceneChangeProductionType::Fade);
 }

@@ -9,6 +9,8 @@ public:
     static constexpr const char* TAG = "LanguageSelectFlow";
     enum Words { Asked, Meaning, Later, Yes, No };
 
+    std::string nextTag; // for LocalizeLoad
+
     /// Words that the app itself has in each language, whatever the game speaks now.
     static std::string Say(Language language, Words words);
 
