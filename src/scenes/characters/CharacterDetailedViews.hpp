@@ -52,7 +52,6 @@ public:
     void Setting(const CharacterMasterProxy& character, bool isItemCost);
     /// The player's, or a stranger, who has everything before him.
     static CharacterMasterProxy Present(std::int32_t characterId);
-    const std::vector<SkillData>& Skills() const { return skills; }
 
 private:
     void ShowGrowth(const CharacterMasterProxy::UnitInfo& unit, const CharacterMasterProxy& character);
