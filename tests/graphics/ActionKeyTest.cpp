@@ -212,6 +212,38 @@ TEST_F(ActionKeyTest, FiltersEndWithTheirKeysWhateverTheCameraDoes) {
     EXPECT_TRUE(picture->orvelCamera->CurrentEntry().glareParam.isEnable) << "the battle's own";
 }
 
+TEST_F(ActionKeyTest, ACameraShowsEachMomentOfItsClipAtItsPlace) {
+    struct Case {
+        std::string keys;
+        int enteredAt, seenAt;
+        std::string clip;
+        float frame; // of the clip
+    };
+    const std::string shot = R"({"frameRange": [0, 60], "Camera": {"animationClip": "challenge", )";
+    const std::vector<Case> cases{
+        {shot + R"("startFrame": 30, "endFrame": 30}})", 0, 20, "challenge", 30},
+        {shot + R"("startFrame": 60, "endFrame": 30}})", 0, 20, "challenge", 50},
+        {shot + R"("endFrame": 60}})", 30, 40, "challenge", 40},
+        {shot + R"("endFrame": 60}}, {"frameRange": [10, 20], "Camera": {"animationClip": "falls"}})", 0, 40,
+         "challenge", 40},
+        {R"({"frameRange": [0, 21], "Camera": {"animationClip": "challenge"}},
+            {"frameRange": [20, 60], "Camera": {"animationClip": "falls"}})",
+         0, 40, "falls", 20},
+        {shot + R"("isRandomAnim": true, "randomAnimSize": 1, "randomAnimIndex": 0, "randomAnimCandidate0": "falls"}})",
+         0, 20, "falls", 20},
+    };
+    for (const auto& [keys, enteredAt, seenAt, clip, frame] : cases) {
+        SCOPED_TRACE(keys);
+        Begin(keys, {});
+        battle->playerTeam->activeChara().PlayAction("Probe", enteredAt, true);
+        engine->Run(seenAt - enteredAt);
+        ASSERT_TRUE(picture->orvelCamera->isMotionCameraEnabled());
+        const auto* const clips = picture->orvelCamera->simulator->GetGameObject().Get<Animator>();
+        EXPECT_EQ(clips->CurrentState(), clip);
+        EXPECT_NEAR(clips->NormalizedTime() * (clip == "falls" ? 102 : 72), frame, 1.5f);
+    }
+}
+
 TEST_F(ActionKeyTest, EachEffectLastsAsLongAsItsOwnKey) {
     Begin(R"({"frameRange": [10, 12], "Effect": {"prefab": "effects/bolt"}},
              {"frameRange": [10, 59], "Effect": {"prefab": "effects/bolt"}})",

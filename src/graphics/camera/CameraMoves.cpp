@@ -1,6 +1,7 @@
 #include "graphics/camera/CameraMoves.hpp"
 
 #include "engine/records/FileRecords.hpp"
+#include "graphics/camera/OrvelCamera.hpp"
 
 namespace {
 
@@ -30,7 +31,7 @@ AnimatorController MakeCameraMoves(const Content& content, const std::string& na
     constexpr float FAR = 400;
     const std::string path = "cameras/" + name + ".json";
     const LogPlace place(path);
-    AnimatorController controller;
+    AnimatorController controller{.parameters = {{.name = OrvelCamera::PACE, .value = 1}}, .layers = {}, .clips = {}};
     AnimatorLayer layer{.name = "camera", .states = {{.name = "rest"}}};
     for (const auto& [clipName, moments] : FromFile<Readable<std::vector<Moment>>>(content, path)) {
         if (moments.empty()) {
@@ -55,7 +56,7 @@ AnimatorController MakeCameraMoves(const Content& content, const std::string& na
             turns.push_back({moment.time, Quaternion::Look(moment.to - moment.from)});
         clip.rotations.push_back({"", RotationCurve(std::move(turns))});
         controller.clips.push_back(std::move(clip));
-        layer.states.push_back({.name = clipName, .clip = clipName});
+        layer.states.push_back({.name = clipName, .clip = clipName, .speedParameter = OrvelCamera::PACE});
     }
     controller.layers.push_back(std::move(layer));
     return controller;

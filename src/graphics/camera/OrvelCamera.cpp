@@ -74,11 +74,11 @@ bool OrvelCamera::HasClip(const std::string& clip) const {
     return animator && animator->HasState(clip);
 }
 
-void OrvelCamera::ChangeAnimatorPose(const std::string& clip, float mergeTime, float startingTime, float speed) {
+void OrvelCamera::ChangeAnimatorPose(const std::string& clip, float mergeTime, float startingTime, float pace) {
     if (!animator)
         return;
     CrossFadeInFixedTime(*animator, clip, mergeTime, 0, startingTime);
-    animator->speed = speed;
+    animator->SetFloat(PACE, pace);
 }
 
 void OrvelCamera::SetSpeed(float speed) {

@@ -19,6 +19,8 @@ public:
         SMotionBlurFilterParam motionBlurParam;
     };
 
+    static constexpr const char* PACE = "pace"; // of a clip, whose states have this parameter
+
     Ref<Transform> simulator; // its animator plays the clips, a state for each
     FIELDS(simulator)
 
@@ -32,9 +34,9 @@ public:
     /// The clips move the camera within the holder, which is the acting character's. Only the owner can release it.
     void SetCameraActive(bool active, const GameObject& owner, GameObject* cameraHolder);
     bool HasClip(const std::string& clip) const;
-    /// A state that the animator lacks isn't played.
-    void ChangeAnimatorPose(const std::string& clip, float mergeTime, float startingTime, float speed);
-    /// How fast the clip plays, in the time of whoever acts.
+    /// A state that the animator lacks isn't played. At the pace 0 it stands still, and below that it runs backwards.
+    void ChangeAnimatorPose(const std::string& clip, float mergeTime, float startingTime, float pace);
+    /// How fast time passes for whoever acts.
     void SetSpeed(float speed);
     void StartShaking(float duration, Vector2 rangeRadian, float frequency, float frequencyDeflection);
     void SetShakingRange(Vector2 range) { shakingRangeRadian = range; }

@@ -13,8 +13,12 @@ void Rotate::LateUpdate() {
     transform.localRotation = (transform.localRotation * Quaternion::Euler(rotate * EffectSeconds())).Normalized();
 }
 
-void IgnoreParentRotate::Start() {
+void IgnoreParentRotate::OnEnable() {
     baseRotation = GetTransform().localRotation;
+}
+
+void IgnoreParentRotate::OnDisable() {
+    GetTransform().localRotation = baseRotation;
 }
 
 void IgnoreParentRotate::LateUpdate() {

@@ -21,7 +21,8 @@ public:
     bool ignoreRootRotation = true; // else it turns with the outermost object alone
     FIELDS(ignoreRootRotation)
 
-    void Start() override;
+    void OnEnable() override;
+    void OnDisable() override;
     void LateUpdate() override;
 
 private:

@@ -47,9 +47,10 @@ GameObject* ParticleSystemGenerator::GenerateParticleSystem(Order order) {
     SetVisible(*instance, true);
     Tint(*instance);
     object.SetActive(true);
-    if (instance->order.startingTime > 0)
+    constexpr int STEPS = 60; // what has flown off by now is of all ages
+    for (int step = 0; step < STEPS && instance->order.startingTime > 0; step++)
         for (const Ref<ParticleSystem>& system : instance->systems)
-            system->Simulate(instance->order.startingTime);
+            system->Simulate(instance->order.startingTime / STEPS);
     return &object;
 }
 

@@ -204,7 +204,7 @@ void ActionPicture::LateUpdate() {
     if (LeadsCamera()) {
         constexpr float CREEP = 0.15f; // while a blow holds both, the picture doesn't stand still
         const float least = frameTime > 0 ? CREEP * SideTime() / frameTime : 0;
-        picture->orvelCamera->SetSpeed(std::max(speed, least) * cameraPace);
+        picture->orvelCamera->SetSpeed(std::max(speed, least));
     }
     hold.Follow(*animator, ownTime, character && character->IsActing());
     expression->felt = Feeling();
@@ -315,7 +315,7 @@ void ActionPicture::End(GameObject& effect) {
         picture->particleGenerator->Terminate(effect);
 }
 
-void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customId) {
+void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customId, float framesAhead) {
     ActionPicture* const bearer = effect.forOpponent ? Opponent() : this;
     if (!bearer || !picture || !picture->orvelCamera)
         return;
@@ -324,7 +324,12 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
     const auto isNamed = [](const NodeName& node) { return node.name != NodeName().name; };
     GameObject& camera = picture->orvelCamera->GetGameObject();
     const Transform& from = (effect.attachToCamera ? camera : bearer->Node(effect.launcherNode)).GetTransform();
-    const bool turnsWithNode = isNamed(effect.rotationParentNode) && !effect.attachToCamera && !effect.worldRotation;
+    const bool isCarried = isNamed(effect.positionParentNode) && !effect.attachToCamera;
+    GameObject* turner = nullptr;
+    if (effect.worldRotation && isCarried)
+        turner = &picture->particleGenerator->GetGameObject(); // which never turns
+    else if (isNamed(effect.rotationParentNode) && !effect.attachToCamera && !effect.worldRotation)
+        turner = &bearer->Node(effect.rotationParentNode);
     const Quaternion turned = effect.attachToCamera  ? camera.GetTransform().Rotation()
                               : effect.worldRotation ? Quaternion()
                                                      : bearer->GetTransform().Rotation();
@@ -337,9 +342,9 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
                   : isNamed(effect.positionParentNode) ? &bearer->Node(effect.positionParentNode)
                                                        : nullptr,
         .offsetRotation = Quaternion::Euler(effect.offsetRotation),
-        .rotationParent = turnsWithNode ? &bearer->Node(effect.rotationParentNode) : nullptr,
+        .rotationParent = turner,
         .getDeltaTime = blow ? SparkClock() : nullptr, // a hit holds the body, not what it raises
-        .startingTime = effect.startingFrame / Orvel::FRAMES_PER_SECOND,
+        .startingTime = (effect.startingFrame + framesAhead) / Orvel::FRAMES_PER_SECOND,
         .stopImmediately = effect.stopImmediately,
         .customId = customId};
     const ActionPicture* const striker = BlowPicture::IsBlow(effect.prefab.name) ? bearer->Opponent() : nullptr;

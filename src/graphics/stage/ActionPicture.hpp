@@ -37,7 +37,7 @@ public:
     bool isTargetBackground = false; // the keys of cameras count from the stage, not from the character
 
     void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) override;
-    void ShowEffect(const Orvel::Effect& effect) override { ShowEffect(effect, -1); }
+    void ShowEffect(const Orvel::Effect& effect) override { ShowEffect(effect, -1, 0); }
     void Flinch() override;
     /// Off its feet, until it is let go.
     void Lift(const std::string& motion);
@@ -51,9 +51,9 @@ public:
 private:
     struct Call;
 
-    void ShowEffect(const Orvel::Effect& effect, std::int32_t customId);
-    std::string ClipOf(const Orvel::Camera& camera);
-    const std::string& TakeClip(const Orvel::Camera& camera);
+    void ShowEffect(const Orvel::Effect& effect, std::int32_t customId, float framesAhead);
+    std::string ClipOf(const Orvel::Camera& camera, bool isNext);
+    const std::string& TakeClip(const Orvel::Camera& camera, bool isNext);
     bool IsOtherFalling() const;
     bool IsHurried() const;
 
@@ -86,7 +86,7 @@ private:
     std::optional<float> blow;                               // that it takes, as hard as it shakes the camera
     std::int32_t health = -1;                                // as it stood here last
     bool hasJustCome = false;                                // onto the field
-    float cameraPace = 1;                                    // of the clip that leads it
+    bool isShotOver = false;                                 // another that still runs takes the camera back
     int framesToLead = 0;                                    // for which it leads the camera on after its action
     bool hidesOpponent = false;                              // as long as a key of its action lasts
     std::map<const Orvel::Camera*, std::int32_t> takenClips; // of keys that have several

@@ -26,6 +26,10 @@ struct ActionPicture::Call {
     float Length() const { return float(key.frameRange.end - key.frameRange.start); }
     float FramesSinceStart() const { return frame - float(key.frameRange.start); }
     float Part() const { return Length() > 0 ? FramesSinceStart() / Length() : 0; }
+    /// By which what it shows is ahead: only where an action leads into its midst. What a step reaches begins anew.
+    float FramesAhead() const {
+        return flags & (KeyHandlingFlag::OnHead | KeyHandlingFlag::OnSkip) ? 0 : FramesSinceStart();
+    }
     static float Seconds(float frames) { return frames / Orvel::FRAMES_PER_SECOND; }
     OrvelCamera& Camera() const { return *self.picture->orvelCamera; }
 
@@ -34,20 +38,20 @@ struct ActionPicture::Call {
     void operator()(const Orvel::Camera& camera) const {
         if (IsTerminated())
             return Camera().SetCameraActive(false, self.GetGameObject(), nullptr);
-        if (IsPassed() && !self.IsOtherFalling()) {
-            const std::string clip = self.ClipOf(camera);
+        const bool isFree = std::exchange(self.isShotOver, false); // another key's, within this one
+        if ((IsPassed() || isFree) && !self.IsOtherFalling()) {
+            const std::string clip = self.ClipOf(camera, IsPassed());
             if (!Camera().HasClip(clip))
                 return Log("action", "no camera clip " + clip);
             const GeneralStage& stage = *self.picture->stage; // which doesn't turn when its background is mirrored
             Camera().SetCameraActive(true, self.GetGameObject(),
                                      self.isTargetBackground && stage.cloneBg() ? &stage.GetGameObject()
                                                                                 : &self.GetGameObject());
-            self.cameraPace = camera.endFrame > camera.startFrame && Length() > 0
-                                  ? (camera.endFrame - camera.startFrame) / Length()
-                                  : 1;
+            const float pace =
+                camera.endFrame != 0 && Length() > 0 ? (camera.endFrame - camera.startFrame) / Length() : 1;
             constexpr float AT_REST = 60; // seconds: no clip lasts as long
-            const float start = self.IsHurried() ? AT_REST : Seconds(camera.startFrame);
-            Camera().ChangeAnimatorPose(clip, Seconds(camera.mergeFrame), start, self.cameraPace);
+            const float start = self.IsHurried() ? AT_REST : Seconds(camera.startFrame + FramesAhead() * pace);
+            Camera().ChangeAnimatorPose(clip, Seconds(camera.mergeFrame), start, pace);
         }
         if (!self.LeadsCamera())
             return;
@@ -69,7 +73,7 @@ struct ActionPicture::Call {
             return generator.TerminateByCustomId(id, self.GetGameObject());
         const bool isLasting = Length() > 1; // then there is nothing left to see where a slow frame passed over it
         if (IsPassed() && (IsOn() || !isLasting))
-            self.ShowEffect(effect, id);
+            self.ShowEffect(effect, id, FramesAhead());
     }
 
     /// It blows from the side that the angle says, seen by the character.
@@ -160,25 +164,26 @@ struct ActionPicture::Call {
 };
 
 /// Clips count from who acts. Where the two would change places in the picture, the other side has a clip of its own.
-std::string ActionPicture::ClipOf(const Orvel::Camera& camera) {
-    const std::string& clip = TakeClip(camera);
+std::string ActionPicture::ClipOf(const Orvel::Camera& camera, bool isNext) {
+    const std::string& clip = TakeClip(camera, isNext);
     const std::string theirs = clip + ", theirs";
     const bool isTheirs = character && !character->teamManager->isLocalTeam;
     return isTheirs && picture->orvelCamera->HasClip(theirs) ? theirs : clip;
 }
 
 /// Some keys take turns between clips.
-const std::string& ActionPicture::TakeClip(const Orvel::Camera& camera) {
+const std::string& ActionPicture::TakeClip(const Orvel::Camera& camera, bool isNext) {
+    if (!camera.isRandomAnim)
+        return camera.animationClip.name;
     const std::array candidates{&camera.randomAnimCandidate0, &camera.randomAnimCandidate1,
                                 &camera.randomAnimCandidate2, &camera.randomAnimCandidate3,
                                 &camera.randomAnimCandidate4};
     const std::int32_t count = std::min(camera.randomAnimSize, std::int32_t(candidates.size()));
-    if (!camera.isRandomAnim || count < 2)
-        return camera.animationClip.name;
     std::int32_t& taken = takenClips.try_emplace(&camera, camera.randomAnimIndex).first->second;
-    taken = (taken + 1) % count;
-    const std::string& name = candidates[std::size_t(taken)]->name;
-    return name.empty() ? camera.animationClip.name : name;
+    if (isNext && count > 1)
+        taken = (taken + 1) % count;
+    const bool isThere = std::size_t(taken) < candidates.size() && !candidates[std::size_t(taken)]->name.empty();
+    return (isThere ? *candidates[std::size_t(taken)] : camera.animationClip).name;
 }
 
 /// Whoever has struck somebody down leaves the camera to him.
@@ -206,6 +211,7 @@ void ActionPicture::HandleKey(const Orvel::TimelineKey& key, float frame, std::u
                             BattleManager::Instance()->sequenceManager->IsEffectComing();
     if (isCamera)
         framesToLead = isFollowed ? UNTIL_THEN : 0;
+    isShotOver = isShotOver || (isCamera && isOver);
     if (!isFollowed)
         std::visit(Call{*this, key, frame, handlingFlag}, *key.payload);
 }
