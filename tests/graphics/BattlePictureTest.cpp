@@ -503,8 +503,10 @@ TEST(CharacterModelManager, ShowsWhatKeysSayOfItsMaterials) {
         const char* name;
         void (*change)(Orvel::Material& key);
     };
-    for (const auto& [name, change] : {Case{"ambient", [](Orvel::Material& key) { key.ambient = {0.5f, 0.5f, 1, 1}; }},
-                                       {"status", [](Orvel::Material& key) { key.status = {0.3f, 0, 0, 1}; }},
+    Orvel::Material lit = shining;
+    lit.ambient = {0.5f, 0.5f, 1, 1};
+    EXPECT_TRUE(lookDuring(lit) == plain) << "a command of its own says how the place lights him";
+    for (const auto& [name, change] : {Case{"status", [](Orvel::Material& key) { key.status = {0.3f, 0, 0, 1}; }},
                                        {"outline", [](Orvel::Material& key) { key.outline = {1, 0, 0, 1}; }},
                                        {"outlineWidth", [](Orvel::Material& key) { key.outlineWidth = 0.004f; }},
                                        {"rim", [](Orvel::Material& key) { key.rim = {1, 1, 1, 1}; }},

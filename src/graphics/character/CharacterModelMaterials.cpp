@@ -53,9 +53,11 @@ void CharacterModelManager::SetMaterialShaderGlare_Cloth(bool isEnable) {
 void CharacterModelManager::SetMaterialShaderParams(const Orvel::Material& material, bool isEnable) {
     const bool isCloth = material.materialType == Orvel::Material::Cloth;
     const Vector3 light = material.lightVector;
-    ShaderValues values{{"_LightVector", {light.x, light.y, light.z, 0}}, {"_AmbColor", ToValue(material.ambient)},
-                        {"_AuraMask", ToValue(material.auraMask)},        {"_StatusColor", ToValue(material.status)},
-                        {"_OutlineColor", ToValue(material.outline)},     {"_OutlineWidth", {material.outlineWidth}}};
+    ShaderValues values{{"_LightVector", {light.x, light.y, light.z, 0}},
+                        {"_AuraMask", ToValue(material.auraMask)},
+                        {"_StatusColor", ToValue(material.status)},
+                        {"_OutlineColor", ToValue(material.outline)},
+                        {"_OutlineWidth", {material.outlineWidth}}};
     if (isCloth)
         values.insert({{"_Coeff", {material.specularCoeff}},
                        {"_Reflection_Coeff", {material.reflectionCoeff}},

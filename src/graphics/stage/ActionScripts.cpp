@@ -57,7 +57,7 @@ void SetNodePose::Begin(OrvelEngine& engine, CharacterModelManager&) const {
         return;
     auto* const known = node->Get<NodePoseSetter>();
     NodePoseSetter& setter = known ? *known : node->Add<NodePoseSetter>();
-    setter.Initialize({localPosition, Quaternion::Euler(localRotation), localScale});
+    setter.Initialize({localPosition, localRotation, localScale});
     setter.SetEnabled(true);
 }
 

@@ -95,7 +95,8 @@ private:
 class SetNodePose : public ModelScript {
 public:
     std::string targetNode;
-    Vector3 localPosition, localRotation; // the turn in degrees
+    Vector3 localPosition;
+    Quaternion localRotation;
     Vector3 localScale{1, 1, 1};
     FIELDS(targetNode, localPosition, localRotation, localScale)
 

@@ -34,7 +34,7 @@ void SwitchModelForm::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, 
 void SetNodeInitialPose::OnInvoke(GameObject& character) const {
     if (GameObject* const node = CharacterRig::FindNode(character, targetNode)) {
         node->GetTransform().SetLocalPosition(localPosition);
-        node->GetTransform().localRotation = Quaternion::Euler(localRotation);
+        node->GetTransform().localRotation = localRotation;
         node->GetTransform().localScale = localScale;
     }
 }
@@ -83,10 +83,11 @@ void SwitchBackground::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag,
     if (const auto* const character = engine.GetGameObject().Get<CharacterBase>())
         CharacterCircleShadow::SetVisible(character->GetTargetChara().GetGameObject(), !isPassed);
     const Ref<GameObject> stage = picture->stage->cloneBg();
-    if (!stage || fromPrefabName.empty() || stage->Children().size() < 2)
+    const auto isNamed = [this](const auto& part) { return part->Name() == fromPrefabName; };
+    if (!stage || fromPrefabName.empty() || std::ranges::all_of(stage->Children(), isNamed))
         return;
     for (const auto& child : stage->Children())
-        child->SetActive((child->Name() == fromPrefabName) == isPassed);
+        child->SetActive(isNamed(child) == isPassed);
 }
 
 /// A key that is passed over pauses nothing, and so has nothing to end.

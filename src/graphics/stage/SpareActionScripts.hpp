@@ -10,7 +10,8 @@ void AddSpareActionScripts(TypeTable& types);
 class SetNodeInitialPose : public CharacterInitializer {
 public:
     std::string targetNode;
-    Vector3 localPosition, localRotation; // the turn in degrees
+    Vector3 localPosition;
+    Quaternion localRotation;
     Vector3 localScale{1, 1, 1};
     FIELDS(targetNode, localPosition, localRotation, localScale)
 
