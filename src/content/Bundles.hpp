@@ -27,6 +27,8 @@ class Bundles {
 public:
     explicit Bundles(const Content& content);
 
+    bool Has(const std::string& name) const { return bundles.contains(name); }
+
     /// What lies in a bundle, by path. Of a streaming file it is the file alone.
     std::map<std::string, std::string> FilesIn(const std::string& name) const;
 

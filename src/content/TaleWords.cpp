@@ -1,5 +1,6 @@
 #include "content/TaleWords.hpp"
 
+#include "content/Bundles.hpp"
 #include "content/WrittenTables.hpp"
 #include "engine/animation/Tweens.hpp"
 #include "engine/format/Format.hpp"
@@ -161,6 +162,8 @@ std::string TaleWords::Resolve(const std::string& kind, const std::string& word,
     } else if (kind == "film") {
         const std::string production = Format("{0:D9}", {std::int64_t(ParseNumber<float>(word))});
         expect(content.Has("data/demo/production/" + production + ".json"));
+        if (!Bundles(content).Has("demo/production/" + production))
+            throw std::runtime_error("no line of bundles.json brings film " + word);
         needs.productions.insert(production);
     } else if (kind == "mark" || kind == "picture") {
         const AdvGraphic* const graphic = FindSetting(master.graphics, word);

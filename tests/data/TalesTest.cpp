@@ -53,7 +53,8 @@ TEST(Tales, AreReadAsTheyAreWritten) {
 }
 
 TEST(Tales, SayWhichLineMakesNoSense) {
-    const Writer writer;
+    Writer writer;
+    writer.content.Add("data/demo/production/000000013.json", "{}");
     const std::pair<const char*, const char*> cases[]{
         {"> dance aki", "no direction"},
         {"> closer", "closer who:Arg1"}, // what it could be
@@ -63,6 +64,7 @@ TEST(Tales, SayWhichLineMakesNoSense) {
         {"> sound moo", "no sound moo"},
         {"> place st_moon", "no place st_moon"},
         {"> film 99", "no film 99"},
+        {"> film 13", "bundles.json"}, // it is there, but nobody would get it
         {"> feel aki door", "no mark door"},
         {"> panel play post FadeAway", "no animation FadeAway"},
         {"> jump nowhere", "nowhere"},
