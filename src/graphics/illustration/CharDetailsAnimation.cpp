@@ -2,6 +2,7 @@
 
 #include "engine/Application.hpp"
 #include "engine/animation/Animators.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/ui/Image.hpp"
 #include "graphics/character/Looks.hpp"
@@ -182,8 +183,8 @@ void CharDetailsAnimationEvent::PlayBGM(const std::string& id) {
     Log("illustration", "PlayBGM" + id);
 }
 
-void CharDetailsAnimationEvent::SetMaterial(std::shared_ptr<const Material> material) {
+void CharDetailsAnimationEvent::SetMaterial(const std::string& name) {
     if (GameObject* const parent = GetGameObject().Parent())
         if (const auto illustration = parent->Get<CharDetailsAnimation>())
-            illustration->SetMaterial(std::move(material));
+            illustration->SetMaterial(Application::Current().GetRenderer().Materials().Get(name).Get());
 }

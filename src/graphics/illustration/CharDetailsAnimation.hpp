@@ -127,10 +127,10 @@ private:
 class CharDetailsAnimationEvent : public Component {
 public:
     FIELDS()
-    OPERATIONS(PlayBGM, PlaySE, ChangeMotion)
+    OPERATIONS(PlayBGM, PlaySE, ChangeMotion, SetMaterial)
 
     void PlayBGM(const std::string& id);
     void PlaySE(const std::string&) {}
     void ChangeMotion(const std::string&) {}
-    void SetMaterial(std::shared_ptr<const Material> material);
+    void SetMaterial(const std::string& name);
 };

@@ -286,8 +286,7 @@ void CharDetailsAnimation::DriveByHold(Binding& binding) {
 
     if (binding.HasHoldClip()) {
         // The cycle runs to its end, then the clip that holding leads to follows
-        const bool isDue =
-            isEnding() || (binding.holdToInput.HoldAnimationLoopFlag && holdType != HoldType::EndChangeAnimation);
+        const bool isDue = isEnding() || binding.holdToInput.HoldAnimationLoopFlag;
         if (HasLayer(binding) && LayerTime(binding) > 1 && isDue) {
             holdType = HoldType::EndChangeAnimation;
             BaseAnimationAnimator->Play("Loop01", LayerOf(binding));
