@@ -76,6 +76,12 @@ Routine GachaProductionManager::LoadProc(std::int32_t productionId, Rarity best,
     }
     if (productionData) {
         co_yield assets->AddCueSheetProc(SOUND_BANK_SE, false);
+        BattleCueSheetManager& cueSheets = GetGameObject().Add<BattleCueSheetManager>();
+        cueSheets.Register(BattleCueSheetManager::commonCueSheetName, false);
+        for (const ProductionCharacter& actor : productionData->characters)
+            for (const std::string& own : {actor.seCueSheet, actor.voiceCueSheet})
+                cueSheets.Register(own, false);
+        co_yield cueSheets.RegisterCueSheets();
         const auto number = std::size_t(GetGimicParamValue("Stage"));
         const bool hasStage = number < productionData->stages.size();
         const StageSetting stage = hasStage ? StageSetting{.id = productionData->stages[number].id,
@@ -99,10 +105,8 @@ Routine GachaProductionManager::BuildActorProc(ProductionCharacter actor) {
     object.Add<ActionPicture>().Show(*view, actor);
     auto& sounds = object.Add<CharacterSoundPlayer>();
     sounds.cueSource = &object.Add<CueSource>();
-    sounds.SetCueSheet(Orvel::Sound::CueSheetType::Common, actor.seCueSheet);
+    sounds.SetCueSheet(Orvel::Sound::CueSheetType::UniqueSound, actor.seCueSheet);
     sounds.SetCueSheet(Orvel::Sound::CueSheetType::UniqueVoice, actor.voiceCueSheet);
-    if (!actor.voiceCueSheet.empty())
-        co_yield AssetHolderRoot::Instance()->AddCueSheetProc(actor.voiceCueSheet, false);
     auto& engine = object.Add<OrvelEngine>();
     engine.orvelDocuments = actor.orvelDocuments;
     if (actor.model)
@@ -176,7 +180,11 @@ Routine GachaProductionManager::PlayAppearance(Rarity rarity, bool isFirst) {
     const int start = isQuick ? productionData->laterStarts[std::size_t(rarity)] : 0;
     for (const Ref<OrvelEngine>& engine : orvelEngines)
         engine->Play(&engine == &orvelEngines.front() ? action : INVISIBLE, start);
-    while (!orvelEngines.empty() && orvelEngines.front() && orvelEngines.front()->GetActionName() == action)
+    const auto arrives = [&] {
+        const OrvelEngine* const first = orvelEngines.empty() ? nullptr : orvelEngines.front().Get();
+        return first && first->GetActionName() == action && !first->detectedStopLabel;
+    };
+    while (arrives())
         co_yield NextFrame;
 }
 
@@ -247,7 +255,7 @@ void GachaProductionManager::OnSwipe(const ExtraTouchEventData& data) {
 
 float GachaProductionManager::UpdatePullRate() {
     constexpr float FALL = 0.05f;
-    if (!isTouch && pullRate > 0) {
+    if (!isTouch) {
         pullRate = std::max(pullRate - FALL, 0.0f);
         if (pullRate == 0)
             Tell("InputSwipeEnd");

@@ -7,9 +7,9 @@
 
 void GachaPlayInputHud::OnInvoke(OrvelEngine&, std::uint32_t handlingFlag, std::int32_t&) const {
     const Ref<GachaProductionManager> film = GachaProductionManager::Instance();
-    if (film && (handlingFlag & KeyHandlingFlag::OnEnter) && !scales.empty()) {
+    if (film && (handlingFlag & KeyHandlingFlag::OnEnter) && !spriteInfo.empty()) {
         const auto size = std::size_t(film->GetGimicParamValue(gimicName));
-        film->PlayInputHudIntro(hudType, scales[size < scales.size() ? size : 0]);
+        film->PlayInputHudIntro(hudType, spriteInfo[size < spriteInfo.size() ? size : 0].scale);
     }
     if (film && (handlingFlag & KeyHandlingFlag::OnTerminate))
         film->PlayInputHudOutro(hudType);

@@ -10,9 +10,13 @@
 class GachaPlayInputHud : public OrvelScriptBase {
 public:
     ::Named<GachaProductionManager::HudType> hudType;
-    std::string gimicName;        // the number of the film that chooses how large it is
-    std::vector<float> scales{1}; // the first for a number beyond them
-    FIELDS(hudType, gimicName, scales)
+    std::string gimicName; // the number of the film that chooses how large it is
+    struct SpriteInfo {
+        float scale = 1;
+        FIELDS(scale)
+    };
+    std::vector<SpriteInfo> spriteInfo{{}}; // the first for a number beyond them
+    FIELDS(hudType, gimicName, spriteInfo)
 
     void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
 };
