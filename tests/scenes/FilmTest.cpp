@@ -97,7 +97,7 @@ TEST_F(FilmTest, EachActorHasAVoiceOfHisOwn) {
     EXPECT_EQ(voices, (std::set<std::string>{"vo_0003_cleo", "vo_0005_enzo"}));
 }
 
-TEST_F(FilmTest, AnActionThatLeadsOnToAnotherDoesNotEndIt) {
+TEST_F(FilmTest, OnlyAKeyOrThePlayerEndsIt) {
     const Ref<DemoHolder> films = ScreenHolders::Instance()->demoHolder;
     films->AddAsset(1, Free([] {}));
     ASSERT_TRUE(game.RunUntil([&] { return films->GetAsset(1) != nullptr; }));
@@ -106,10 +106,26 @@ TEST_F(FilmTest, AnActionThatLeadsOnToAnotherDoesNotEndIt) {
         {"id": 0, "name": "First", "frameCount": 60, "keys": [{"frameRange": 30, "Branch": {"action": "Second"}}]},
         {"id": 1, "name": "Second", "frameCount": 120}]})"));
     Play(1);
-    game.RunSeconds(2);
+    game.RunSeconds(6);
     EXPECT_TRUE(Runs());
-    game.RunSeconds(1);
+    Tap(*Screen<DemoProduction>().skipButton, 1);
     EXPECT_FALSE(Runs());
+}
+
+TEST_F(FilmTest, InATaleSomebodyActsWhereHeGotReadyAndAsLongAsItSays) {
+    const NovirStoryDemo& tale = Tell({{"3DCharacter", {{"Arg1", "10"}, {"Arg2", "st_harbour"}}},
+                                       FilmRow("10", {{"Arg6", "6"}}),
+                                       FilmRow("10", {{"Arg6", "-1"}}),
+                                       {AdvRow::WAIT, {{"Arg6", "20"}}}});
+    for (const double length : {6.0, 3.6}) { // when its key ends it
+        ASSERT_TRUE(game.RunUntil(Runs));
+        const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
+        EXPECT_TRUE(AssetHolderRoot::Instance()->battleHolder->GetStageAsset("st_harbour"));
+        const double start = game.GetApplication().Clock().Time();
+        EXPECT_TRUE(game.RunUntil([&] { return !film; }));
+        EXPECT_NEAR(game.GetApplication().Clock().Time() - start, length, 0.2);
+    }
+    Tap(*tale.skipButton, 1);
 }
 
 TEST_F(FilmTest, OneThatNobodyHasMadeIsLeftOut) {
@@ -198,7 +214,7 @@ TEST_F(FilmTest, InATaleTheyWaitForEachOtherAndHideTheWindowOnlyWhileTheTaleWait
 
 TEST_F(FilmTest, ATaleLetsItsLastSoundEndAndGivesBackWhatItHadLoaded) {
     constexpr int KNOCK = 1;
-    const NovirStoryDemo& tale = Tell({FilmRow("10"), {AdvRow::WAIT, {{"Arg6", "20"}}}});
+    const NovirStoryDemo& tale = Tell({FilmRow("10", {{"Arg6", "-1"}}), {AdvRow::WAIT, {{"Arg6", "20"}}}});
     const auto isHeard = [this] {
         return std::ranges::any_of(game.GetApplication().GetSound().Sounding(), [](const SoundingCue& cue) {
             return cue.cueSheetName == "se_story" && cue.cueId == KNOCK;

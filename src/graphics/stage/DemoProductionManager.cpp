@@ -97,29 +97,33 @@ OrvelEngine& DemoProductionManager::AddActor(const ProductionCharacter& characte
 }
 
 void DemoProductionManager::PlayProduction(Callback onFinish, std::int32_t actionId) {
+    // Keys place the actors in the world, so the stage moves below them.
+    const Quaternion back = Quaternion::Euler(turn).Inverse();
+    view->stage->GetTransform().SetRotation(back);
+    view->stage->place = back.Rotate(place * -1);
     for (const Ref<OrvelEngine>& engine : orvelEngines) {
-        engine->GetTransform().SetPosition(place);
-        engine->GetTransform().SetRotation(Quaternion::Euler(turn));
+        engine->GetTransform().SetPosition({});
         engine->SetAction(actionId, 0);
     }
     playing = true;
     onEndProduction = std::move(onFinish);
     if (bgmPlayer)
         bgmPlayer->Play();
-    const auto acts = [](const Ref<OrvelEngine>& engine) {
-        return !engine->GetActionName().empty() && engine->GetActionName() != OrvelEngine::IDLE;
-    };
-    if (std::ranges::none_of(orvelEngines, acts))
+    if (orvelEngines.empty()) // nobody could end it
         return EndProduction(false);
     const std::string begun = orvelEngines.front()->GetActionName(); // which may lead on to others
+    hasActed = begun.empty();
     orvelEngines.front()->onTransitionAction.Add(Bound(this, [this, begun](const std::string& action) {
         if (orvelEngines.empty())
             return;
         const OrvelEngine& first = *orvelEngines.front();
         const bool isAtItsStart = first.CurrentFrame() < 1 || first.IsOverFrame();
-        if (isAtItsStart && (action == begun || !first.IsActionInProgress()))
-            EndProduction(false);
+        hasActed = hasActed || (isAtItsStart && (action == begun || !first.IsActionInProgress()));
     }));
+}
+
+bool DemoProductionManager::IsActing() const {
+    return playing && !hasActed && !orvelEngines.front()->detectedStopLabel;
 }
 
 void DemoProductionManager::EndProduction(bool isSoundStop) {

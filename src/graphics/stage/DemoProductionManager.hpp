@@ -25,7 +25,7 @@ public:
     /// Builds the film, on another stage than its own if one is named. None (-1), and one that isn't there, have no
     /// actors.
     Routine Loading(std::int32_t demoId, std::string stageName = "");
-    /// The callback comes when a key ends it, or when the first actor has no more to do; at once when nobody acts.
+    /// The callback comes when a key or the player ends it; at once without actors.
     void PlayProduction(Callback onFinish, std::int32_t actionId = 0);
     /// What still sounds may end, unless it is stopped.
     void EndProduction(bool isSoundStop);
@@ -33,6 +33,8 @@ public:
     void Dispose();
 
     bool isPlaying() const { return playing; }
+    /// The first actor hasn't come to the end of what it does, or to a halt.
+    bool IsActing() const;
     std::int32_t DemoId() const { return loadedId; }
     /// Seconds of this frame for everything in the film.
     float DeltaTime() const;
@@ -42,7 +44,7 @@ public:
     Ref<ActionView> view;
     Ref<CueSource> sounds; // of the actors, on an object of their own: they can outlive the film elsewhere
     bool isTaken = false;  // somebody builds or shows it, and others wait
-    Vector3 place, turn;   // of the actors, as long as their keys say nothing else
+    Vector3 place, turn;   // of the film on its stage
 
 private:
     OrvelEngine& AddActor(const ProductionCharacter& character, const std::string& name);
@@ -54,5 +56,5 @@ private:
     std::int32_t loadedId = -1;
     bool isFilmOurs = false;
     std::string ourStage;
-    bool playing = false, isPause = false;
+    bool playing = false, isPause = false, hasActed = false;
 };

@@ -1,6 +1,7 @@
 #include "graphics/stage/GeneralStage.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "battle/BattleManager.hpp"
 #include "engine/Application.hpp"
 #include "engine/assets/AssetSource.hpp"
 #include "engine/core/Objects.hpp"
@@ -41,12 +42,12 @@ void GeneralStage::CreateBgByDemo3D(const std::string& stageAssetName, bool isRe
 void GeneralStage::InstantiateStage(std::shared_ptr<const StageData> data) {
     clone = &Instantiate(Template<GameObject>{data->stagePrefab}, GetGameObject());
     stageData = std::move(data);
-    if (stage.isReverse) { // about its middle: the player stands where the opponent would have stood
-        constexpr float BETWEEN_FIGHTERS = 8;
+    if (stage.isReverse) { // in a battle about its middle: the player stands where the opponent would have stood
+        const float betweenFighters = BattleManager::IsExist() ? 8 : 0;
         clone->GetTransform().localRotation = Quaternion{0, 1, 0, 0};
-        clone->GetTransform().anchoredPosition = {0, 0, BETWEEN_FIGHTERS};
+        clone->GetTransform().anchoredPosition = {0, 0, betweenFighters};
         for (Background* const distance : clone->GetInChildren<Background>())
-            distance->offset.z += BETWEEN_FIGHTERS;
+            distance->offset.z += betweenFighters;
     }
     if (!stageData->airEffectPrefab.empty())
         air = &Instantiate(Template<GameObject>{stageData->airEffectPrefab}, GetGameObject());
@@ -57,7 +58,7 @@ void GeneralStage::InstantiateStage(std::shared_ptr<const StageData> data) {
 
 /// The interface that it lies in may move, the stage doesn't.
 void GeneralStage::LateUpdate() {
-    GetTransform().SetPosition({});
+    GetTransform().SetPosition(place);
 }
 
 void GeneralStage::Dispose() {

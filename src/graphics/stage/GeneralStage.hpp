@@ -12,6 +12,7 @@ class MeshRenderer;
 /// Shows one stage at a time, below its object. Another one is refused until the first has been disposed of.
 class GeneralStage : public Component, public StageNames {
 public:
+    Vector3 place; // in the world
     FIELDS()
 
     void CreateBg(const StageSetting& setting, Callback onFinish);

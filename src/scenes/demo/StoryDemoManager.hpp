@@ -28,6 +28,12 @@ public:
     std::shared_ptr<const StoryDemoMasterData> master; // absent until a scene is loaded
     Vector3 placeAngle;                                // of the camera, in degrees
 
+    struct FilmPlace {
+        std::string stage; // the film's own when empty
+        Vector3 place, turn;
+    };
+    std::map<std::int32_t, FilmPlace> filmPlaces; // where those who got ready act, each time
+
     void Awake() override;
     void Update() override;
     static StoryDemoManager& Of(const AdvEngine& engine) {

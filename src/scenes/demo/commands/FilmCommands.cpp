@@ -18,7 +18,7 @@ void Destroy(const Component* component) {
 
 /// Builds the film behind the scene, where nobody sees it yet. Only one is there at a time: whoever wants another waits
 /// until nobody builds or shows it.
-Routine Take(Ref<StoryDemoManager> scene, std::int32_t id, std::string stageName) {
+Routine Take(Ref<StoryDemoManager> scene, std::int32_t id) {
     while (DemoProductionManager::IsExist() && DemoProductionManager::Instance()->isTaken)
         co_yield NextFrame;
     if (const Ref<DemoProductionManager> ready = DemoProductionManager::Instance()) {
@@ -33,7 +33,7 @@ Routine Take(Ref<StoryDemoManager> scene, std::int32_t id, std::string stageName
     film->isTaken = true;
     film->view->isFramed = true;
     film->view->Wait();
-    co_yield film->Loading(id, std::move(stageName));
+    co_yield film->Loading(id, scene->filmPlaces[id].stage);
     unfinished.Cancel();
 }
 
@@ -53,13 +53,10 @@ public:
         : CustomCommand(row), id(ParseNumber<std::int32_t>(row.Need("Arg1"))) {}
 
     Routine Act(Ref<AdvEngine> engine) override {
-        co_yield Take(&Scene(engine), id, row.Get("Arg2"));
-        const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
-        if (!film) // a battle below may end the scene
-            co_return;
-        film->place = row.Vector("Arg3");
-        film->turn = row.Vector("Arg4");
-        film->isTaken = false;
+        Scene(engine).filmPlaces[id] = {row.Get("Arg2"), row.Vector("Arg3"), row.Vector("Arg4")};
+        co_yield Take(&Scene(engine), id);
+        if (const Ref<DemoProductionManager> film = DemoProductionManager::Instance()) // a battle may end the scene
+            film->isTaken = false;
     }
 
 private:
@@ -73,7 +70,8 @@ public:
 
     Routine Act(Ref<AdvEngine> engine) override {
         const Ref<StoryDemoManager> scene = &Scene(engine);
-        co_yield Take(scene, std::int32_t(row.Number("Arg1")), "");
+        const auto id = std::int32_t(row.Number("Arg1"));
+        co_yield Take(scene, id);
         const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
         if (!film)
             co_return;
@@ -99,9 +97,11 @@ public:
         frame->SetActive(true);
         film->view->Reveal();
         film->view->shown->GetGameObject().SetActive(false);
+        film->place = scene->filmPlaces[id].place;
+        film->turn = scene->filmPlaces[id].turn;
         film->PlayProduction({}, std::int32_t(row.Number("Arg2")));
         const float length = row.Number("Arg6", -1);
-        for (float passed = 0; film && seen && film->isPlaying() && (length < 0 || passed < length);) {
+        for (float passed = 0; film && seen && (length < 0 ? film->IsActing() : passed < length);) {
             frame->GetTransform().sizeDelta = {size.x, size.y * (isOpening ? OpenPart(passed) : 1)};
             const RawImage& shown = *film->view->shown;
             seen->texture = shown.texture;
