@@ -57,7 +57,7 @@ public:
     Ref<TeamManager> teamManager;
     Ref<OrvelEngine> orvelEngine;          // may be absent
     int charaIndex = 0;                    // in its team
-    HitResult hitResult = HitResult::None; // of its attack, as long as that goes on
+    HitResult hitResult = HitResult::None; // of its attack, until all that follows has been played
     bool isProcessedLastHit = false;       // of its attack
 
 private:

@@ -43,7 +43,11 @@ public:
 
     void AddCharacter(const std::string& asset) {
         Look look; // who has none that can be read isn't seen
-        Guard("character " + asset, [&] { look = Look::Read(content, asset); });
+        FighterSheet sheet;
+        Guard("character " + asset, [&] {
+            look = Look::Read(content, asset);
+            sheet = FromFile<FighterSheet>(content, Look::SheetOf(asset));
+        });
         AddPart(asset, "body", R"(["cloth"], "add": {"CharacterRig": {"character": ")" + asset + R"("}})", "Null");
         AddPart(asset, "face", R"(["toon-face"])", "b_C_Head");
         AddPart(asset, "hair", R"(["toon"])", "b_C_Head");
@@ -53,7 +57,6 @@ public:
                 R"(", "formModelOrder": [{"bodyModelList": ")" + lists + R"(body", "faceModelList": ")" + lists +
                 R"(face", "hairModelList": ")" + lists + R"(hair"}]})");
         // Who fights from afar has attacks of his own, and who helps or hinders strikes nobody with it.
-        const auto sheet = FromFile<FighterSheet>(content, Look::SheetOf(asset));
         std::string actions;
         for (const std::string& own : {"action/" + look.weapon, "action/" + sheet.style})
             if (content.Has("data/" + own + ".json"))

@@ -37,7 +37,8 @@ void CharacterRig::MadeUp() {
 }
 
 void CharacterRig::LateUpdate() {
-    GetTransform().anchoredPosition.y = base->anchoredPosition.y * (tall - 1);
+    if (base) // else nobody can be seen
+        GetTransform().anchoredPosition.y = base->anchoredPosition.y * (tall - 1);
 }
 
 GameObject* CharacterRig::FindNode(GameObject& object, int nodeId) {

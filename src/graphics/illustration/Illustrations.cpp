@@ -33,7 +33,9 @@ void AddIllustrations(Content& content) {
         std::string text = shared;
         ReplaceAll(text, "CHARACTER", asset);
         ReplaceAll(text, "VOICE", VoiceSheetOf(asset));
-        const auto sheet = FromFile<LivelySheet>(content, "characters/" + asset + ".json");
+        LivelySheet sheet;
+        Guard("illustration of " + asset,
+              [&] { sheet = FromFile<LivelySheet>(content, "characters/" + asset + ".json"); });
         if (!sheet.clips.empty()) {
             Json json = Json::Parse(text);
             json.As<JsonObject>()->Add("AllAnimationClip", JsonArray(sheet.clips.begin(), sheet.clips.end()));

@@ -187,7 +187,8 @@ std::function<float()> ActionPicture::SparkClock() const {
 void ActionPicture::LateUpdate() {
     if (!animator || (character && !BattleManager::IsExist())) // nobody has drawn some of them
         return;
-    const bool hasFallen = character && character->IsDeadCause() && !character->isActionInProgress();
+    const bool hasFallen = character && character->IsDeadCause() && !character->isActionInProgress() &&
+                           !character->HasHalted(); // so that he stays lying
     if (hasFallen && model->isVisible())
         ShowPuff();
     if (hasFallen)

@@ -103,6 +103,7 @@ void DemoProductionManager::PlayProduction(Callback onFinish, std::int32_t actio
     view->stage->place = back.Rotate(place * -1);
     for (const Ref<OrvelEngine>& engine : orvelEngines) {
         engine->GetTransform().SetPosition({});
+        engine->GetTransform().SetRotation({});
         engine->SetAction(actionId, 0);
     }
     playing = true;
@@ -123,7 +124,7 @@ void DemoProductionManager::PlayProduction(Callback onFinish, std::int32_t actio
 }
 
 bool DemoProductionManager::IsActing() const {
-    return playing && !hasActed && !orvelEngines.front()->detectedStopLabel;
+    return playing && !hasActed && !orvelEngines.front()->HasHalted();
 }
 
 void DemoProductionManager::EndProduction(bool isSoundStop) {

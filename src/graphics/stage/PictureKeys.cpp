@@ -26,7 +26,7 @@ struct ActionPicture::Call {
     float Length() const { return float(key.frameRange.end - key.frameRange.start); }
     float FramesSinceStart() const { return frame - float(key.frameRange.start); }
     float Part() const { return Length() > 0 ? FramesSinceStart() / Length() : 0; }
-    /// By which what it shows is ahead: only where an action leads into its midst. What a step reaches begins anew.
+    /// By which what it shows is ahead where the key begins in its midst. What a step reaches begins anew.
     float FramesAhead() const {
         return flags & (KeyHandlingFlag::OnHead | KeyHandlingFlag::OnSkip) ? 0 : FramesSinceStart();
     }
@@ -38,7 +38,8 @@ struct ActionPicture::Call {
     void operator()(const Orvel::Camera& camera) const {
         if (IsTerminated())
             return Camera().SetCameraActive(false, self.GetGameObject(), nullptr);
-        const bool isFree = std::exchange(self.isShotOver, false); // another key's, within this one
+        const bool isFree = std::exchange(self.isShotOver, false) && // another key's, within this one
+                            !Camera().isMotionCameraEnabled();
         if ((IsPassed() || isFree) && !self.IsOtherFalling()) {
             const std::string clip = self.ClipOf(camera, IsPassed());
             if (!Camera().HasClip(clip))
@@ -47,10 +48,14 @@ struct ActionPicture::Call {
             Camera().SetCameraActive(true, self.GetGameObject(),
                                      self.isTargetBackground && stage.cloneBg() ? &stage.GetGameObject()
                                                                                 : &self.GetGameObject());
-            const float pace =
-                camera.endFrame != 0 && Length() > 0 ? (camera.endFrame - camera.startFrame) / Length() : 1;
-            constexpr float AT_REST = 60; // seconds: no clip lasts as long
-            const float start = self.IsHurried() ? AT_REST : Seconds(camera.startFrame + FramesAhead() * pace);
+            const bool hasEnd = camera.endFrame != 0, isHurried = self.IsHurried(); // which shows where it ends
+            const float pace = isHurried                ? 0
+                               : hasEnd && Length() > 0 ? (camera.endFrame - camera.startFrame) / Length()
+                                                        : 1;
+            constexpr float CLIP_END = 60; // seconds: no clip lasts as long
+            const float start = !isHurried ? Seconds(camera.startFrame + FramesAhead() * pace)
+                                : hasEnd   ? Seconds(camera.endFrame)
+                                           : CLIP_END;
             Camera().ChangeAnimatorPose(clip, Seconds(camera.mergeFrame), start, pace);
         }
         if (!self.LeadsCamera())

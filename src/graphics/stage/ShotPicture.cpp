@@ -37,7 +37,7 @@ Vector3 ShotPicture::Place() const {
     const auto& projectile = *GetGameObject().Get<Projectile>();
     const Orvel::Projectile& shot = projectile.Shot();
     const Transform& struck = projectile.Hit().target->GetTransform();
-    const Vector3 aim = target->GetTransform().Position() + struck.Rotation().Rotate(shot.targetPositionOffset);
+    const Vector3 aim = target->GetTransform().Position() + besideTarget;
     const Vector3 flown = GetTransform().Position() - projectile.From();
     if (shot.movementSourceType == Orvel::Projectile::MovementSource::PositionCurve) {
         const bool hasAxes = shooter && shot.positionParentNode.name != NodeName().name;
@@ -54,6 +54,7 @@ void ShotPicture::LateUpdate() {
     const auto& projectile = *GetGameObject().Get<Projectile>();
     if (!target || !projectile.Hit().target)
         return;
+    besideTarget = projectile.Hit().target->GetTransform().Rotation().Rotate(projectile.Shot().targetPositionOffset);
     hits = projectile.Hit().hitResult == HitResult::Hit;
     hasClashed = projectile.HasClashed();
     const Vector3 place = Place(), way = place - std::exchange(before, place);
@@ -74,14 +75,14 @@ void ShotPicture::OnDestroy() {
     if (beam) {
         constexpr float FADE = 0.4f;
         if (hits && target)
-            beam->Aim(target->GetTransform().Position());
+            beam->Aim(target->GetTransform().Position() + besideTarget);
         beam->Terminate(FADE,
                         Bound(shooter.Get(), [shooter = shooter, object = Ref<GameObject>(&beam->GetGameObject())] {
                             if (object)
                                 shooter->End(*object);
                         }));
     }
-    const Vector3 place = hits && target ? target->GetTransform().Position() : before;
+    const Vector3 place = hits && target ? target->GetTransform().Position() + besideTarget : before;
     for (const std::string& effect : {explosion, hasClashed ? clash : ""})
         if (!effect.empty())
             shooter->Generate({.model = effect, .position = place});

@@ -26,6 +26,7 @@ private:
     Ref<GameObject> flying;       // absent when the shot has no effect
     Ref<BeamController> beam;     // absent when it is none
     Vector3 launchedAt, before;   // where it was fired, and where it was last
+    Vector3 besideTarget;         // from there to where it strikes
     std::string explosion, clash; // templates: of each end, and of one against another shot
     bool hits = false, hasClashed = false;
 };
