@@ -53,7 +53,7 @@ void Explorer::Step() {
 }
 
 void Explorer::ReachHome() {
-    constexpr int MOST = 1000; // moments; new players fight first
+    constexpr int MOST = 1000, PATIENCE = 50; // moments; new players fight first
     const auto isHome = [] {
         const SceneRoot& root = *SceneRoot::Instance();
         return root.CurrentSceneTag() == Home::TAG && root.CurrentScene()->MayClose() && IsPlaying();
@@ -64,7 +64,11 @@ void Explorer::ReachHome() {
             return;
         if (moments == MOST)
             GiveUp();
-        Answer();
+        const bool isFree = IsPlaying() && !isStarting && !PiledScene() && !BattleManager::IsExist();
+        if (isFree && moments % PATIENCE == PATIENCE - 1) // touches may lead to and fro between two screens
+            TapTo(Home::TAG);
+        else
+            Answer();
     }
 }
 
