@@ -499,7 +499,7 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
     {
         PlayedDevice device(servers, folder.Path());
         ComeHome(device, servers);
-        TapTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
+        TapTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, true); });
         ASSERT_TRUE(device.Reaches(Select6_3::TAG));
         const auto& team = dynamic_cast<const Select6_3&>(*ActiveScene());
         for (const std::size_t slot : {0, 1, 2})
