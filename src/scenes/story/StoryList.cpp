@@ -281,7 +281,7 @@ void StoryList::OnClickBattle(std::int32_t storyMasterId) {
     if (StoryFunction::GetEpisodeBattleCanPlayTimes(storyMasterId) == 0) // which nothing gives back before tomorrow
         return Act(Tell("STR_0200"));
     if (battle->timesLeft == 0)
-        return Act(RecoverPlays(*battle));
+        return Act(storyType == StoryType::Train ? RecoverPlays(*battle) : Tell("STR_0200"));
     TapTo<StoryDetail>([type = storyType, top = storyTopId, id = storyMasterId,
                         level = battle->difficulty](StoryDetail& detail) { detail.Setup(type, top, id, level); });
 }
