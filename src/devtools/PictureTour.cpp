@@ -57,8 +57,10 @@ void PictureTour::PlayStory() {
     ReachHome();
     BeginBattle();
     BattleManager::Instance()->isAutoPlay = true;
-    for (constexpr double WHILE = 10; ActivePage<Battle>(); WritePicture())
+    for (constexpr double WHILE = 10; ActivePage<Battle>(); WritePicture()) {
+        ReadStory();
         Run(WHILE);
+    }
     ReachHome();
 }
 
@@ -71,6 +73,7 @@ void PictureTour::LoseBattle() {
                                            std::pair{&*BattleManager::Instance()->enemyTeam, MUCH}})
             if (VariableCharacterStatus& status = team->activeChara().variableStatus(); !status.IsDead())
                 status.SetHealth(health, VariableCharacterStatus::HealthUpdateReason::Healed);
+        ReadStory();
         Run(0.1);
     }
     ReachHome();
@@ -197,6 +200,7 @@ void PictureTour::WaitForTurn() {
             WritePicture();
             throw std::runtime_error("the battle doesn't begin");
         }
+        ReadStory();
         Run(0.01);
     }
 }
