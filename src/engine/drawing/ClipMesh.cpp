@@ -25,7 +25,7 @@ void CutAtEdge(std::vector<Vertex>& polygon, const Inside& inside) {
 
 }
 
-void ClipMesh(Mesh& mesh, const Rect& clip) {
+void ClipMesh(Mesh& mesh, const Rect& clip, const std::vector<Surroundings::Side>& sides) {
     mesh.Unshare();
     const std::vector<Vertex> whole = std::exchange(mesh.vertices, {});
     const Vector2 low = clip.min, high = clip.Max();
@@ -35,6 +35,8 @@ void ClipMesh(Mesh& mesh, const Rect& clip) {
         CutAtEdge(polygon, [&](Vector2 point) { return high.x - point.x; });
         CutAtEdge(polygon, [&](Vector2 point) { return point.y - low.y; });
         CutAtEdge(polygon, [&](Vector2 point) { return high.y - point.y; });
+        for (const Surroundings::Side& side : sides)
+            CutAtEdge(polygon, side);
         for (std::size_t corner = 2; corner < polygon.size(); corner++)
             mesh.vertices.insert(mesh.vertices.end(), {polygon[0], polygon[corner - 1], polygon[corner]});
     }

@@ -80,7 +80,7 @@ private:
             if (isPlain)
                 vertex.uv = whiteSpot;
         }
-        const std::optional<Rect> bounds = CutToView(here.clip);
+        const std::optional<Rect> bounds = CutToView(here);
         if (!bounds)
             return;
         const Texture* const texture = mesh.texture                            ? mesh.texture.get()
@@ -102,12 +102,12 @@ private:
     }
 
     /// The bounds of what is left, if anything is.
-    std::optional<Rect> CutToView(const std::optional<Rect>& clip) {
+    std::optional<Rect> CutToView(const Surroundings& here) {
         if (mesh.vertices.empty())
             return {};
         Rect bounds = BoundsOf(mesh.vertices);
-        if (clip && !Covers(*clip, bounds)) {
-            ClipMesh(mesh, *clip);
+        if (here.clip && (!Covers(*here.clip, bounds) || !here.sides.empty())) {
+            ClipMesh(mesh, *here.clip, here.sides);
             if (mesh.vertices.empty())
                 return {};
             bounds = BoundsOf(mesh.vertices);

@@ -26,7 +26,7 @@ bool IsHit(const GameObject& object, Vector2 point) {
 void CollectTargets(GameObject& object, Vector2 point, const Surroundings& outer, std::vector<TouchTarget>& targets) {
     const Surroundings here = outer.Within(object);
     const bool isOnScreen = !here.camera || !here.camera->target;
-    if (!here.isShown || !isOnScreen || (here.clip && !here.clip->Contains(point)))
+    if (!here.isShown || !isOnScreen || here.IsCutOff(point))
         return;
     if (const TouchFilter* const filter = object.Get<TouchFilter>(); filter && !filter->TakesTouch(point))
         return;

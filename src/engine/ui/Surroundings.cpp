@@ -6,7 +6,7 @@
 #include "engine/ui/RectMask.hpp"
 
 #include <algorithm>
-#include <cmath>
+#include <array>
 #include <limits>
 
 namespace {
@@ -15,15 +15,6 @@ template <class T>
 const T* GetEnabled(const GameObject& object) {
     const T* const component = object.Get<T>();
     return component && component->Enabled() ? component : nullptr;
-}
-
-/// Masks lie straight, so that two corners tell all.
-Rect OnScreen(const Transform& transform) {
-    const Matrix toScreen = transform.LocalToWorld();
-    const Rect rect = transform.LocalRect();
-    const Vector2 a = toScreen.Point(rect.min).Flat(), b = toScreen.Point(rect.Max()).Flat();
-    const Vector2 low{std::min(a.x, b.x), std::min(a.y, b.y)};
-    return {low, {std::abs(b.x - a.x), std::abs(b.y - a.y)}};
 }
 
 Rect Common(const Rect& a, const Rect& b) {
@@ -51,11 +42,29 @@ Surroundings Surroundings::Within(const GameObject& object) const {
         inside.isInteractable = group->interactable && (isFree || isInteractable);
         inside.takesTouches = group->blocksRaycasts && (isFree || takesTouches);
     }
-    if (GetEnabled<RectMask>(object)) {
-        const Rect mask = OnScreen(object.GetTransform());
-        inside.clip = clip ? Common(*clip, mask) : mask;
-    }
+    if (GetEnabled<RectMask>(object))
+        inside.CutAround(object.GetTransform());
     return inside;
+}
+
+void Surroundings::CutAround(const Transform& mask) {
+    const Matrix toScreen = mask.LocalToWorld();
+    const Rect rect = mask.LocalRect();
+    const Vector2 low = rect.min, high = rect.Max();
+    std::array<Vector2, 4> corners{low, {high.x, low.y}, high, {low.x, high.y}};
+    for (Vector2& corner : corners)
+        corner = toScreen.Point(corner).Flat();
+    const auto [left, right] = std::ranges::minmax(corners, {}, &Vector2::x);
+    const auto [lower, upper] = std::ranges::minmax(corners, {}, &Vector2::y);
+    const Rect around{{left.x, lower.y}, {right.x - left.x, upper.y - lower.y}};
+    clip = clip ? Common(*clip, around) : around;
+
+    const bool isMirrored = Side{corners[0], corners[1] - corners[0]}(corners[2]) < 0;
+    for (std::size_t i = 0; i < corners.size(); i++) {
+        const Vector2 from = corners[i], way = corners[(i + 1) % corners.size()] - from;
+        if (way.x != 0 && way.y != 0)
+            sides.push_back({from, isMirrored ? -way : way});
+    }
 }
 
 bool Surroundings::MayChangeWithin(const GameObject& object) {
@@ -65,6 +74,11 @@ bool Surroundings::MayChangeWithin(const GameObject& object) {
 Surroundings Surroundings::Of(const GameObject& object) {
     const GameObject* const parent = object.Parent();
     return (parent ? Of(*parent) : Surroundings()).Within(object);
+}
+
+bool Surroundings::IsCutOff(Vector2 point) const {
+    return (clip && !clip->Contains(point)) ||
+           std::ranges::any_of(sides, [point](const Side& side) { return side(point) < 0; });
 }
 
 std::pair<float, int> Surroundings::Layer() const {

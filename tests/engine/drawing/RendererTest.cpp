@@ -288,8 +288,11 @@ TEST_F(RendererTest, WhatIsSeenInFrontTakesTheTouch) {
             images.push_back(
                 &AddImage(layer.GetGameObject(), place, {static_cast<float>(images.size() + 1) / 51, 1, 0}));
         }
-        if (pick(3) == 0)
-            layer.GetGameObject().Add<RectMask>().GetTransform().sizeDelta = {60, 60};
+        if (pick(3) == 0) {
+            Transform& mask = layer.GetGameObject().Add<RectMask>().GetTransform();
+            mask.sizeDelta = {60, 60};
+            mask.localRotation = Quaternion::Euler({0, 0, pickPlace(2) * 30});
+        }
     }
     Draw();
     int found = 0;

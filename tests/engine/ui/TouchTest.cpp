@@ -170,6 +170,26 @@ TEST_F(TouchTest, NothingIsTouchedWhereMasksLeaveNothing) {
     EXPECT_EQ(front({640, 960}), nullptr);
 }
 
+TEST_F(TouchTest, ATurnedMaskCutsAlongItsSides) {
+    GameObject& mask = canvas.AddChild("mask");
+    mask.Add<RectMask>();
+    mask.GetTransform().sizeDelta = {400, 100};
+    mask.GetTransform().localRotation = Quaternion::Euler({0, 0, 45});
+    AddArea(mask, "area", {1000, 1000});
+    for (const float side : {1.0f, -1.0f}) {
+        mask.GetTransform().localScale.x = side;
+        for (const auto& [fromMiddle, isLeft] : {std::pair{Vector2{130, 130}, true},
+                                                 {{-130, -130}, true},
+                                                 {{0, 60}, true},
+                                                 {{0, 80}, false},
+                                                 {{80, 0}, false},
+                                                 {{150, 150}, false},
+                                                 {{130, -130}, false}})
+            EXPECT_EQ(RaycastAll(Vector2{540, 960} + fromMiddle).size(), isLeft ? 1U : 0U)
+                << fromMiddle.x << ", " << fromMiddle.y;
+    }
+}
+
 TEST_F(TouchTest, WhatAPlayerReads) {
     const auto addText = [&](GameObject& parent, const std::string& words) -> Text& {
         Text& text = AddArea(parent, words, {200, 50}).Add<Text>();
