@@ -176,6 +176,28 @@ TEST_F(ToldSceneTest, PeopleAndPanelsMoveAsWritten) {
     EXPECT_NEAR(post.maskTransform->anchoredPosition.x, 0, 0.01f);
 }
 
+TEST_F(ToldSceneTest, OnlyTheNamedPictureOfAPanelChanges) {
+    const NovirStoryDemo& scene = TellThis("> panel add post letter\n"
+                                           "> panel add post bottle 1\n"
+                                           "> panel play post Fade 0 0.5\n"
+                                           "> panel play post-Mask Shake 0 x=90\n"
+                                           "> panel set post Anchor True\n"
+                                           "> panel set post Anchor perhaps\n"
+                                           "> panel set post CellSize \"x=300 y=200\" then=NoWait\n"
+                                           "> panel play post-Image0 Position 0 y=20\n"
+                                           "> panel play post-Image1 ColorTo 0.1 #FF0000FF\n"
+                                           ": Knock. Knock.");
+    const auto post = [&] { return scene.manager->graphics->Find<StoryDemoCutinBase>("post"); };
+    EXPECT_TRUE(game.RunUntil([&] { return post() && post()->maskTransform->anchoredPosition.x > 1; }));
+    ASSERT_TRUE(Waits(scene));
+    const Image &letter = post()->cutinImages[0]->CutinImage(), &bottle = post()->cutinImages[1]->CutinImage();
+    EXPECT_EQ(letter.GetTransform().LocalPosition().y, 20);
+    EXPECT_EQ(bottle.GetTransform().LocalPosition().y, (bottle.GetTransform().Size().y - 200) / 2) << "at the bottom";
+    EXPECT_EQ(letter.color, (Color{1, 1, 1, 0.5f}));
+    EXPECT_EQ(bottle.color, (Color{1, 0, 0, 1}));
+    EXPECT_EQ(post()->frameImage->color, Color());
+}
+
 TEST_F(ToldSceneTest, TheWindowShakesAndRestsInItsPlace) {
     const NovirStoryDemo& scene = TellThis("> shake\n: Knock. Knock.");
     ASSERT_TRUE(Waits(scene));

@@ -2,6 +2,7 @@
 
 #include "engine/Application.hpp"
 #include "engine/scenario/AdvRow.hpp"
+#include "engine/text/Ascii.hpp"
 #include "engine/text/ParseNumber.hpp"
 #include "engine/text/RichText.hpp"
 
@@ -18,8 +19,8 @@ struct Property {
     Vector3 other; // what a parameter leaves out
 };
 
-const Property PLACE{[](const Transform& part) { return part.anchoredPosition; },
-                     [](Transform& part, Vector3 value) { part.anchoredPosition = value; },
+const Property PLACE{[](const Transform& part) { return part.LocalPosition(); },
+                     [](Transform& part, Vector3 value) { part.SetLocalPosition(value); },
                      {}};
 const Property SCALE{[](const Transform& part) { return part.localScale; },
                      [](Transform& part, Vector3 value) { part.localScale = value; },
@@ -58,6 +59,8 @@ void StoryDemoCutinBase::SetMaskSize(Vector2 size) {
 void StoryDemoCutinBase::SetCellSize(Vector2 size) {
     gridLayoutGroup->cellSize = size;
     gridLayoutGroup->GetTransform().anchoredPosition = Vector2{-0.5f * size.x, 0.5f * size.y};
+    for (const Ref<StoryDemoCutinImage>& image : cutinImages) // at once, for who places pictures in them
+        image->GetGameObject().GetTransform().SetSize(size);
 }
 
 void StoryDemoCutinBase::UpdateAnchors(bool isSpread) {
@@ -76,8 +79,8 @@ void StoryDemoCutinBase::Join2(Vector2 cellSize) {
     SetCellSize(cellSize);
     const Vector2 offset = (maskTransform->Size() - cellSize) * 0.5f;
     const Vector2 first = gridLayoutGroup->columns >= 2 ? Vector2{offset.x, 0} : Vector2{0, -offset.y};
-    cutinImages.at(0)->CutinImage().GetTransform().anchoredPosition = first;
-    cutinImages.at(1)->CutinImage().GetTransform().anchoredPosition = -first;
+    cutinImages.at(0)->CutinImage().GetTransform().SetLocalPosition(first);
+    cutinImages.at(1)->CutinImage().GetTransform().SetLocalPosition(-first);
 }
 
 void StoryDemoCutinBase::ChangeColor(Color newEffect) {
@@ -86,11 +89,11 @@ void StoryDemoCutinBase::ChangeColor(Color newEffect) {
 }
 
 void StoryDemoCutinBase::ShowColors() {
-    const Color all = effect * color * Color{1, 1, 1, alpha};
+    const Color all = effect * color, around = all * Color{1, 1, 1, alpha};
     for (const Ref<StoryDemoCutinImage>& image : cutinImages)
         image->ChangeColor(all);
-    backImage->color = backColor * all;
-    frameImage->color = all;
+    backImage->color = backColor * around;
+    frameImage->color = around;
 }
 
 StoryDemoCutinBase::Part StoryDemoCutinBase::Find(const std::string& name) const {
@@ -108,11 +111,11 @@ StoryDemoCutinBase::Part StoryDemoCutinBase::Find(const std::string& name) const
 
 void StoryDemoCutinBase::PlayAnimation(const std::string& partName, const std::string& animation, float time,
                                        const std::string& param, Ease ease, TweenLoop loop) {
-    GetGameObject().SetActive(animation != "Active" || param != "false");
+    GetGameObject().SetActive(animation != "Active" || ToLower(param) != "false");
     const Part part = Find(partName);
     const Tween tween{.owner = part.transform, .duration = time, .ease = ease, .loop = loop, .name = animation};
     if (animation == "Active" || Move(*part.transform, animation, param, tween) ||
-        Fade(part, animation, param, tween) || Tint(animation, param, tween))
+        Fade(part, animation, param, tween) || Tint(part, animation, param, tween))
         return;
     const Vector3 strength = ParseVector(param);
     if (animation == "Punch")
@@ -126,6 +129,9 @@ void StoryDemoCutinBase::PlayAnimation(const std::string& partName, const std::s
 /// Less and less, and ends where it began, also when another shake takes over.
 void StoryDemoCutinBase::Shake(Transform& part, Vector3 strength, Tween tween) {
     constexpr float ACROSS = 62, UP = 74; // speeds
+    constexpr float UNTIMED = 0.5f;
+    if (tween.duration == 0)
+        tween.duration = UNTIMED;
     tween.apply = [this, &part, strength](float progress) {
         const float left = 1 - progress;
         const Vector3 now{strength.x * left * std::sin(ACROSS * progress), strength.y * left * std::sin(UP * progress),
@@ -150,12 +156,14 @@ bool StoryDemoCutinBase::Move(Transform& part, const std::string& animation, con
     return true;
 }
 
-/// Of a single picture or of all.
+/// Of a single picture or of all; at once only of a picture, the first one unless it is named.
 bool StoryDemoCutinBase::Fade(const Part& part, const std::string& animation, const std::string& param, Tween tween) {
     const bool isIn = animation == "FadeIn", isOut = animation == "FadeOut", isAtOnce = animation == "Fade";
     if (!isIn && !isOut && !isAtOnce && animation != "FadeTo")
         return false;
-    StoryDemoCutinImage* const image = isIn || isOut ? nullptr : part.image;
+    StoryDemoCutinImage* const image = isIn || isOut             ? nullptr
+                                       : isAtOnce && !part.image ? cutinImages.at(0).Get()
+                                                                 : part.image;
     const float from = isIn    ? 0.0f
                        : isOut ? 1.0f
                        : image ? image->Alpha()
@@ -171,20 +179,25 @@ bool StoryDemoCutinBase::Fade(const Part& part, const std::string& animation, co
         if (image)
             return image->ChangeAlpha(now);
         alpha = now;
+        for (const Ref<StoryDemoCutinImage>& each : cutinImages)
+            each->ChangeAlpha(now);
         ShowColors();
     };
     Run(tween);
     return true;
 }
 
-bool StoryDemoCutinBase::Tint(const std::string& animation, const std::string& param, Tween tween) {
+/// Of a single picture or of all.
+bool StoryDemoCutinBase::Tint(const Part& part, const std::string& animation, const std::string& param, Tween tween) {
     if (animation != "Color" && animation != "ColorTo")
         return false;
     if (animation == "Color")
         tween.duration = 0;
-    tween.owner = this;
-    tween.apply = [this, from = color, to = ParseColor(param).value_or(color)](float progress) {
-        color = Mix(from, to, progress);
+    Color& tint = part.image ? part.image->masterColor : color;
+    if (!part.image)
+        tween.owner = this;
+    tween.apply = [this, &tint, from = tint, to = ParseColor(param).value_or(tint)](float progress) {
+        tint = Mix(from, to, progress);
         ShowColors();
     };
     Run(tween);

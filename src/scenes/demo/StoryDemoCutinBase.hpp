@@ -44,7 +44,7 @@ private:
     Part Find(const std::string& name) const;
     bool Move(Transform& part, const std::string& animation, const std::string& param, Tween tween);
     bool Fade(const Part& part, const std::string& animation, const std::string& param, Tween tween);
-    bool Tint(const std::string& animation, const std::string& param, Tween tween);
+    bool Tint(const Part& part, const std::string& animation, const std::string& param, Tween tween);
     void Shake(Transform& part, Vector3 strength, Tween tween);
     void Run(Tween tween);
     void ShowColors();

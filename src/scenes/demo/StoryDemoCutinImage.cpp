@@ -15,7 +15,7 @@ void StoryDemoCutinImage::Arrange(const AdvGraphic& graphic) {
     masterColor = ParseColor(graphic.color).value_or(Color());
     ChangeColor({});
     Transform& seen = CutinImage().GetTransform();
-    seen.anchoredPosition = graphic.imageOffset;
+    seen.SetLocalPosition(graphic.imageOffset);
     if (graphic.imageSize)
         seen.SetSize(*graphic.imageSize);
 }

@@ -10,6 +10,8 @@ public:
     Ref<Figure> person;
     FIELDS(picture, person)
 
+    Color masterColor; // its own tint
+
     /// In its full size, and else as the last one. Somebody looks as in a painting of him.
     void Show(const AdvGraphic& graphic);
     void ShowPerson(const AdvGraphic& graphic, const AdvExpression& face, Figure* painted);
@@ -17,9 +19,12 @@ public:
     /// Its tint, place and size, as the graphic says.
     void Arrange(const AdvGraphic& graphic);
 
-    void ChangeColor(Color color) { CutinImage().color = color * masterColor; }
-    void ChangeAlpha(float alpha) { CutinImage().color.a = masterColor.a * alpha; }
-    float Alpha() const { return CutinImage().color.a; }
+    void ChangeColor(Color color) { CutinImage().color = color * masterColor * Color{1, 1, 1, alpha}; }
+    void ChangeAlpha(float value) {
+        alpha = value;
+        CutinImage().color.a = masterColor.a * alpha;
+    }
+    float Alpha() const { return alpha; }
     /// Its edge lies on that of the rectangle: 0 is the left and lower one.
     void SetAnchorPosition(float horizontal, float vertical);
 
@@ -29,5 +34,5 @@ public:
 private:
     void Take(bool isPerson);
 
-    Color masterColor;
+    float alpha = 1;
 };

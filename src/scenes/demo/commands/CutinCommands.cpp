@@ -1,4 +1,5 @@
 #include "engine/records/EnumNames.hpp"
+#include "engine/text/Ascii.hpp"
 #include "scenes/demo/AdvGraphicObjectCutin.hpp"
 #include "scenes/demo/commands/CustomCommands.hpp"
 
@@ -87,7 +88,7 @@ class CustomAdvCommandSetCutinTexture : public CutinCommand {
 class CustomAdvCommandSetCutinParam : public CutinCommand {
     using CutinCommand::CutinCommand;
     void Do(StoryDemoManager&, StoryDemoCutinBase& panel) override {
-        const std::string param = row.Get("Arg2"), value = row.Get("Arg4");
+        const std::string param = row.Get("Arg2"), value = row.Get("Arg4"), truth = ToLower(value);
         GridLayoutGroup& grid = *panel.gridLayoutGroup;
         if (param == "CellSize")
             panel.SetCellSize(ParseVector(value).Flat());
@@ -95,8 +96,8 @@ class CustomAdvCommandSetCutinParam : public CutinCommand {
             grid.spacing = ParseVector(value).Flat();
         else if (param == "Overlay") // all lie upon each other
             grid.spacing = -grid.cellSize;
-        else if (param == "Anchor")
-            panel.UpdateAnchors(value == "true");
+        else if (param == "Anchor" && (truth == "true" || truth == "false"))
+            panel.UpdateAnchors(truth == "true");
         else if (param == "Priority")
             panel.GetGameObject().Parent()->SetSiblingIndex(std::size_t(ParseVector(value).x));
         else if (param == "2Join")
