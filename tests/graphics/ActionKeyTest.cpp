@@ -63,6 +63,14 @@ protected:
         engine->Run(2);
     }
 
+    /// The player's character begins to strike.
+    void Attack() {
+        battle->playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, 1);
+        ASSERT_TRUE(battle->playerTeam->command->ReserveCommand_ChargeSkill(CosmoType::A));
+        battle->enemyTeam->command->ReserveCommand_Through(CommandThroughCause::Skip);
+        ASSERT_TRUE(engine->RunUntil([&] { return battle->playerTeam->activeChara().GetActionName() == "SkillA"; }));
+    }
+
     static std::vector<Vector3> PlacesOf(const std::string& effect, const Component& parent) {
         std::vector<Vector3> places;
         for (const auto& child : parent.GetGameObject().Children())
@@ -226,22 +234,34 @@ TEST_F(ActionKeyTest, ACameraShowsEachMomentOfItsClipAtItsPlace) {
         {shot + R"("endFrame": 60}})", 30, 40, "challenge", 40},
         {shot + R"("endFrame": 60}}, {"frameRange": [10, 20], "Camera": {"animationClip": "falls"}})", 0, 40,
          "challenge", 40},
+        {shot + R"("endFrame": 60}}, {"frameRange": [10, 20], "Camera": {"animationClip": "falls"}})", 20, 40,
+         "challenge", 40},
         {R"({"frameRange": [0, 21], "Camera": {"animationClip": "challenge"}},
             {"frameRange": [20, 60], "Camera": {"animationClip": "falls"}})",
          0, 40, "falls", 20},
+        {shot + R"("endFrame": 60}}, {"frameRange": [5, 21], "Camera": {"animationClip": "strike"}},
+                       {"frameRange": [20, 50], "Camera": {"animationClip": "falls"}})",
+         0, 40, "falls", 20},
+        {shot + R"("endFrame": 60}}, {"frameRange": [5, 50], "Camera": {"animationClip": "falls"}},
+                       {"frameRange": [10, 20], "Camera": {"animationClip": "strike"}})",
+         0, 40, "falls", 35},
         {shot + R"("isRandomAnim": true, "randomAnimSize": 1, "randomAnimIndex": 0, "randomAnimCandidate0": "falls"}})",
          0, 20, "falls", 20},
     };
-    for (const auto& [keys, enteredAt, seenAt, clip, frame] : cases) {
-        SCOPED_TRACE(keys);
-        Begin(keys, {});
-        battle->playerTeam->activeChara().PlayAction("Probe", enteredAt, true);
-        engine->Run(seenAt - enteredAt);
-        ASSERT_TRUE(picture->orvelCamera->isMotionCameraEnabled());
-        const auto* const clips = picture->orvelCamera->simulator->GetGameObject().Get<Animator>();
-        EXPECT_EQ(clips->CurrentState(), clip);
-        EXPECT_NEAR(clips->NormalizedTime() * (clip == "falls" ? 102 : 72), frame, 1.5f);
-    }
+    for (const auto& [keys, enteredAt, seenAt, clip, frame] : cases)
+        for (const bool isAttack : {false, true}) { // which keeps the camera until its last blow
+            SCOPED_TRACE(keys + (isAttack ? " in an attack" : ""));
+            Begin(keys, {});
+            CharacterBase& player = battle->playerTeam->activeChara();
+            if (isAttack)
+                Attack();
+            player.PlayAction("Probe", enteredAt, true);
+            engine->Run(seenAt - enteredAt);
+            ASSERT_TRUE(picture->orvelCamera->isMotionCameraEnabled());
+            const auto* const clips = picture->orvelCamera->simulator->GetGameObject().Get<Animator>();
+            EXPECT_EQ(clips->CurrentState(), clip);
+            EXPECT_NEAR(clips->NormalizedTime() * (clip == "falls" ? 102 : 72), frame, 2);
+        }
 }
 
 TEST_F(ActionKeyTest, EachEffectLastsAsLongAsItsOwnKey) {

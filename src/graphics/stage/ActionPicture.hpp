@@ -52,6 +52,7 @@ private:
     struct Call;
 
     void ShowEffect(const Orvel::Effect& effect, std::int32_t customId, float framesAhead);
+    bool IsCovered(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag);
     std::string ClipOf(const Orvel::Camera& camera, bool isNext);
     const std::string& TakeClip(const Orvel::Camera& camera, bool isNext);
     bool IsOtherFalling() const;
@@ -86,6 +87,7 @@ private:
     std::optional<float> blow;                               // that it takes, as hard as it shakes the camera
     std::int32_t health = -1;                                // as it stood here last
     bool hasJustCome = false;                                // onto the field
+    std::vector<const Orvel::TimelineKey*> cameraKeys;       // those that last, in the order in which they began
     bool isShotOver = false;                                 // another that still runs takes the camera back
     int framesToLead = 0;                                    // for which it leads the camera on after its action
     bool hidesOpponent = false;                              // as long as a key of its action lasts

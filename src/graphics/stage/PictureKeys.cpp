@@ -38,9 +38,9 @@ struct ActionPicture::Call {
     void operator()(const Orvel::Camera& camera) const {
         if (IsTerminated())
             return Camera().SetCameraActive(false, self.GetGameObject(), nullptr);
-        const bool isFree = std::exchange(self.isShotOver, false) && // another key's, within this one
-                            !Camera().isMotionCameraEnabled();
-        if ((IsPassed() || isFree) && !self.IsOtherFalling()) {
+        const bool isBack = std::exchange(self.isShotOver, false) && // another key's, within this one
+                            (self.LeadsCamera() || !Camera().isMotionCameraEnabled());
+        if ((IsPassed() || isBack) && !self.IsOtherFalling()) {
             const std::string clip = self.ClipOf(camera, IsPassed());
             if (!Camera().HasClip(clip))
                 return Log("action", "no camera clip " + clip);
@@ -206,12 +206,24 @@ bool ActionPicture::IsHurried() const {
            !character->teamManager->status->currentConditionFlag.Has(ConditionFlag::ChargeSkillSSA);
 }
 
+/// Of several that lead the camera at once, the one that has begun last is seen.
+bool ActionPicture::IsCovered(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) {
+    if (handlingFlag & KeyHandlingFlag::OnEnter && frame < float(key.frameRange.end)) // at its end it won't end again
+        cameraKeys.push_back(&key);
+    const bool isCovered = !cameraKeys.empty() && cameraKeys.back() != &key;
+    if (handlingFlag & KeyHandlingFlag::OnTerminate)
+        std::erase(cameraKeys, &key);
+    return isCovered;
+}
+
 void ActionPicture::HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) {
     if (!picture || !picture->orvelCamera || !picture->IsActiveAndEnabled())
         return;
     // What a skill does to somebody is shown from the next frame on: nobody sees the battle from behind in between.
     constexpr int UNTIL_THEN = 3;
     const bool isCamera = key.Type() == Orvel::KeyType::Camera, isOver = handlingFlag & KeyHandlingFlag::OnTerminate;
+    if (isCamera && IsCovered(key, frame, handlingFlag))
+        return;
     const bool isFollowed = isCamera && isOver && LeadsCamera() && character &&
                             BattleManager::Instance()->sequenceManager->IsEffectComing();
     if (isCamera)
