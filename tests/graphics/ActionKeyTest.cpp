@@ -1,6 +1,7 @@
 #include "GameTypes.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/field/DistanceManager.hpp"
+#include "battle/field/HitboxManager.hpp"
 #include "battle/field/TargetPoint.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/AbilityGroup.hpp"
@@ -355,6 +356,27 @@ TEST_F(ActionKeyTest, AShotBurstsOnlyOnWhomItStrikes) {
             isSeen |= IsSeen("magic-hit");
         }
         EXPECT_EQ(isSeen, !isDodged);
+    }
+}
+
+TEST_F(ActionKeyTest, AShotStaysWithWhomItStrikesUntilItsLastHit) {
+    Begin(R"({"frameRange": [5, 59], "Projectile": {"movementSourceType": "VerocityCurve", "prefab": "effects/bolt",
+              "useHitbox": true, "damageStateName": "DmgStand", "hitCount": 3, "hitDeltaTime": 0.2}})",
+          {});
+    CharacterBase &shooter = battle->playerTeam->activeChara(), &struck = battle->enemyTeam->activeChara();
+    for (const double seconds : {1 / 60.0, 1 / 8.0}) { // of a frame: a slow one carries it past
+        shooter.hitResult = HitResult::Hit;
+        shooter.PlayAction("Probe", 0, true);
+        ASSERT_TRUE(engine->RunUntil([&] { return !HitboxManager::Instance()->Shots().empty(); }));
+        while (!HitboxManager::Instance()->Shots().empty())
+            engine->GetApplication().Step(seconds);
+        const std::vector<Vector3> places = PlacesOf("bolt");
+        ASSERT_EQ(places.size(), 1U);
+        const Vector3 chest =
+            CharacterRig::FindNode(struck.GetGameObject(), CharacterNode::b_C_Chest)->GetTransform().Position();
+        EXPECT_LT((places[0] - chest).Length(), 0.1f) << seconds;
+        ASSERT_TRUE(engine->RunUntil([&] { return struck.GetActionName() == "DmgStand"; }));
+        ASSERT_TRUE(engine->RunUntil([&] { return !IsSeen("bolt") && !struck.isActionInProgress(); }));
     }
 }
 

@@ -66,13 +66,15 @@ void Projectile::Arrive() {
     const bool strikes = hit.hitResult == HitResult::Hit || hit.hitResult == HitResult::Guard;
     if (strikes && hit.hitCount > 1) { // it stays there until the last one has landed
         SetEnabled(false);
-        hit.shot = std::make_shared<Finally>([self = Ref<Projectile>(this)] {
+        GetTransform().SetPosition(TargetPosition()); // a slow frame has carried it past
+        HitContext hits = hit;
+        hits.shot = std::make_shared<Finally>([self = Ref<Projectile>(this)] {
             if (self)
                 self->End();
         });
-    } else {
-        End();
+        return HitboxManager::Instance()->AddHitContext(std::move(hits));
     }
+    End();
     if (strikes)
         return HitboxManager::Instance()->AddHitContext(std::move(hit));
     hit.owner->isProcessedLastHit |= hit.isLastInAction;
