@@ -189,6 +189,15 @@ TEST_F(MenuWaysTest, HomeTellsTheEndingOfTheStormOnceItsLastBattleIsWon) {
     EXPECT_EQ(told(), Ids{ENDING});
 }
 
+TEST_F(MenuWaysTest, TalesFindTheButtonsOfHomeByWhereTheyLead) {
+    ASSERT_TRUE(Reaches(Home::TAG));
+    for (const std::string path : {"Home/sceneObject/PresentBoxScene", "Home/sceneObject/dock/GachaTop"}) {
+        Tap(game.Find(path).GetTransform());
+        EXPECT_TRUE(Reaches(path.substr(path.rfind('/') + 1)));
+        ASSERT_TRUE(ChangeTo(Home::TAG) && Reaches(Home::TAG));
+    }
+}
+
 TEST_F(MenuWaysTest, HomeIsOpenWhileSubscriptionsAreClosed) {
     const auto& home = Screen<Home>();
     EXPECT_TRUE(game.RunUntil([&home] { return home.vipObject->Active(); }));

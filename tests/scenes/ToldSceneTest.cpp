@@ -164,6 +164,8 @@ TEST_F(ToldSceneTest, OnlyTheVoiceOfALineHoldsIt) {
 
 TEST_F(ToldSceneTest, PeopleAndPanelsMoveAsWritten) {
     const NovirStoryDemo& scene = TellThis("> enter aki middle\n"
+                                           "> closer aki \"x=-1 y=1\"\n"
+                                           "> TweenGui Arg1=Aki Arg2=ScaleTo \"Arg3=2 time=0.1\" WaitType=NoWait\n"
                                            "> TweenGui Arg1=Aki Arg2=MoveTo \"Arg3=x=100 time=0.1\"\n"
                                            "> panel add post bottle\n"
                                            "> panel play post-Mask Shake 0.3 x=90 Linear PingPong\n"
@@ -171,7 +173,11 @@ TEST_F(ToldSceneTest, PeopleAndPanelsMoveAsWritten) {
                                            "> panel play post-Mask Shake 0.3 x=10\n"
                                            ": Knock. Knock.");
     ASSERT_TRUE(Waits(scene));
-    EXPECT_EQ(scene.manager->graphics->Find("chr_0001_aki")->GetTransform().anchoredPosition.x, 100);
+    const auto& aki = *scene.manager->graphics->Find<AdvGraphicObjectCharacter>("chr_0001_aki");
+    EXPECT_EQ(aki.GetTransform().anchoredPosition.x, 100);
+    EXPECT_EQ(aki.GetTransform().localScale.x, 2);
+    const Vector3 size = aki.figure->GetTransform().localScale;
+    EXPECT_TRUE(size.x < 0 && size.y > 0) << "mirrored, and not upside down";
     const auto& post = *scene.manager->graphics->Find<StoryDemoCutinBase>("post");
     EXPECT_NEAR(post.maskTransform->anchoredPosition.x, 0, 0.01f);
 }
@@ -282,6 +288,26 @@ TEST_F(ToldSceneTest, PointsAtAControlOfTheScreenBelowUntilItIsUsed) {
     Tap(*menu.titleButton, 1);
     EXPECT_EQ(scene.Engine().BackLog().size(), 2U);
     EXPECT_FALSE(mask.IsShow());
+    Screen<CommonDialog>();
+    game.PressBackKey(1);
+}
+
+TEST_F(ToldSceneTest, DarkensAllBeforeItPointsAtAButtonByAnotherPlace) {
+    const auto& menu = Go<OtherMenuScene>();
+    const std::string button =
+        std::string(OtherMenuScene::TAG) + '/' + menu.titleButton->GetGameObject().PathFrom(menu.GetGameObject());
+    const GameObject& label = menu.titleButton->GetGameObject().GetInChildren<TextExpansion>().front()->GetGameObject();
+    const std::string place = std::string(OtherMenuScene::TAG) + '/' + label.PathFrom(menu.GetGameObject());
+    const NovirStoryDemo& scene =
+        TellThis("> Translucent Arg1=On\n: Knock. Knock.\n> Translucent Arg1=On Arg2=Arrow Arg5=" + button +
+                 " Text=" + place + "\nGil: Honk.");
+    ASSERT_TRUE(Waits(scene));
+    const UIMenuMask& mask = *GeneralRoot::Instance()->UiTutorial();
+    EXPECT_TRUE(mask.IsShow() && menu.DefaultGroup().alpha == 1 && !mask.holeObj->Active());
+    TapAnywhere();
+    game.RunSeconds(1);
+    EXPECT_EQ(Finger::CenterOf(*mask.holeObj), Finger::CenterOf(label));
+    Tap(*mask.holeButton, 1);
     Screen<CommonDialog>();
     game.PressBackKey(1);
 }

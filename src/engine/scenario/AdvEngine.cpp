@@ -134,7 +134,7 @@ Routine AdvEngine::TellProc() {
 }
 
 Routine AdvEngine::TellText() {
-    const std::string text = Exchanged(language.LocalizeText(page->text));
+    const std::string text = TextOf(page->text);
     backLog.push_back({++logged, page->characterLabel, text, page->voice});
     if (backLog.size() > config.backLogSize)
         backLog.pop_front();
@@ -160,8 +160,8 @@ Routine AdvEngine::TellText() {
     onTrigInput();
 }
 
-/// "<language=CMN:0103>" becomes the text of that id.
-std::string AdvEngine::Exchanged(std::string text) const {
+std::string AdvEngine::TextOf(const std::string& key) const {
+    std::string text = language.LocalizeText(key);
     for (std::size_t start = 0; exchange && (start = text.find('<', start)) != std::string::npos; start++) {
         const std::size_t equals = text.find('=', start), end = text.find('>', start);
         if (end == std::string::npos || equals > end)

@@ -54,6 +54,8 @@ public:
     std::function<std::string(const std::string& tag, const std::string& value)> exchange;
 
     void AddCommands(CommandMaker maker) { makers.push_back(std::move(maker)); }
+    /// As the player reads it: "<language=CMN:0103>" in it becomes the text of that id.
+    std::string TextOf(const std::string& key) const;
     /// Makes all commands. A row that makes no sense is logged and left out.
     void ReadScenario(const std::vector<AdvRow>& rows);
 
@@ -86,7 +88,6 @@ private:
     std::shared_ptr<AdvCommand> Make(const AdvRow& row);
     Routine TellProc();
     Routine TellText();
-    std::string Exchanged(std::string text) const;
 
     std::vector<CommandMaker> makers;
     std::vector<std::unique_ptr<AdvPage>> pages;

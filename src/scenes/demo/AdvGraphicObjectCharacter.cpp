@@ -75,7 +75,7 @@ void AdvGraphicObjectCharacter::Update() {
 
     nearness = Approach(nearness, IsLeaving() ? 0 : 1, 9, seconds);
     focus = Approach(focus, isFocus ? 1 : 0, 10, seconds);
-    zoom = Approach(zoom, closeness.x, 7, seconds);
+    zoom = Approach(zoom, std::abs(closeness.x), 7, seconds);
     const std::string& wanted = ownRoom.empty() ? sharedRoom : ownRoom;
     const float wantedRoom = wanted == "Large" ? 1.12f : wanted == "Small" ? 0.8f : 1;
     room = room == 0 ? wantedRoom : Approach(room, wantedRoom, 10, seconds);
@@ -83,7 +83,8 @@ void AdvGraphicObjectCharacter::Update() {
     const float pulse = isFocus ? 0.04f * (0.5f + 0.5f * std::sin(time * 9.4f)) : 0, scale = 0.92f + 0.06f * focus;
     figure->color = Color{1 - pulse, 1 - pulse, 1 - pulse, 1} * light;
     const float size = scale * zoom * room;
-    figure->GetTransform().localScale = {side < 0 ? -size : size, size, 1}; // tails of hair hang outwards
+    const bool isMirrored = (side < 0) != (closeness.x < 0); // tails of hair hang outwards, unless a writer turns them
+    figure->GetTransform().localScale = {isMirrored ? -size : size, size, 1};
     figure->GetTransform().anchoredPosition = Vector2{closeOffset.x, closeOffset.y - HEAD * scale * (zoom - 1) * 0.8f};
     frame->GetTransform().anchoredPosition = {side * 220 * (1 - nearness), 24 * focus, 0};
     if (emotion)

@@ -1,6 +1,7 @@
 #include "scenes/demo/NovirStoryDemo.hpp"
 
 #include "assets/ScreenHolders.hpp"
+#include "battle/BattleManager.hpp"
 #include "hud/BattleButtonExpansion.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
@@ -115,6 +116,7 @@ void NovirStoryDemo::InitParam() {
                       {"window_position_x", 0.0f},
                       {"window_position_y", 0.0f},
                       {"pause_soundplayer", false},
+                      {"already_stage", BattleManager::IsExist()},
                       {"enable_auto_order", true},
                       {"story_demo_id", int(playStoryDemo)}};
 }
@@ -135,32 +137,35 @@ Routine NovirStoryDemo::CoTalk() {
     RunOnce(onEndCallback);
 }
 
-void NovirStoryDemo::PointAt(GameObject& object, bool isArrow, UIMenuMask::Hole hole) {
+void NovirStoryDemo::Darken(Ref<SceneBase> screen, bool isRead) {
     StopPointing();
     isPointing = true;
     SetSceneType(SceneType::Flow);
-    explained = object.GetInParent<SceneBase>();
-    if (explained == this)
-        explained = nullptr;
+    explained = screen == this ? nullptr : screen;
     if (explained)
         explained->SceneActive(true, true);
     const Ref<UIMenuMask> mask = GeneralRoot::Instance()->UiTutorial();
     mask->Show();
-    mask->Setting(object.GetTransform());
+    LiftOverMask(mask->front->order + 1, isRead);
+}
+
+void NovirStoryDemo::PointAt(GameObject& object, const GameObject& place, bool isArrow, UIMenuMask::Hole hole) {
+    Darken(object.GetInParent<SceneBase>(), !isArrow);
+    const Ref<UIMenuMask> mask = GeneralRoot::Instance()->UiTutorial();
+    mask->Setting(place.GetTransform());
     const bool isSized = hole.size.x > 0 && hole.size.y > 0;
-    if (Event* const click = isSized ? nullptr : ClickOf(object)) {
+    if (Event* const click = isSized || &place != &object ? nullptr : ClickOf(object)) {
         mask->UpdateMask(isArrow);
         click->Add(Bound(this, [this] { GoOnFromPointing(); }));
     } else {
         if (!isSized)
-            hole.size = object.GetTransform().Size();
+            hole.size = place.GetTransform().Size();
         mask->OpenHole(hole, isArrow, Bound(this, [this, tapped = Ref<GameObject>(&object)] {
                            if (tapped)
                                Press(*tapped);
                            GoOnFromPointing();
                        }));
     }
-    LiftOverMask(mask->front->order + 1, !isArrow);
 }
 
 void NovirStoryDemo::GoOnFromPointing() {

@@ -34,10 +34,12 @@ public:
     /// Opens what was said, or closes it.
     void OnBackLog();
 
-    /// Shows the screen below, and leaves something of it free until the player has tapped it. Without an arrow he only
-    /// looks at it, and reads on as ever. A button without a hole of its own is lifted over the dark; for all else the
-    /// hole is as large as the object, unless it has a size.
-    void PointAt(GameObject& object, bool isArrow, UIMenuMask::Hole hole = {});
+    /// Shows a screen below, but dark. Whoever doesn't have to use it reads on as ever.
+    void Darken(Ref<SceneBase> screen, bool isRead);
+    /// Leaves something of it free until the player has tapped it. Without an arrow he only looks at it. A button is
+    /// lifted over the dark. All else is seen through a hole as large as its place, unless it has a size; so is a
+    /// button with a size, or with a place that isn't its own.
+    void PointAt(GameObject& object, const GameObject& place, bool isArrow, UIMenuMask::Hole hole);
     void StopPointing();
 
     AdvEngine& Engine() const { return *manager->engine; }

@@ -33,6 +33,7 @@
 void Home::Start() {
     SceneBase::Start();
     for (const Way& way : ways) {
+        way.button->GetGameObject().SetName(way.sceneTag); // by which lessons find it
         way.button->SetMoveFrontOnPush(true);
         way.button->AddOnClickEvent(Bound(this, [this, way] { OnWay(way); }));
     }

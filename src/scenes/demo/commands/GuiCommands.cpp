@@ -11,6 +11,7 @@
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/demo/commands/CustomCommands.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <set>
@@ -41,21 +42,26 @@ public:
         told.StopPointing();
         if (row.Get("Arg1") != "On")
             co_return;
-        const std::string path = row.Get("Arg5");
-        if (GameObject* const object = FindObject(path))
-            told.PointAt(*object, row.Get("Arg2") == "Arrow",
+        GameObject *const object = FindObject("Arg5"), *const place = FindObject("Text");
+        if (!object)
+            told.Darken(ActiveScene(), true);
+        else
+            told.PointAt(*object, place ? *place : *object, row.Get("Arg2") == "Arrow",
                          {row.Vector("Arg6").Flat(), row.Vector("PageCtrl").Flat(),
                           TryParseNumber<float>(row.Get("WaitType")).value_or(0)});
-        else
-            Log("scenario", "there is nothing to point at: " + path);
     }
 
 private:
-    /// "Home/sceneObject/next": a scene, and the way to an object in it.
-    static GameObject* FindObject(const std::string& path) {
+    /// "Home/sceneObject/next": a scene, and the way to an object in it. Nothing for an empty column.
+    GameObject* FindObject(const std::string& column) const {
+        const std::string path = row.Get(column);
         const std::size_t slash = path.find('/');
         const Ref<SceneBase> scene = FindScene(path.substr(0, slash));
-        return scene && slash != std::string::npos ? scene->GetGameObject().Find(path.substr(slash + 1)) : nullptr;
+        GameObject* const object =
+            scene && slash != std::string::npos ? scene->GetGameObject().Find(path.substr(slash + 1)) : nullptr;
+        if (!object && !path.empty())
+            Log("scenario", "there is nothing to point at: " + path);
+        return object;
     }
 };
 
@@ -173,13 +179,16 @@ public:
         if (!object)
             co_return;
         Transform& moved = object->GetTransform();
-        tweens.StopAll(moved);
-        if (type == "Stop")
+        if (type == "Stop") {
+            tweens.StopAll(moved);
             co_return;
+        }
         Tween tween = type == "MoveTo"    ? MoveTo(moved, to, time)
                       : type == "ScaleTo" ? ScaleTo(moved, to, time)
                       : type == "TurnTo"  ? TurnTo(moved, to.z, time)
                                           : Shake(moved, to.x, time);
+        tween.name = type == "Shake" ? "MoveTo" : type; // both change its place; meanwhile it may turn
+        tweens.StopAll(moved, tween.name);
         tween.ease = ease;
         tween.loop = loop;
         const TweenHandle running = tweens.Start(tween);

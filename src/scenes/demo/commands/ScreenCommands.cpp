@@ -1,4 +1,3 @@
-#include "battle/BattleManager.hpp"
 #include "graphics/stage/PrepareModels.hpp"
 #include "scenes/demo/StoryDemoEventNotice.hpp"
 #include "scenes/demo/StoryDemoPlace.hpp"
@@ -49,9 +48,9 @@ public:
     explicit CustomAdvCommandSetStage(const AdvRow& row) : CustomCommand(row), name(row.Need("Arg1")) {}
 
     Routine Act(Ref<AdvEngine> engine) override {
-        if (BattleManager::IsExist())
-            co_return;
         const Ref<StoryDemoManager> scene = &Scene(engine);
+        if (scene->IsSet("already_stage"))
+            co_return;
         co_yield PrepareModelsOf({}, name);
         scene->place->stage->Dispose();
         Answer built;
@@ -85,7 +84,11 @@ public:
         StoryDemoManager& scene = Scene(engine);
         AdvGraphic graphic = scene.Graphic(label);
         graphic.color = row.Get("Color", graphic.color);
-        scene.graphics->Draw(name, graphic, row.Get("Arg3"), row.Number("Arg6", 0.2f)).SetCommandArg(row);
+        const float fadeTime = row.Number("Arg6", 0.2f);
+        AdvGraphicObject* const last = scene.graphics->Find(name);
+        if (last && last->Resource().color != graphic.color)
+            last->FadeOut(fadeTime); // into the new one
+        scene.graphics->Draw(name, graphic, row.Get("Arg3"), fadeTime).SetCommandArg(row);
         co_return;
     }
 
@@ -129,7 +132,7 @@ public:
 
     Routine Act(Ref<AdvEngine> engine) override {
         const Ref<StoryDemoTitle> title = &Begin<StoryDemoTitle>(Scene(engine), "Title");
-        co_yield title->Play(engine->language.LocalizeText(row.Get("Text")), row.Number("Arg6", 1));
+        co_yield title->Play(engine->TextOf(row.Get("Text")), row.Number("Arg6", 1));
         if (title)
             title->FadeOut(0);
     }
@@ -141,7 +144,7 @@ public:
 
     Routine Act(Ref<AdvEngine> engine) override {
         auto& card = Begin<StoryDemoToBeContinued>(Scene(engine), "ToBeContinued");
-        co_yield card.Play(engine->language.LocalizeText(row.Get("Text", "STR_0110")), row.Number("Arg6", 0.5f));
+        co_yield card.Play(engine->TextOf(row.Get("Text", "STR_0110")), row.Number("Arg6", 0.5f));
     }
 };
 
