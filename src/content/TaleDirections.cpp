@@ -44,7 +44,7 @@ const std::vector<Direction> DIRECTIONS{
 
     {"panel add name:Arg1 picture:Arg2 [number:Arg3] [number:Arg4]", "CutinAdd"},
     {"panel picture name:Arg1 picture:Arg2 [vector:Arg3]", "CutinTexture"},
-    {"panel set name:Arg1 name:Arg2 [vector:Arg4]", "CutinParam", {{"Arg4", "true"}}},
+    {"panel set name:Arg1 layout:Arg2 [value:Arg4]", "CutinParam", {{"Arg4", "true"}}},
     {"panel play name:Arg1 animation:Arg2 [time:Arg3] [value:Arg4] [ease:Arg5] [loop:Arg6]", "CutinPlay"},
     {"panel off name:Arg1", "SpriteOff"},
 
@@ -56,12 +56,12 @@ const std::vector<Direction> DIRECTIONS{
     {"to be continued", "ToBeContinued"},
     {"news [sound:Voice]", "EventNotice"},
 
-    {"point at name:Arg5 [arrow:Arg2]", "Translucent", {{"Arg1", "On"}}},
+    {"point at control:Arg5 [arrow:Arg2]", "Translucent", {{"Arg1", "On"}}},
     {"point", "Translucent"},
     {"guide off", "NaviChara"},
-    {"guide number:Arg2", "NaviChara", {{"Arg1", "On"}}},
+    {"guide guide:Arg2", "NaviChara", {{"Arg1", "On"}}},
     {"controls", "ControlUI"},
-    {"until name:Arg1", "WaitScene"},
+    {"until screen:Arg1", "WaitScene"},
 
     {"wait number:Arg6", AdvRow::WAIT},
     {"set name:Arg1 [value:Arg2]", AdvRow::PARAM},
@@ -70,7 +70,11 @@ const std::vector<Direction> DIRECTIONS{
 
 /// Written by the names of their columns, some of which have kinds, too.
 const std::map<std::string, std::map<std::string, std::string>> RARE{
-    {"ChangeLanguage", {}}, {"GuiRotate", {}}, {"Translucent", {}}, {"TweenGui", {{"Arg4", "ease"}, {"Arg5", "loop"}}}};
+    {"ChangeLanguage", {{"Arg1", "language"}}},
+    {"GuiRotate", {{"Arg2", "number"}, {"Arg3", "number"}, {"Arg4", "number"}}},
+    {"Translucent",
+     {{"Arg5", "control"}, {"Text", "control"}, {"Arg6", "vector"}, {"PageCtrl", "vector"}, {"WaitType", "number"}}},
+    {"TweenGui", {{"Arg2", "movement"}, {"Arg4", "ease"}, {"Arg5", "loop"}}}};
 
 /// What may stand behind any direction; a condition only behind a jump.
 const std::map<std::string, std::string> OPTIONS{{"time", "Arg6"}, {"if", "Arg2"}, {"then", "WaitType"}};
@@ -201,7 +205,7 @@ std::vector<AdvRow> RowsOf(const std::vector<std::string>& said, const TaleWords
             row.columns[column] =
                 kind == "people" ? ResolvePeople(text, words, needs) : words.Resolve(kind, text, needs);
         for (const auto& [option, value] : options)
-            row.columns.try_emplace(ColumnOf(option, direction.form), value);
+            row.columns.try_emplace(ColumnOf(option, direction.form), words.Resolve(option, value, needs));
         if (plain[0] == "music") // it takes the place of other music
             return {{"StopSound", {{"Arg2", row.Get("Arg2")}}}, row};
         return {row};

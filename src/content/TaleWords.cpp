@@ -7,8 +7,10 @@
 #include "engine/format/Languages.hpp"
 #include "engine/records/EnumNames.hpp"
 #include "engine/records/FileRecords.hpp"
+#include "engine/text/AddPart.hpp"
 #include "engine/text/Ascii.hpp"
 #include "engine/text/ParseNumber.hpp"
+#include "engine/text/RichText.hpp"
 #include "engine/text/Translation.hpp"
 #include "engine/text/Utf8.hpp"
 
@@ -38,10 +40,14 @@ const std::map<std::string, std::string> LAYERS{
     {"their retort right", "OtherRightAction"},
 };
 
-/// What a panel can play.
-const std::set<std::string> ANIMATIONS{"Active",   "Color",    "ColorTo", "Fade",     "FadeIn", "FadeOut",
-                                       "FadeTo",   "MoveFrom", "MoveTo",  "Position", "Punch",  "Rotate",
-                                       "RotateTo", "Scale",    "ScaleTo", "Shake",    "Size",   "SizeTo"};
+template <class Enum>
+std::vector<std::string> NamesOf() {
+    std::vector<std::string> names;
+    for (const std::string_view name : EnumNames<Enum>::NAMES)
+        if (!name.empty())
+            names.emplace_back(name);
+    return names;
+}
 
 /// A Japanese or Chinese letter is as wide as two others.
 std::size_t WidthOf(const std::string& text) {
@@ -71,6 +77,27 @@ TaleWords::TaleWords(const Content& content)
     for (const auto& [id, text] : texts)
         if (const auto english = text.find("en"); english != text.end())
             ids.try_emplace(english->second, id);
+    choices = {{"animation",
+                {"Active", "Color", "ColorTo", "Fade", "FadeIn", "FadeOut", "FadeTo", "MoveFrom", "MoveTo", "Position",
+                 "Punch", "Rotate", "RotateTo", "Scale", "ScaleTo", "Shake", "Size", "SizeTo"}},
+               {"ease", NamesOf<Ease>()},
+               {"frame", {"Large", "Middle", "Small"}},
+               {"layout", {"2Join", "Anchor", "CellSize", "Overlay", "Priority", "Spacing"}},
+               {"loop", NamesOf<TweenLoop>()},
+               {"movement", {"MoveTo", "ScaleTo", "TurnTo", "Shake", "Stop"}},
+               {"place", content.NamesIn("sprites/demo/bg")},
+               {"stage", content.NamesIn("stages")},
+               {"then", {"NoWait"}}};
+    for (const Language language : Languages::All())
+        choices["language"].emplace_back(EnumNames<Language>::NameOf(language));
+    for (const auto& [place, layer] : LAYERS)
+        choices["layer"].push_back(place);
+    for (const AdvFace& face : master.faces)
+        choices["face"].push_back(face.label);
+    for (const AdvSound& sound : master.sounds)
+        choices["sound"].push_back(sound.label);
+    for (const AdvGraphic& graphic : master.graphics)
+        choices[graphic.fileType == "Emotion" ? "mark" : "picture"].push_back(graphic.label);
 }
 
 bool TaleWords::IsLayer(const std::string& words) const {
@@ -114,64 +141,55 @@ std::map<std::string, WrittenText> TaleWords::TextsOf(const std::vector<AdvRow>&
     return found;
 }
 
-const AdvSound& TaleWords::Sound(const std::string& label) const {
-    if (const AdvSound* const sound = FindSetting(master.sounds, label))
-        return *sound;
-    throw std::runtime_error("there is no sound " + label);
-}
-
 std::string TaleWords::Resolve(const std::string& kind, const std::string& word, TaleNeeds& needs) const {
     const auto expect = [&](bool isThere) {
         if (!isThere)
             throw std::runtime_error("there is no " + kind + ' ' + word);
     };
+    if (const auto known = choices.find(kind); known != choices.end() && std::ranges::count(known->second, word) == 0) {
+        std::string all;
+        for (const std::string& choice : known->second)
+            AddPart(all, ", ", choice);
+        throw std::runtime_error("there is no " + kind + ' ' + word + ", only " + all);
+    }
     if (kind == "who")
         return Who(word, needs);
     if (kind == "words")
         return Text(word);
-    if (kind == "layer") {
-        expect(IsLayer(word));
+    if (kind == "layer")
         return LAYERS.at(word);
-    }
+    if (kind == "arrow")
+        return "Arrow";
     if (kind == "number" || kind == "time")
         ParseNumber<float>(word);
-    else if (kind == "frame")
-        expect(word == "Large" || word == "Middle" || word == "Small");
-    else if (kind == "animation")
-        expect(ANIMATIONS.contains(word));
-    else if (kind == "ease")
-        expect(EnumNames<Ease>::Find(word).has_value());
-    else if (kind == "loop")
-        expect(EnumNames<TweenLoop>::Find(word).has_value());
+    else if (kind == "vector")
+        ParseVector(word);
     else if (kind == "colour")
-        expect(word.starts_with('#'));
-    else if (kind == "arrow")
-        return "Arrow";
-    else if (kind == "face")
-        expect(IsFace(word));
+        expect(ParseColor(word).has_value());
+    else if (kind == "guide")
+        expect(FindSetting(master.graphics, "guide " + word));
+    else if (kind == "screen" || kind == "control")
+        expect(content.Has("scenes/" + word.substr(0, word.find('/')) + ".json"));
     else if (kind == "sound")
-        needs.Add(Sound(word));
+        needs.Add(*FindSetting(master.sounds, word));
     else if (kind == "place") {
-        expect(content.Has("sprites/demo/bg/" + word + ".json"));
         needs.bgs.insert(word);
         if (const AdvSound* const sound = FindSetting(master.sounds, "BGS-" + word))
             needs.Add(*sound);
-    } else if (kind == "stage") {
-        expect(content.Has("stages/" + word + ".json"));
+    } else if (kind == "stage")
         needs.stages.insert(word);
-    } else if (kind == "film") {
+    else if (kind == "film") {
         const std::string production = Format("{0:D9}", {std::int64_t(ParseNumber<float>(word))});
         expect(content.Has("data/demo/production/" + production + ".json"));
         if (!Bundles(content).Has("demo/production/" + production))
             throw std::runtime_error("no line of bundles.json brings film " + word);
         needs.productions.insert(production);
-    } else if (kind == "mark" || kind == "picture") {
-        const AdvGraphic* const graphic = FindSetting(master.graphics, word);
-        expect(graphic && (graphic->fileType == "Emotion") == (kind == "mark"));
-        if (graphic->fileType == "Cutin")
-            needs.sprites.insert(graphic->id);
-        if (graphic->fileType == "CharaCutin")
-            needs.characters.insert(graphic->id);
+    } else if (kind == "picture") {
+        const AdvGraphic& graphic = *FindSetting(master.graphics, word);
+        if (graphic.fileType == "Cutin")
+            needs.sprites.insert(graphic.id);
+        if (graphic.fileType == "CharaCutin")
+            needs.characters.insert(graphic.id);
     }
     return word;
 }

@@ -41,11 +41,11 @@ private:
         std::vector<AdvSound> sounds;
         FIELDS(faces, graphics, sounds)
     };
-    const AdvSound& Sound(const std::string& label) const;
 
     const Content& content;
     const Master master;
-    std::map<std::string, std::string> assets; // by first names
-    std::map<std::string, WrittenText> texts;  // by their ids
-    std::map<std::string, std::string> ids;    // by the English texts
+    std::map<std::string, std::string> assets;               // by first names
+    std::map<std::string, WrittenText> texts;                // by their ids
+    std::map<std::string, std::string> ids;                  // by the English texts
+    std::map<std::string, std::vector<std::string>> choices; // by kinds: all that a writer may say there
 };

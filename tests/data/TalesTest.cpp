@@ -60,13 +60,21 @@ TEST(Tales, SayWhichLineMakesNoSense) {
         {"> closer", "closer who:Arg1"}, // what it could be
         {"> wait soon", "no number"},
         {"> enter zoe left", "nobody is called zoe"},
-        {"> enter aki above", "no layer above"},
+        {"> enter aki above", "no layer above, only far left, "},
         {"> sound moo", "no sound moo"},
         {"> place st_moon", "no place st_moon"},
         {"> film 99", "no film 99"},
+        {"> closer aki near", "near is no vector"},
+        {"> dim #FF00", "no colour #FF00"},
+        {"> guide 9", "no guide 9"},
+        {"> until Hme", "no screen Hme"},
+        {"> point at Hme/sceneObject/Shop", "no control Hme"},
+        {"> TweenGui Arg1=post Arg2=MovTo", "no movement MovTo, only MoveTo, "},
+        {"> wait 1 then=Nowait", "no then Nowait, only NoWait"},
         {"> film 13", "bundles.json"}, // it is there, but nobody would get it
         {"> feel aki door", "no mark door"},
         {"> panel play post FadeAway", "no animation FadeAway"},
+        {"> panel set post Spaceing 8", "no layout Spaceing"},
         {"> jump nowhere", "nowhere"},
         {"= 00000007", "already"}, // the scene's own
         {"> leave aki if=known", "only a jump"},
@@ -88,13 +96,13 @@ TEST(Tales, SayWhichLineMakesNoSense) {
 
 TEST(Tales, TellAllThatMakesNoSenseAtOnce) {
     Content content(CONTENT_FOLDER);
-    content.Add("tales/00000060.txt", "> place st_moon\n: Knock. Knock.\nAki: Which knock?");
+    content.Add("tales/00000060.txt", "> leave zoe\n: Knock. Knock.\nAki: Which knock?");
     content.Add("tales/00000061.txt", "Nobody says this");
     try {
         AddTales(content);
         ADD_FAILURE();
     } catch (const std::exception& error) {
-        EXPECT_STREQ(error.what(), "tales/00000060.txt, line 1: there is no place st_moon\n"
+        EXPECT_STREQ(error.what(), "tales/00000060.txt, line 1: nobody is called zoe\n"
                                    "tales/00000060.txt, line 3: no translation of \"Which knock?\"\n"
                                    "tales/00000061.txt, line 1: nobody says this, so it needs a colon before it");
     }
