@@ -154,7 +154,7 @@ TEST_F(OrvelEngineTest, LabelsHoldTheActionHoweverLongAFrameTakes) {
     for (int i = 0; i < 3; i++)
         Run(40);
     EXPECT_EQ(player->CurrentFrame(), std::nextafter(310.0f, 0.0f));
-    EXPECT_TRUE(player->detectedStopLabel);
+    EXPECT_TRUE(player->HasHalted());
     player->BreakCurrentLabel();
     Run(5);
     EXPECT_NEAR(player->CurrentFrame(), 315, 0.01);

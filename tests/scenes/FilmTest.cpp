@@ -134,6 +134,18 @@ TEST_F(FilmTest, OneThatNobodyHasMadeIsLeftOut) {
     EXPECT_TRUE(game.RunUntil([&] { return timesGoneOn == 1; }));
 }
 
+TEST_F(FilmTest, OneWhoseDocumentsCantBeReadIsOverAtOnce) {
+    const Ref<DemoHolder> films = ScreenHolders::Instance()->demoHolder;
+    films->AddAsset(1, Free([] {}));
+    ASSERT_TRUE(game.RunUntil([&] { return films->GetAsset(1) != nullptr; }));
+    for (const ProductionCharacter& actor : films->GetAsset(1)->characters)
+        const_cast<ProductionCharacter&>(actor).orvelDocuments = {{}};
+    isFailureWanted = true;
+    Play(1);
+    game.RunSeconds(2);
+    EXPECT_EQ(timesGoneOn, 1);
+}
+
 TEST_F(FilmTest, SkippedTwiceItGoesOnOnce) {
     Play(1);
     const auto& film = Screen<DemoProduction>();

@@ -64,6 +64,13 @@ Routine OrvelEngine::LoadDocuments() {
         TransitionAction(*idle, 0);
 }
 
+/// Without a single key there is nothing to do.
+bool OrvelEngine::HasDocuments() const {
+    return documentRoot && std::ranges::any_of(documentRoot->actions, [](const Action& action) {
+               return std::ranges::any_of(action.keys, [](const auto& key) { return key.payload != nullptr; });
+           });
+}
+
 void OrvelEngine::Update() {
     isAway = false;
     const float seconds = DeltaTime();
@@ -89,7 +96,6 @@ const Orvel::Action* OrvelEngine::FindAction(const std::string& name) const {
 }
 
 void OrvelEngine::Play(const std::string& actionName, int startFrame) {
-    detectedStopLabel = false;
     addedActions.clear();
     SetAction(actionName, float(startFrame));
 }
@@ -243,9 +249,7 @@ float OrvelEngine::FollowLabels(float frames) {
         const auto end = float(endOf(handler)), start = float(handler.label->frameRange.start);
         if ((method != Stop && method != Loop) || currentFrame >= end || to < end)
             continue;
-        if (method == Stop)
-            detectedStopLabel = true;
-        else if (currentFrame >= start) {
+        if (method == Loop && currentFrame >= start) {
             JumpTo(start);
             return std::min(start + frames, Before(endOf(handler)));
         }

@@ -28,6 +28,7 @@ public:
     /// Unpacks the documents on another thread, and begins with the idle action; those of films have none. One that is
     /// damaged or missing is logged and left out.
     Routine LoadDocuments();
+    bool HasDocuments() const; // that could be read
 
     // Names that aren't in the documents are logged, and change nothing.
     /// In place of the current action, and of all that was to follow it.
@@ -79,7 +80,6 @@ public:
     DelegateEvaluator onEvaluateDelegate; // may be empty
 
     bool fixedTimeMode = false;              // outside of battles: a frame for each that is drawn, however long it took
-    bool detectedStopLabel = false;          // it has halted; whoever begins an action clears it
     std::uint32_t customConditionFlag = 1;   // a bit for the form of the character
     std::vector<std::int32_t> forms;         // the condition of each that it can take
     EventOf<std::string> onTransitionAction; // with the action's name; also when it only jumps

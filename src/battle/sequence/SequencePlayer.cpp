@@ -91,7 +91,7 @@ bool SequencePlayer::IsPlayingAction() const {
 bool SequencePlayer::Continue() {
     const bool mustFollow = HasFollowUps();
     const Ref<OrvelEngine> attacker = attackerAfterChara ? attackerAfterChara->orvelEngine : Ref<OrvelEngine>();
-    if (attacker && attacker->detectedStopLabel) {
+    if (attacker && attacker->HasHalted()) {
         if (mustFollow)
             return StartAfter();
         attacker->BreakCurrentLabel();

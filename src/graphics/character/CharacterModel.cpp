@@ -77,7 +77,6 @@ void CharacterModel::PlayAction(const std::string& actionName, const std::string
     if (labelName.empty())
         return PlayAction(actionName, 0, isForce);
     orvelEngine->SetAction(actionName.empty() ? GetActionName() : actionName, labelName);
-    orvelEngine->detectedStopLabel = false;
 }
 
 void CharacterModel::PlayDefaultAction() {
@@ -87,7 +86,6 @@ void CharacterModel::PlayDefaultAction() {
     if (!orvelEngine)
         return;
     constexpr std::int32_t DEFAULT = 0; // whatever it is called
-    orvelEngine->detectedStopLabel = false;
     orvelEngine->ClearAddBranchAction();
     orvelEngine->SetAction(DEFAULT, 0);
 }
@@ -101,7 +99,7 @@ std::string CharacterModel::GetActionName() const {
 }
 
 bool CharacterModel::IsActionDetectedStopLabel() const {
-    return orvelEngine && orvelEngine->detectedStopLabel;
+    return orvelEngine && orvelEngine->HasHalted();
 }
 
 bool CharacterModel::IsExistActionStopLabel(const std::string& actionName) const {

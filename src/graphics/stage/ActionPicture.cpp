@@ -167,7 +167,7 @@ float ActionPicture::OwnTime() {
     }
     const OrvelEngine* const engine = character->orvelEngine.Get();
     const float frame = engine ? engine->CurrentFrame() : -1;
-    if (std::exchange(lastFrame, frame) == frame && engine && !engine->detectedStopLabel)
+    if (std::exchange(lastFrame, frame) == frame && engine && !engine->HasHalted())
         return 0;
     return SideTime();
 }

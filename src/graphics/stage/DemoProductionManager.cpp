@@ -110,7 +110,7 @@ void DemoProductionManager::PlayProduction(Callback onFinish, std::int32_t actio
     onEndProduction = std::move(onFinish);
     if (bgmPlayer)
         bgmPlayer->Play();
-    if (orvelEngines.empty()) // nobody could end it
+    if (std::ranges::none_of(orvelEngines, [](const auto& engine) { return engine->HasDocuments(); })) // it has no end
         return EndProduction(false);
     const std::string begun = orvelEngines.front()->GetActionName(); // which may lead on to others
     hasActed = begun.empty();

@@ -152,7 +152,7 @@ void GachaProductionManager::PlayProduction() {
     auraShrinkSec = float(MasterDataManager::SettingNumber("gasha_aura_shrink_ms")) / 1000;
     for (const Ref<OrvelEngine>& engine : orvelEngines)
         engine->Play(FILM);
-    if (orvelEngines.empty()) // nobody could end it
+    if (std::ranges::none_of(orvelEngines, [](const auto& engine) { return engine->HasDocuments(); })) // it has no end
         RequestGachaEnd(false);
 }
 
@@ -182,7 +182,7 @@ Routine GachaProductionManager::PlayAppearance(Rarity rarity, bool isFirst) {
         engine->Play(&engine == &orvelEngines.front() ? action : INVISIBLE, start);
     const auto arrives = [&] {
         const OrvelEngine* const first = orvelEngines.empty() ? nullptr : orvelEngines.front().Get();
-        return first && first->GetActionName() == action && !first->detectedStopLabel;
+        return first && first->GetActionName() == action && !first->HasHalted();
     };
     while (arrives())
         co_yield NextFrame;
