@@ -277,6 +277,30 @@ TEST_F(ActionKeyTest, EachEffectLastsAsLongAsItsOwnKey) {
 }
 
 /// Whoever writes a key can move what flies from a blow, and cut it short.
+TEST_F(ActionKeyTest, WhatHangsOnANodeTurnsOnlyAsItsKeySays) {
+    const auto hang = [](const std::string& effect, const std::string& turn) {
+        return R"({"frameRange": [0, 60], "Effect": {"positionParentNode": "b_C_Chest", "prefab": "effects/)" + effect +
+               "\"" + turn + "}},";
+    };
+    Begin(hang("gather", "") + hang("dust", R"(, "worldRotation": true)") +
+              hang("staff-glow", R"(, "rotationParentNode": "b_C_Chest")") +
+              R"({"frameRange": [0, 60], "State": {"stateName": "weak"}})",
+          {});
+    CharacterBase& player = battle->playerTeam->activeChara();
+    player.GetTransform().localRotation = Quaternion::Euler({0, 30, 0});
+    player.PlayAction("Probe", 0, true);
+    engine->Run(30);
+    const GameObject& chest = *CharacterRig::FindNode(player.GetGameObject(), CharacterNode::b_C_Chest);
+    const auto wayOf = [](const Transform& transform) { return transform.Rotation().Rotate({1, 2, 3}); };
+    const Vector3 own = wayOf(player.GetTransform()), bent = wayOf(chest.GetTransform());
+    EXPECT_GT((bent - own).Length(), 0.3f);
+    std::map<std::string, Vector3> expected{{"gather", own}, {"dust", {1, 2, 3}}, {"staff-glow", bent}};
+    for (const auto& child : chest.Children())
+        if (const auto effect = expected.extract(child->Name().substr(0, child->Name().find('('))))
+            EXPECT_LT((wayOf(child->GetTransform()) - effect.mapped()).Length(), 0.05f) << effect.key();
+    EXPECT_TRUE(expected.empty()) << expected.begin()->first << " isn't there";
+}
+
 TEST_F(ActionKeyTest, SparksOfABlowFlyWhereTheirKeySaysAndEndWithIt) {
     const std::string hit = R"({"frameRange": [10, 14], "Effect": {"prefab": "effects/strong-hit",
                                 "launcherNode": "b_C_Chest", "stopImmediately": true)";

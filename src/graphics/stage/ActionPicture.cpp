@@ -322,15 +322,17 @@ void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customI
         return;
     if (effect.attachToCamera && IsHurried()) // which stands still then
         return;
-    const auto isNamed = [](const NodeName& node) { return node.name != NodeName().name; };
+    const auto isNamed = [&effect](const NodeName& node) {
+        return !effect.attachToCamera && node.name != NodeName().name;
+    };
     GameObject& camera = picture->orvelCamera->GetGameObject();
     const Transform& from = (effect.attachToCamera ? camera : bearer->Node(effect.launcherNode)).GetTransform();
-    const bool isCarried = isNamed(effect.positionParentNode) && !effect.attachToCamera;
+    const bool isCarried = isNamed(effect.positionParentNode);
     GameObject* turner = nullptr;
     if (effect.worldRotation && isCarried)
         turner = &picture->particleGenerator->GetGameObject(); // which never turns
-    else if (isNamed(effect.rotationParentNode) && !effect.attachToCamera && !effect.worldRotation)
-        turner = &bearer->Node(effect.rotationParentNode);
+    else if (!effect.worldRotation && (isCarried || isNamed(effect.rotationParentNode)))
+        turner = &bearer->Node(effect.rotationParentNode); // himself without one
     const Quaternion turned = effect.attachToCamera  ? camera.GetTransform().Rotation()
                               : effect.worldRotation ? Quaternion()
                                                      : bearer->GetTransform().Rotation();
