@@ -36,8 +36,10 @@ void BattlePicture::Update() {
     if (!battle)
         return;
     const StageSetting& setting = battle->battleSetting.stage;
-    if (setting.id != 0 && std::exchange(askedStage, setting.id) != setting.id)
+    if (setting.id != 0 && std::exchange(askedStage, setting.id) != setting.id) {
+        stage->axis = 4; // between the fighters: a reversed one shows the player what the opponent would have seen
         stage->CreateBg(setting, {});
+    }
     ShowCharacters(*battle);
     ShowShots();
     ShowAura(*battle);

@@ -1,7 +1,6 @@
 #include "graphics/stage/GeneralStage.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "battle/BattleManager.hpp"
 #include "engine/Application.hpp"
 #include "engine/assets/AssetSource.hpp"
 #include "engine/core/Objects.hpp"
@@ -42,12 +41,11 @@ void GeneralStage::CreateBgByDemo3D(const std::string& stageAssetName, bool isRe
 void GeneralStage::InstantiateStage(std::shared_ptr<const StageData> data) {
     clone = &Instantiate(Template<GameObject>{data->stagePrefab}, GetGameObject());
     stageData = std::move(data);
-    if (stage.isReverse) { // in a battle about its middle: the player stands where the opponent would have stood
-        const float betweenFighters = BattleManager::IsExist() ? 8 : 0;
+    if (stage.isReverse) {
         clone->GetTransform().localRotation = Quaternion{0, 1, 0, 0};
-        clone->GetTransform().anchoredPosition = {0, 0, betweenFighters};
+        clone->GetTransform().anchoredPosition = {0, 0, 2 * axis};
         for (Background* const distance : clone->GetInChildren<Background>())
-            distance->offset.z += betweenFighters;
+            distance->offset.z += 2 * axis;
     }
     if (!stageData->airEffectPrefab.empty())
         air = &Instantiate(Template<GameObject>{stageData->airEffectPrefab}, GetGameObject());
