@@ -68,8 +68,10 @@ void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float 
     faceIcon->sprite = HudParameter::GetFace(chara.charaMaster().LookName());
     constexpr Color BRIGHT{1, 1, 1}, DARK{0.45f, 0.42f, 0.5f};
     const Color ofHealth = shownHealth > 0 ? BRIGHT : DARK;
-    const bool mayCome = !supportSkill || changeButton || chara.teamManager->CanCharaChange(charaIndex);
-    faceIcon->color = mayCome ? ofHealth : DARK; // the button greys the player's own
+    const TeamManager& team = *chara.teamManager;
+    const bool mayCome = !supportSkill || changeButton || // the button greys the player's own
+                         (team.CanMove(team.activeCharaIndex) && team.CanCharaChange(charaIndex));
+    faceIcon->color = mayCome ? ofHealth : DARK;
     attributeIcon->sprite = hud.GetCharacterAttributeData(status.attribute).attributeIcon;
     MoveGauge(float(shownHealth), std::max(status.maxHealth, 1), seconds);
     for (std::size_t i = 0; i < skills.size(); i++)

@@ -129,6 +129,17 @@ TEST_F(PlayedBattleTest, OnlyWhatCanBeDoneIsChosenAndOnlyOnce) {
     EXPECT_EQ(battle.playerTeam->command->CurrentCommand().commandType, CommandType::Change);
 }
 
+TEST_F(PlayedBattleTest, OpponentsWhoWaitAreGreyWhileTheirFighterCantAct) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager& battle = *BattleManager::Instance();
+    const Image& waiting = *TeamViewManager::Instance()->opponentTeam->slots[1]->faceIcon;
+    EXPECT_EQ(waiting.color.r, 1);
+    battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{Btl::Condition::Stun}}}, 0, false,
+                                               battle.enemyTeam->activeCharaIndex, {true, 0});
+    game.Run(2);
+    EXPECT_LT(waiting.color.r, 1);
+}
+
 TEST_F(PlayedBattleTest, TheGaugeIsHeardAsItTurns) {
     ASSERT_TRUE(WaitForChoice());
     BattleManager::Instance()->judgmentGameManager->Activate();
