@@ -113,6 +113,19 @@ TEST(TimelineKeyHandlerTest, WhatLastsUntilTheActionChangesEndsThenEvenIfItHasnt
     EXPECT_EQ(recorder.calls, (std::vector<std::uint32_t>{7, KeyHandlingFlag::OnTerminate}));
 }
 
+/// Where two keys share a range, and one waits for the other's end.
+TEST(TimelineKeyHandlerTest, WhatIsKeptFromBeginningDoesntBeginAsItEnds) {
+    Recorder recorder;
+    TimelineKey key;
+    key.frameRange = {10, 20};
+    TimelineKeyHandler handler(key, recorder);
+    recorder.isMet = false;
+    handler.Update(9, 19);
+    recorder.isMet = true;
+    handler.Update(19, 20);
+    EXPECT_TRUE(recorder.calls.empty());
+}
+
 TEST_F(OrvelEngineTest, ActionsFollowEachOtherInLineAndEndInTheIdleOne) {
     Load(IDLE + (R"(
         {"id": 1, "name": "x", "frameCount": 10, "keys": [{"frameRange": [2, 8], "Script": {"scriptObject": "a"}}]},

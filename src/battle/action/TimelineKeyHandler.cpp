@@ -6,6 +6,8 @@ void TimelineKeyHandler::Update(float currentFrame, float handlingFrame) {
     if (terminated || !engine->HandleEvaluation(*key))
         return;
     const auto start = float(key->frameRange.start), end = float(key->frameRange.end);
+    if (!handled && start <= currentFrame && currentFrame < end && end <= handlingFrame)
+        return; // what kept it from beginning has only ended with it
     std::uint32_t flags = 0;
     if (start <= handlingFrame && handlingFrame <= end)
         flags |= KeyHandlingFlag::OnBody | (handled ? 0 : KeyHandlingFlag::OnEnter);
