@@ -74,7 +74,7 @@ TEST(BattleReplayTest, ARecordThatDoesntSayWhatACharacterIsWorthCountsItsBoards)
     Fight fight(folder);
     BattleRecord::Setting& record = fight.recorder.data.setting;
     record.playerTeam.battleCharacters = {{._id = 1, .boostSkills = {{.boardId = 1, .releaseFlags = 0xFFFF}}}};
-    record.enemyTeam.battleCharacters = {{._id = 1}};
+    record.enemyTeam.battleCharacters = {{._id = 1}, {._id = 1}}; // stories may have two of a kind
     fight.recorder.data.ApplySetting(fight.Setting());
     EXPECT_GT(fight.Setting().playerTeam.battleCharacters[0].unit_parameter().health,
               fight.Setting().enemyTeam.battleCharacters[0].unit_parameter().health);

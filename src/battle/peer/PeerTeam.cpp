@@ -132,15 +132,19 @@ TeamInfoMessage PeerTeam::ToMessage(const TeamInfo& team) {
 }
 
 TeamInfo PeerTeam::FromMessage(const TeamInfoMessage& message) {
-    constexpr std::size_t FIGHTERS = 3;
     std::set<std::int32_t> ids;
     for (const auto* const part : {&message.battleCharacters, &message.backupCharacters})
         for (const CharacterMasterMessage& character : *part)
-            ids.insert(character.id);
+            if (!ids.insert(character.id).second)
+                throw std::runtime_error("the other player has character " + std::to_string(character.id) + " twice");
+    return FromRecord(message);
+}
+
+TeamInfo PeerTeam::FromRecord(const TeamInfoMessage& message) {
+    constexpr std::size_t FIGHTERS = 3;
     if (message.battleCharacters.empty() || message.battleCharacters.size() > FIGHTERS ||
-        message.backupCharacters.size() > FIGHTERS ||
-        ids.size() != message.battleCharacters.size() + message.backupCharacters.size())
-        throw std::runtime_error("the other player's side has an impossible size");
+        message.backupCharacters.size() > FIGHTERS)
+        throw std::runtime_error("a side has an impossible size");
     TeamInfo team;
     CopyPlayer(message, team);
     std::ranges::transform(message.battleCharacters, std::back_inserter(team.battleCharacters), FromCharacterMessage);

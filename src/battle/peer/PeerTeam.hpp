@@ -10,6 +10,8 @@ TeamInfoMessage ToMessage(const TeamInfo& team);
 /// Throws when no battle can be fought with the side: it has too many characters, some that come twice or that nobody
 /// knows, or values beyond all bounds. How strong they are, only its own client knows. Who plays it isn't told.
 TeamInfo FromMessage(const TeamInfoMessage& message);
+/// The same, but characters may come twice, as they do in stories.
+TeamInfo FromRecord(const TeamInfoMessage& message);
 /// What a side is besides its characters, in whichever form.
 template <class From, class To>
 void CopyPlayer(const From& from, To& to) {

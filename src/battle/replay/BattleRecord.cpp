@@ -74,7 +74,7 @@ TeamInfo FromRecord(const BattleRecord::Team& record) {
     PeerTeam::CopyPlayer(record, message);
     std::ranges::transform(record.battleCharacters, std::back_inserter(message.battleCharacters), ToMessage);
     std::ranges::transform(record.backupCharacters, std::back_inserter(message.backupCharacters), ToMessage);
-    TeamInfo team = PeerTeam::FromMessage(message);
+    TeamInfo team = PeerTeam::FromRecord(message);
     team.aiDataAssetName = record.aiDataAssetName;
     team.aiDataMarrowfallMin = record.aiDataMarrowfallMin;
     team.aiDataMarrowfallMax = record.aiDataMarrowfallMax;
