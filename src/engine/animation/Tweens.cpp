@@ -179,11 +179,6 @@ Tween ChangeTo(Object& owner, float& value, float target, float duration) {
     return Change(owner, value, target, duration);
 }
 
-Tween Punch(Transform& transform, Vector3 strength, float duration, int swings) {
-    return Swinging(transform, transform.anchoredPosition, duration,
-                    [strength, swings](float progress) { return strength * Swing(progress, swings); });
-}
-
 Tween PunchScale(Transform& transform, Vector3 strength, float duration, int swings) {
     return Swinging(transform, transform.localScale, duration,
                     [strength, swings](float progress) { return strength * Swing(progress, swings); });

@@ -83,8 +83,7 @@ Tween TurnTo(Transform& transform, float degrees, float duration);
 /// The value lives in the owner.
 Tween ChangeTo(Object& owner, float& value, float target, float duration);
 
-/// Swings about its place less and less, and ends there.
-Tween Punch(Transform& transform, Vector3 strength, float duration, int swings = 5);
+/// Swings about its size less and less, and ends there.
 Tween PunchScale(Transform& transform, Vector3 strength, float duration, int swings = 5);
-/// As Punch, but hither and thither.
+/// The same about its place, hither and thither.
 Tween Shake(Transform& transform, float strength, float duration, int swings = 20);

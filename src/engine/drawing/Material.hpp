@@ -38,7 +38,6 @@ struct Material {
     /// taken from the values for all shaders, or is 0. False when the pass can't be drawn.
     [[nodiscard]] bool Use(std::size_t pass, const Texture& mainTexture, const ShaderValues& globalValues,
                            std::span<const ShaderArray> arrays = {}) const;
-    bool HasProperty(const std::string& property) const { return shader && shader->HasProperty(property); }
 
 private:
     ShaderValue ValueOf(const std::string& property, const ShaderValues& globalValues) const;

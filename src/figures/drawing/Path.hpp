@@ -15,9 +15,6 @@ struct Knot {
 
 /// A smooth line through the knots, and back to the first unless it is open.
 Path Through(const std::vector<Knot>& knots, bool isOpen = false);
-inline Path Along(const std::vector<Knot>& knots) {
-    return Through(knots, true);
-}
 Path Curve(Vector2 from, Vector2 pullFrom, Vector2 pullTo, Vector2 to);
 Path Ellipse(Vector2 center, Vector2 radii, float turn = 0);
 

@@ -23,7 +23,6 @@ public:
     };
 
     Server(World& world, const Replies& replies, Options options);
-    Server(World& world, const Replies& replies) : Server(world, replies, Options()) {}
     ~Server();
 
     void Open();
