@@ -423,6 +423,7 @@ Routine BattleChecker::StartProc() {
 }
 
 Routine BattleChecker::ConnectProc(std::shared_ptr<BattleSetting> setting) {
+    setting->playerTeam.userName = Player().common.name; // the other one's log names him
     const InputHold hold;
     ConnectingView view;
     view.Show();
