@@ -1,7 +1,6 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
-#include "data/master/DemoGroup.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSave.hpp"
@@ -34,8 +33,7 @@ namespace {
 
 Content Files() {
     Content content(CONTENT_FOLDER);
-    content.Add("scenes/InitialLoad.json", R"({"component": "InitialLoad", "sceneType": 7, "nextTag": "First"})");
-    content.Add("scenes/First.json", R"({"component": "EmptyScene"})");
+    content.Add("scenes/Attention.json", R"({"component": "EmptyScene"})");
     return content;
 }
 
@@ -56,7 +54,7 @@ public:
     }
 
     bool ReachesTheFirstScreen() {
-        return RunUntil([] { return CurrentSceneTag() == "First"; });
+        return RunUntil([] { return CurrentSceneTag() == "Attention"; });
     }
 
     static LocalSaveData& Saved() { return Saves(); }
@@ -206,13 +204,13 @@ TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {
     Start game(folder, server);
     ASSERT_TRUE(game.ReachesTheFirstScreen());
     Content content = GameContent(CONTENT_FOLDER);
-    content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
+    content.Add("master/SettingGroup/tips_master.json", R"([{"id": 77}])");
     Player().version.masterDataRequireVersion = server.Serve(GameFiles::All(content));
     TapTo("Morning");
     Finger(game).Tap(game.ErrorDialog().buttonCenter->GetGameObject());
     game.RunSeconds(1);
     ASSERT_TRUE(game.ReachesTheFirstScreen());
-    EXPECT_TRUE(demo::GetData(77));
+    EXPECT_TRUE(tips_master::GetData(77));
 }
 
 }

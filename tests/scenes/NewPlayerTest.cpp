@@ -26,6 +26,7 @@
 #include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/DownloadScreens.hpp"
+#include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/SelectInitDownload.hpp"
 #include "scenes/startup/Title.hpp"
 #include "scenes/startup/TitleLoad.hpp"
@@ -236,6 +237,15 @@ TEST_F(NewPlayerTest, WhoRefusesIsBackAtTheTitleWithoutAnAccount) {
     ASSERT_TRUE(device.PlayTo(Title::TAG));
     EXPECT_EQ(Accounts(), 0);
     EXPECT_EQ(Saves().versionCash.Termsofservice(), 0);
+}
+
+TEST_F(NewPlayerTest, WhoIsLedPastTheTitleHasAnAccountThere) {
+    PlayedDevice device(servers, folder.Path());
+    Saves().common.UpdateViewLanguage(Language::French); // else he is asked first
+    TapTo<InitialLoad>([](InitialLoad& start) { start.nextTag = "ItemBoxCategoryList"; });
+    ASSERT_TRUE(device.Reaches("ItemBoxCategoryList"));
+    EXPECT_EQ(Accounts(), 1);
+    EXPECT_EQ(Player().common.PlayerLevel(), 1);
 }
 
 /// The player has a game on another device, and fetches it to this one.

@@ -10,6 +10,7 @@
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/DeviceCodes.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/home/HomeInfo.hpp"
 #include "scenes/news/MaintenanceInformation.hpp"
@@ -89,10 +90,16 @@ Routine LocalizeLoad::LoadingProc() {
 
 /// A player who was cut off while the account was made, or took his game over from another device, still gets the id
 /// that other players see. Each is written to in the language of this device, whatever the server missed when it was
-/// chosen.
+/// chosen. Who goes past the title, where players get their account, gets one here.
 Routine LocalizeLoad::KnowPlayerProc() {
-    if (Saves().userData.HasLeft() || !Saves().userData.IsCreateUser())
+    Saved::UserData& account = Saves().userData;
+    if (account.HasLeft() || (!account.IsCreateUser() && nextTag.empty()))
         co_return; // who has left his account may want it back, and finds all as it was
+    if (!account.IsCreateUser()) {
+        account.UpdateGuidAndKey(DeviceCodes::GuidText(DeviceCodes::NewGuid()),
+                                 DeviceCodes::GuidText(DeviceCodes::NewGuid()));
+        co_yield ClientRequest::CreateUser();
+    }
     co_yield ClientRequest::Instance()->Hello({}, {.RescanVersion = true});
     if (Saves().userData.PlayerId().empty() || Saves().userData.FriendCode().empty())
         co_yield ClientRequest::GetUserCode();
