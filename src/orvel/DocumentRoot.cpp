@@ -42,15 +42,6 @@ void SIntRange::FromJson(const Json& written) {
 }
 
 void TimelineKey::FromJson(const Json& written) {
-    try {
-        Read(written);
-    } catch (const std::exception&) {
-        LogException("key " + written.ToString());
-        payload = nullptr;
-    }
-}
-
-void TimelineKey::Read(const Json& written) {
     const JsonObject* const object = written.As<JsonObject>();
     if (!object)
         throw std::runtime_error("it is no object");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/records/FileRecords.hpp"
 #include "orvel/KeyPayloads.hpp"
 
 namespace Orvel {
@@ -48,11 +49,8 @@ struct TimelineKey {
     bool IsLastHitCandidate() const;
 
     KeyType Type() const { return payload ? KeyType(payload->index()) : KeyType::Invalid; }
-    /// What can't be read is logged, and of no kind.
+    /// Throws when it has no kind.
     void FromJson(const Json& written);
-
-private:
-    void Read(const Json& written);
 };
 
 struct TimelineLabel {
@@ -71,8 +69,8 @@ struct Action {
     std::string name;
     bool loop = false;
     std::int32_t frameCount = 60;
-    std::vector<TimelineKey> keys;
-    std::vector<TimelineLabel> labels;
+    ReadableList<TimelineKey> keys;
+    ReadableList<TimelineLabel> labels;
     std::string importActionName;         // whose keys it plays too
     Named<OverrideMethod> overrideMethod; // of an earlier document's action with the same id
     FIELDS(id, name, loop, frameCount, keys, labels, importActionName, overrideMethod)
@@ -80,7 +78,7 @@ struct Action {
 
 /// The actions of a character.
 struct DocumentRoot {
-    std::vector<Action> actions;
+    ReadableList<Action> actions;
     FIELDS(actions)
 
     /// The first one that fits; nothing when there is none.

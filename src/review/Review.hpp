@@ -77,6 +77,14 @@ private:
     std::vector<std::string> mistakes;
 };
 
+/// Those that a record knows.
+template <class Record>
+std::set<std::string> WordsOf(const Record& record) {
+    std::set<std::string> words;
+    Record::VisitFields(record, [&](const char* word, const auto&) { words.insert(word); });
+    return words;
+}
+
 // What there is to check. Each goes on after a mistake, and what another one tells of isn't told again.
 
 /// Sheets of characters, battles and draws, before any rows are made of them.

@@ -13,13 +13,6 @@ namespace {
 
 using Words = std::set<std::string>;
 
-template <class... Sheets>
-Words WordsOf(const Sheets&... sheets) {
-    Words words;
-    (Sheets::VisitFields(sheets, [&](const char* word, const auto&) { words.insert(word); }), ...);
-    return words;
-}
-
 void CheckCharacter(Review& review, const Balance& balance, const std::string& asset) {
     const std::string path = "characters/" + asset + ".json";
     Words known = WordsOf(CharacterSheet());

@@ -9,6 +9,9 @@
 #include "engine/loading/Scenes.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/records/FileRecords.hpp"
+#include "figures/model/CharacterNode.hpp"
+#include "figures/model/Motions.hpp"
+#include "figures/places/StageLook.hpp"
 #include "orvel/DocumentHolder.hpp"
 #include "review/Review.hpp"
 
@@ -16,16 +19,14 @@
 
 namespace {
 
-/// A document of actions, with its keys as they are written.
-struct WrittenActions {
-    struct Action {
-        std::string name;
-        std::vector<Json> keys;
-        FIELDS(name, keys)
-    };
-    std::vector<Action> actions;
-    FIELDS(actions)
-};
+/// What stands there by this name. Nothing where it is missing or something else, which the game tells by itself.
+template <class Kind>
+Kind In(const Json& json, const std::string& name) {
+    const auto* const object = json.As<JsonObject>();
+    const Json* const found = object ? object->Find(name) : nullptr;
+    const Kind* const value = found ? found->As<Kind>() : nullptr;
+    return value ? *value : Kind();
+}
 
 /// Reads all files of a kind as the game does.
 class Reader {
@@ -41,12 +42,14 @@ public:
 
     void ReadAll() {
         ReadFolder("motions/", &Reader::ReadMotions);
-        ReadFolder("cameras/", &Reader::ReadMotions);
-        ReadFolder("animators/", &Reader::ReadMotions);
+        ReadFolder("cameras/", &Reader::ReadCameras);
+        ReadFolder("animators/", &Reader::ReadAnimator);
         ReadFolder("data/", &Reader::ReadData);
         ReadFolder("materials/", &Reader::ReadMaterial);
         ReadFolder("stages/", &Reader::ReadStage);
         ReadFolder("templates/", &Reader::ReadTemplate);
+        for (const auto& [path, document] : documents)
+            CheckActions(document, path);
     }
 
 private:
@@ -64,55 +67,126 @@ private:
         }
     }
 
-    void ReadMotions(const std::string& name, const std::string&) {
+    void ReadMotions(const std::string& name, const std::string& path) {
+        ReadAnimator(name, path);
+        const Json sheet = FromFile<Json>(review.GetContent(), path);
+        review.ExpectWords(sheet, {"poses", "motions"}, path);
+        const auto motions = In<JsonObject>(sheet, "motions");
+        for (const std::string& motion : motions.Names()) {
+            known["motion"].insert(motion);
+            review.ExpectWords(*motions.Find(motion), WordsOf(WrittenMotion()), path + ", " + motion);
+        }
+    }
+
+    void ReadCameras(const std::string& name, const std::string& path) {
+        (void)Application::Current().GetAnimators().Load(name);
+        const Json sheet = FromFile<Json>(review.GetContent(), path);
+        for (const std::string& clip : sheet.As<JsonObject>()->Names())
+            known["camera clip"].insert(clip);
+    }
+
+    void ReadAnimator(const std::string& name, const std::string&) {
         const std::shared_ptr<const AnimatorController> controller = Application::Current().GetAnimators().Load(name);
         for (const AnimatorLayer& layer : controller->layers)
             for (const AnimatorState& state : layer.states)
-                motions.insert(state.name);
+                known["motion"].insert(state.name);
     }
 
     void ReadData(const std::string& name, const std::string& path) {
         if (!dynamic_cast<const Orvel::DocumentHolder*>(DataAsset::Named(name).Get().get()))
             return;
-        const auto document = FromFile<WrittenActions>(review.GetContent(), path);
-        for (const auto& [action, keys] : document.actions)
-            for (const Json& key : keys)
-                CheckKey(key, path + ", " + action);
+        const Json& document = documents[path] = FromFile<Json>(review.GetContent(), path);
+        for (const Json& action : In<JsonArray>(document, "actions")) {
+            known["action"].insert(In<std::string>(action, "name"));
+            for (const Json& label : In<JsonArray>(action, "labels"))
+                known["label"].insert(In<std::string>(label, "name"));
+        }
     }
 
-    /// What a key names is looked for only as it is played, and a misspelt word in it says nothing.
+    // What a document names is looked for only as it is played, and a misspelt word in it says nothing.
+
+    void CheckActions(const Json& document, const std::string& path) {
+        ExpectWords(document, WordsOf(Orvel::DocumentRoot()), path);
+        for (const Json& action : In<JsonArray>(document, "actions")) {
+            const std::string place = path + ", " + In<std::string>(action, "name");
+            ExpectWords(action, WordsOf(Orvel::Action()), place);
+            ExpectKnown("action", In<std::string>(action, "importActionName"), place);
+            for (const Json& label : In<JsonArray>(action, "labels"))
+                ExpectWords(label, WordsOf(Orvel::TimelineLabel()), place);
+            for (const Json& key : In<JsonArray>(action, "keys"))
+                CheckKey(key, place);
+        }
+    }
+
     void CheckKey(const Json& written, const std::string& place) {
         Orvel::TimelineKey key;
-        key.FromJson(written);
-        if (!key.payload)
-            return;
-        std::set<std::string> words;
-        const auto checkField = [&]<class Value>(const std::string& word, const Value& value) {
-            words.insert(word);
+        try {
+            key.FromJson(written);
+        } catch (const std::exception&) {
+            return; // the game has told it
+        }
+        const std::string kind(EnumNames<Orvel::KeyType>::NameOf(key.Type()));
+        std::set<std::string> words = WordsOf(key);
+        words.insert(kind);
+        ExpectWords(written, std::move(words), place);
+        const auto checkField = [&]<class Value>(const char*, const Value& value) {
             if constexpr (std::is_same_v<Value, ResourceName>) {
                 if (key.As<Orvel::Motion>() || key.As<Orvel::Camera>())
-                    ExpectMotion(value.name, place);
+                    ExpectKnown(key.As<Orvel::Motion>() ? "motion" : "camera clip", value.name, place);
                 else if (!value.name.empty())
                     review.ExpectFile("templates/" + value.name + ".json", place);
+            } else if constexpr (std::is_same_v<Value, NodeName>) {
+                const bool isNamed = !value.name.empty() && value.name != NodeName().name;
+                review.Expect(!isNamed || CharacterNode::GetNodeIdFromPath(value.name) != CharacterNode::Null, place,
+                              "there is no node " + value.name);
             }
         };
-        std::visit([&]<class Payload>(const Payload& payload) { Payload::VisitFields(payload, checkField); },
-                   *key.payload);
-        if (const auto* const state = key.As<Orvel::State>())
-            ExpectMotion(state->stateName, place);
-        const std::string kind(EnumNames<Orvel::KeyType>::NameOf(key.Type()));
-        review.ExpectWords(*written.As<JsonObject>()->Find(kind), words, place + ", " + kind);
+        const auto check = [&]<class Payload>(const Payload& payload) {
+            review.ExpectWords(*written.As<JsonObject>()->Find(kind), WordsOf(payload), place + ", " + kind);
+            Payload::VisitFields(payload, checkField);
+        };
+        std::visit(check, *key.payload);
+        CheckWay(key, place);
     }
 
-    void ExpectMotion(const std::string& name, const std::string& place) {
-        review.Expect(name.empty() || motions.contains(name), place, "there is no motion " + name);
+    /// The motion or the actions to which a key leads.
+    void CheckWay(const Orvel::TimelineKey& key, const std::string& place) {
+        if (const auto* const state = key.As<Orvel::State>())
+            ExpectKnown("motion", state->stateName, place);
+        if (const auto* const hit = key.As<Orvel::Hitbox>()) {
+            ExpectKnown("action", hit->damageStateName, place);
+            if (hit->ignoreDeadBranch)
+                ExpectKnown("action", hit->deadBranchAction, place);
+        }
+        if (const auto* const shot = key.As<Orvel::Projectile>(); shot && shot->useHitbox)
+            ExpectKnown("action", shot->overrideLastDamage ? shot->lastDamageStateName : shot->damageStateName, place);
+        if (const auto* const branch = key.As<Orvel::Branch>(); branch && !branch->toPrevAction) {
+            ExpectKnown("action", branch->action, place);
+            if (branch->frameFactor == Orvel::Branch::FrameFactor::Label)
+                ExpectKnown("label", branch->label, place);
+        }
+        if (const auto* const order = key.As<Orvel::Opponent>();
+            order && order->method == Orvel::Opponent::Method::SetAction)
+            ExpectKnown("action", order->stringValue, place);
+    }
+
+    /// Beside the game's own, documents may have words that are only for those who write them.
+    void ExpectWords(const Json& written, std::set<std::string> words, const std::string& place) {
+        words.insert({"class", "comment", "forDevelopInvisible", "guid", "setting", "type", "typeName", "version"});
+        review.ExpectWords(written, words, place);
+    }
+
+    /// In any file: which one counts depends on who plays it.
+    void ExpectKnown(const std::string& kind, const std::string& name, const std::string& place) {
+        review.Expect(name.empty() || known[kind].contains(name), place, "there is no " + kind + " " + name);
     }
 
     void ReadMaterial(const std::string& name, const std::string&) {
         (void)Application::Current().GetRenderer().Materials().Get(name);
     }
 
-    void ReadStage(const std::string& name, const std::string&) {
+    void ReadStage(const std::string& name, const std::string& path) {
+        review.ExpectWords(FromFile<Json>(review.GetContent(), path), WordsOf(StageLook()), path);
         (void)Application::Current().GetRenderer().Meshes().Get("stages/" + name);
     }
 
@@ -132,7 +206,8 @@ private:
     }
 
     Review& review;
-    std::set<std::string> motions; // of all who act, and of cameras
+    std::map<std::string, std::set<std::string>> known; // names that actions may say, by what they are of
+    std::map<std::string, Json> documents;              // of actions, by file
 };
 
 }

@@ -100,22 +100,26 @@ TEST(DocumentTest, ALaterDocumentReplacesActionsOrWhatTheirKeysDo) {
     EXPECT_EQ(keys[1].Type(), KeyType::Script);
     EXPECT_EQ(keys[2].As<State>()->stateName, "");
     EXPECT_EQ(document.actions[1].name, "c");
-    EXPECT_THROW(read(R"({"actions": [{"overrideMethod": "Some"}]})"), std::runtime_error);
 }
 
-TEST(DocumentTest, AKeyThatCantBeReadDoesNothing) {
+TEST(DocumentTest, WhatCantBeReadCostsOnlyItself) {
     Content content;
-    content.Add("data/probe.json", R"({"class": "DocumentHolder", "actions": [{"keys": [
-        {"Stat": {}}, {"Invalid": {}}, {"State": {"stateName": 5}}, "State", {"State": {"stateName": "x"}}]}]})");
+    content.Add("data/probe.json", R"({"class": "DocumentHolder", "actions": [
+        {"name": "turn", "loop": "yes"},
+        {"name": "strike",
+         "keys": [{"Stat": {}}, {"Invalid": {}}, {"State": {"stateName": 5}}, "State", {"State": {"stateName": "x"}}],
+         "labels": [{"name": "hold", "method": "Lop"}, {"name": "end", "method": "Stop"}]}]})");
     TestEngine engine(BattleTypes(), std::move(content));
     const auto document = Asset<DocumentHolder>::Load("probe")->Unpack();
-    std::vector<KeyType> types;
-    for (const TimelineKey& key : document->actions[0].keys)
-        types.push_back(key.Type());
-    using enum KeyType;
-    EXPECT_EQ(types, (std::vector{Invalid, Invalid, Invalid, Invalid, State}));
-    ASSERT_EQ(engine.Log().size(), 4U);
-    EXPECT_EQ(engine.Log()[0], R"(data/probe.json: key {"Stat":{}}: std::runtime_error: it has no kind)");
+    ASSERT_EQ(document->actions.size(), 1U);
+    const Action& action = document->actions[0];
+    ASSERT_EQ(action.keys.size(), 1U);
+    EXPECT_EQ(action.keys[0].As<State>()->stateName, "x");
+    ASSERT_EQ(action.labels.size(), 1U);
+    EXPECT_EQ(action.labels[0].name, "end");
+    ASSERT_EQ(engine.Log().size(), 6U);
+    EXPECT_EQ(engine.Log()[0], R"(data/probe.json: "turn": std::runtime_error: Invalid JSON type for loop)");
+    EXPECT_EQ(engine.Log()[1], R"(data/probe.json: {"Stat":{}}: std::runtime_error: it has no kind)");
 }
 
 }

@@ -28,3 +28,23 @@ struct Readable : std::map<std::string, T> {
             });
     }
 };
+
+/// A list of such entries. The log calls them by their name, or as they are written where they have none.
+template <class T>
+struct ReadableList : std::vector<T> {
+    using std::vector<T>::vector;
+
+    void FromJson(const Json& written) {
+        std::vector<Json> entries;
+        JsonReader().Read(written, entries);
+        for (const Json& entry : entries) {
+            const auto* const object = entry.As<JsonObject>();
+            const Json* const name = object ? object->Find("name") : nullptr;
+            Guard((name ? *name : entry).ToString(), [&] {
+                T read{};
+                JsonReader().Read(entry, read);
+                this->push_back(std::move(read));
+            });
+        }
+    }
+};

@@ -10,18 +10,8 @@
 
 namespace {
 
-struct Step {
-    float time = 0;
-    std::string pose;
-    Vector3 move;
-    FIELDS(time, pose, move)
-};
-
-struct Motion {
-    bool isLooping = false;
-    std::vector<Step> steps;
-    FIELDS(isLooping, steps)
-};
+using Motion = WrittenMotion;
+using Step = WrittenMotion::Step;
 
 using Angles = std::map<std::string, Vector3>; // by node
 

@@ -9,6 +9,20 @@ class Content;
 /// The file whose motions all have whose weapon has none of its own.
 constexpr const char* COMMON_MOTIONS = "fighter";
 
+/// A motion as it is written.
+struct WrittenMotion {
+    struct Step {
+        float time = 0;
+        std::string pose;
+        Vector3 move;
+        FIELDS(time, pose, move)
+    };
+
+    bool isLooping = false;
+    std::vector<Step> steps;
+    FIELDS(isLooping, steps)
+};
+
 /// The clips that fit every rig, from "motions/<name>.json": poses, which turn nodes by angles in degrees, and motions
 /// that lead from pose to pose:
 ///
