@@ -68,7 +68,6 @@ private:
     }
 
     void ReadMotions(const std::string& name, const std::string& path) {
-        ReadAnimator(name, path);
         const Json sheet = FromFile<Json>(review.GetContent(), path);
         review.ExpectWords(sheet, {"poses", "motions"}, path);
         const auto motions = In<JsonObject>(sheet, "motions");
@@ -76,13 +75,14 @@ private:
             known["motion"].insert(motion);
             review.ExpectWords(*motions.Find(motion), WordsOf(WrittenMotion()), path + ", " + motion);
         }
+        ReadAnimator(name, path);
     }
 
     void ReadCameras(const std::string& name, const std::string& path) {
-        (void)Application::Current().GetAnimators().Load(name);
-        const Json sheet = FromFile<Json>(review.GetContent(), path);
-        for (const std::string& clip : sheet.As<JsonObject>()->Names())
+        const auto clips = FromFile<std::map<std::string, Json>>(review.GetContent(), path);
+        for (const auto& [clip, moments] : clips)
             known["camera clip"].insert(clip);
+        (void)Application::Current().GetAnimators().Load(name);
     }
 
     void ReadAnimator(const std::string& name, const std::string&) {
@@ -106,6 +106,7 @@ private:
     // What a document names is looked for only as it is played, and a misspelt word in it says nothing.
 
     void CheckActions(const Json& document, const std::string& path) {
+        const LogPlace file(path); // so that nothing is told twice
         ExpectWords(document, WordsOf(Orvel::DocumentRoot()), path);
         for (const Json& action : In<JsonArray>(document, "actions")) {
             const std::string place = path + ", " + In<std::string>(action, "name");
@@ -129,24 +130,29 @@ private:
         std::set<std::string> words = WordsOf(key);
         words.insert(kind);
         ExpectWords(written, std::move(words), place);
-        const auto checkField = [&]<class Value>(const char*, const Value& value) {
-            if constexpr (std::is_same_v<Value, ResourceName>) {
-                if (key.As<Orvel::Motion>() || key.As<Orvel::Camera>())
-                    ExpectKnown(key.As<Orvel::Motion>() ? "motion" : "camera clip", value.name, place);
-                else if (!value.name.empty())
-                    review.ExpectFile("templates/" + value.name + ".json", place);
-            } else if constexpr (std::is_same_v<Value, NodeName>) {
-                const bool isNamed = !value.name.empty() && value.name != NodeName().name;
-                review.Expect(!isNamed || CharacterNode::GetNodeIdFromPath(value.name) != CharacterNode::Null, place,
-                              "there is no node " + value.name);
-            }
-        };
         const auto check = [&]<class Payload>(const Payload& payload) {
             review.ExpectWords(*written.As<JsonObject>()->Find(kind), WordsOf(payload), place + ", " + kind);
-            Payload::VisitFields(payload, checkField);
+            Payload::VisitFields(payload, [&](const char*, const auto& value) { CheckName(key, value, place); });
         };
         std::visit(check, *key.payload);
         CheckWay(key, place);
+    }
+
+    void CheckName(const Orvel::TimelineKey&, const auto&, const std::string&) {}
+
+    void CheckName(const Orvel::TimelineKey& key, const ResourceName& resource, const std::string& place) {
+        if (key.As<Orvel::Motion>())
+            ExpectKnown("motion", resource.name, place);
+        else if (key.As<Orvel::Camera>())
+            ExpectKnown("camera clip", resource.name, place);
+        else if (!resource.name.empty())
+            review.ExpectFile("templates/" + resource.name + ".json", place);
+    }
+
+    void CheckName(const Orvel::TimelineKey&, const NodeName& node, const std::string& place) {
+        const bool isNamed = !node.name.empty() && node.name != NodeName().name;
+        review.Expect(!isNamed || CharacterNode::GetNodeIdFromPath(node.name) != CharacterNode::Null, place,
+                      "there is no node " + node.name);
     }
 
     /// The motion or the actions to which a key leads.

@@ -35,7 +35,7 @@
 namespace {
 
 struct Stage : TestEngine {
-    Stage() : TestEngine(GameTypes(), GameContent(CONTENT_FOLDER)) {
+    explicit Stage(Content content = GameContent(CONTENT_FOLDER)) : TestEngine(GameTypes(), std::move(content)) {
         UseCharacterModels(GetApplication());
         GetApplication().GetRenderer().resolution = {90, 160};
     }
@@ -109,6 +109,18 @@ TEST(BattlePicture, HasWhatActionsAskFor) {
             }
         }
     }
+}
+
+/// One misspelt word would else be told by each of its parts, and by all that move them.
+TEST(BattlePicture, WhoseLookCantBeReadHasNoBody) {
+    Content content(CONTENT_FOLDER);
+    constexpr const char* SHEET = "characters/chr_0001_aki.json";
+    content.Add(SHEET, std::regex_replace(content.Read(SHEET), std::regex("\"sword\""), "\"swrod\""));
+    AddCharacterModels(content);
+    Stage stage(std::move(content));
+    stage.AddCharacter("chr_0001_aki").GetGameObject().Get<Animator>()->Play("idle");
+    stage.Run(2);
+    EXPECT_EQ(stage.Log(), std::vector<std::string>());
 }
 
 /// Else there would be nothing to see, and nobody would hear of it.

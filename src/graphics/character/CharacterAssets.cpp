@@ -53,9 +53,11 @@ public:
         AddPart(asset, "hair", R"(["toon"])", "b_C_Head");
         const std::string order = "Character/Data/ModelOrder/" + asset, lists = "models/" + asset + "/";
         Add("data/" + order + ".json",
-            R"({"class": "ModelOrderData", "animatorController": ")" + MotionsOf(content, look.weapon) +
-                R"(", "formModelOrder": [{"bodyModelList": ")" + lists + R"(body", "faceModelList": ")" + lists +
-                R"(face", "hairModelList": ")" + lists + R"(hair"}]})");
+            look.weapon.empty()
+                ? R"({"class": "ModelOrderData"})"
+                : R"({"class": "ModelOrderData", "animatorController": ")" + MotionsOf(content, look.weapon) +
+                      R"(", "formModelOrder": [{"bodyModelList": ")" + lists + R"(body", "faceModelList": ")" + lists +
+                      R"(face", "hairModelList": ")" + lists + R"(hair"}]})");
         // Who fights from afar has attacks of his own, and who helps or hinders strikes nobody with it.
         std::string actions;
         for (const std::string& own : {"action/" + look.weapon, "action/" + sheet.style})
