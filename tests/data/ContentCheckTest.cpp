@@ -166,6 +166,7 @@ TEST_F(ContentCheck, ListsAllOtherMistakesAtOnce) {
          "motions/fighter.json: motion idle: std::runtime_error: there is no pose braeth"},
         {"motions/fighter.json", R"("look back": {"steps")", R"("look back": {"stebs")",
          "motions/fighter.json: motion look back: std::runtime_error: it has no steps"},
+        {"motions/claws.json", R"("Chest")", R"("Chset")", "std::runtime_error: a rig has no node Chset"},
         {"motions/claws.json", R"("isLooping")", R"("loops")", "motions/claws.json, idle: \"loops\" says nothing"},
         {"cameras/battle-camera.json", R"("helps": )", R"("helps": [], "helped": )",
          "cameras/battle-camera.json: helps: it has no moments"},

@@ -41,6 +41,10 @@ struct Written {
         const std::string path = "motions/" + name + ".json";
         const LogPlace place(path);
         auto written = FromFile<Written>(content, path);
+        const Rig rig{Look()};
+        for (auto& [pose, turned] : written.poses)
+            std::erase_if(turned.angles,
+                          [&](const auto& node) { return !Guard("pose " + pose, [&] { (void)rig.At(node.first); }); });
         if (name != COMMON_MOTIONS)
             written.GoOnFrom(Read(content, COMMON_MOTIONS));
         std::erase_if(written.motions, [&](const auto& motion) {
