@@ -35,16 +35,18 @@ struct ReadableList : std::vector<T> {
     using std::vector<T>::vector;
 
     void FromJson(const Json& written) {
-        std::vector<Json> entries;
-        JsonReader().Read(written, entries);
-        for (const Json& entry : entries) {
-            const auto* const object = entry.As<JsonObject>();
-            const Json* const name = object ? object->Find("name") : nullptr;
-            Guard((name ? *name : entry).ToString(), [&] {
+        const auto* const entries = written.As<JsonArray>();
+        if (!entries)
+            throw std::runtime_error("no list, but " + written.ToString());
+        for (const Json& entry : *entries)
+            try {
                 T read{};
                 JsonReader().Read(entry, read);
                 this->push_back(std::move(read));
-            });
-        }
+            } catch (const std::exception&) {
+                const auto* const object = entry.As<JsonObject>();
+                const Json* const name = object ? object->Find("name") : nullptr;
+                LogException((name ? *name : entry).ToString());
+            }
     }
 };
