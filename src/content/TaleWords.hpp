@@ -27,7 +27,6 @@ public:
     bool IsSomebody(const std::string& name) const;
     /// The asset of somebody whom writers call by his first name.
     std::string Who(const std::string& name, TaleNeeds& needs) const;
-    bool IsFace(const std::string& word) const { return FindSetting(master.faces, word); }
     /// The id of a text that exists in all languages, by its English form. `longest` is for those that are read in the
     /// window: in letters, of which others take twice the room.
     std::string Text(const std::string& english, std::size_t longest = 0) const;

@@ -276,7 +276,6 @@ TEST_F(ActionKeyTest, EachEffectLastsAsLongAsItsOwnKey) {
     EXPECT_EQ(PlacesOf("bolt").size(), 1U);
 }
 
-/// Whoever writes a key can move what flies from a blow, and cut it short.
 TEST_F(ActionKeyTest, WhatHangsOnANodeTurnsOnlyAsItsKeySays) {
     const auto hang = [](const std::string& effect, const std::string& turn) {
         return R"({"frameRange": [0, 60], "Effect": {"positionParentNode": "b_C_Chest", "prefab": "effects/)" + effect +
@@ -301,6 +300,7 @@ TEST_F(ActionKeyTest, WhatHangsOnANodeTurnsOnlyAsItsKeySays) {
     EXPECT_TRUE(expected.empty()) << expected.begin()->first << " isn't there";
 }
 
+/// Whoever writes a key can move what flies from a blow, and cut it short.
 TEST_F(ActionKeyTest, SparksOfABlowFlyWhereTheirKeySaysAndEndWithIt) {
     const std::string hit = R"({"frameRange": [10, 14], "Effect": {"prefab": "effects/strong-hit",
                                 "launcherNode": "b_C_Chest", "stopImmediately": true)";

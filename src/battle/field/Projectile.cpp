@@ -66,7 +66,6 @@ void Projectile::Arrive() {
     const bool strikes = hit.hitResult == HitResult::Hit || hit.hitResult == HitResult::Guard;
     if (strikes && hit.hitCount > 1) { // it stays there until the last one has landed
         SetEnabled(false);
-        GetTransform().SetPosition(TargetPosition()); // a slow frame has carried it past
         HitContext hits = hit;
         hits.shot = std::make_shared<Finally>([self = Ref<Projectile>(this)] {
             if (self)

@@ -52,7 +52,7 @@ private:
     struct Call;
 
     void ShowEffect(const Orvel::Effect& effect, std::int32_t customId, float framesAhead);
-    bool IsCovered(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag);
+    bool LetLead(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag);
     std::string ClipOf(const Orvel::Camera& camera, bool isNext);
     const std::string& TakeClip(const Orvel::Camera& camera, bool isNext);
     bool IsOtherFalling() const;

@@ -206,14 +206,14 @@ bool ActionPicture::IsHurried() const {
            !character->teamManager->status->currentConditionFlag.Has(ConditionFlag::ChargeSkillSSA);
 }
 
-/// Of several that lead the camera at once, the one that has begun last is seen.
-bool ActionPicture::IsCovered(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) {
+/// Of several that would lead the camera at once, the one that has begun last does. True for that one.
+bool ActionPicture::LetLead(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) {
     if (handlingFlag & KeyHandlingFlag::OnEnter && frame < float(key.frameRange.end)) // at its end it won't end again
         cameraKeys.push_back(&key);
-    const bool isCovered = !cameraKeys.empty() && cameraKeys.back() != &key;
+    const bool isLast = cameraKeys.empty() || cameraKeys.back() == &key;
     if (handlingFlag & KeyHandlingFlag::OnTerminate)
         std::erase(cameraKeys, &key);
-    return isCovered;
+    return isLast;
 }
 
 void ActionPicture::HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) {
@@ -222,7 +222,7 @@ void ActionPicture::HandleKey(const Orvel::TimelineKey& key, float frame, std::u
     // What a skill does to somebody is shown from the next frame on: nobody sees the battle from behind in between.
     constexpr int UNTIL_THEN = 3;
     const bool isCamera = key.Type() == Orvel::KeyType::Camera, isOver = handlingFlag & KeyHandlingFlag::OnTerminate;
-    if (isCamera && IsCovered(key, frame, handlingFlag))
+    if (isCamera && !LetLead(key, frame, handlingFlag))
         return;
     const bool isFollowed = isCamera && isOver && LeadsCamera() && character &&
                             BattleManager::Instance()->sequenceManager->IsEffectComing();

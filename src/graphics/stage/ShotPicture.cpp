@@ -46,6 +46,8 @@ Vector3 ShotPicture::Place() const {
                                         : Quaternion();
         return launchedAt + turn.Rotate(flown);
     }
+    if (!projectile.Enabled()) // it stays with whom it strikes
+        return aim;
     const float whole = (struck.Position() - projectile.From()).Length();
     return whole > 0 ? launchedAt + (aim - launchedAt) * (flown.Length() / whole) : launchedAt;
 }

@@ -138,8 +138,8 @@ Routine NovirStoryDemo::CoTalk() {
 }
 
 void NovirStoryDemo::Darken(Ref<SceneBase> screen, bool isRead) {
-    StopPointing();
-    isPointing = true;
+    if (std::exchange(isPointing, true)) // it stays dark from one to the next
+        LeaveExplained();
     SetSceneType(SceneType::Flow);
     explained = screen == this ? nullptr : screen;
     if (explained)
@@ -178,8 +178,13 @@ void NovirStoryDemo::StopPointing() {
     if (!std::exchange(isPointing, false))
         return;
     GeneralRoot::Instance()->UiTutorial()->Hide();
-    LiftOverMask(0, true);
     SetSceneType(SceneType::Standalone);
+    LeaveExplained();
+}
+
+void NovirStoryDemo::LeaveExplained() {
+    GeneralRoot::Instance()->UiTutorial()->EndMask();
+    LiftOverMask(0, true);
     if (explained)
         explained->SceneActive(false, true);
 }

@@ -59,6 +59,7 @@ private:
     void ShowInterface(bool isShown);
     void LiftOverMask(int order, bool isRead);
     void GoOnFromPointing();
+    void LeaveExplained();
     Routine CoTalk();
 
     std::int32_t playStoryDemo = 0;

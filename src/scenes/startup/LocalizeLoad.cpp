@@ -7,11 +7,13 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageExtension.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/text/Ascii.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/DeviceCodes.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "scenes/account/AccountSave.hpp"
 #include "scenes/home/HomeInfo.hpp"
 #include "scenes/news/MaintenanceInformation.hpp"
 #include "scenes/startup/TitleLoad.hpp"
@@ -96,8 +98,11 @@ Routine LocalizeLoad::KnowPlayerProc() {
     if (account.HasLeft() || (!account.IsCreateUser() && nextTag.empty()))
         co_return; // who has left his account may want it back, and finds all as it was
     if (!account.IsCreateUser()) {
-        account.UpdateGuidAndKey(DeviceCodes::GuidText(DeviceCodes::NewGuid()),
-                                 DeviceCodes::GuidText(DeviceCodes::NewGuid()));
+        if (account.Guid().empty() || account.Key().empty()) // else the game ended while it was made
+            account.UpdateGuidAndKey(DeviceCodes::GuidText(DeviceCodes::NewGuid()),
+                                     DeviceCodes::GuidText(DeviceCodes::NewGuid()));
+        account.UpdateLoginLanguage(ToUpper(Languages::Of(LanguageMasterData::ViewLanguage()).code));
+        co_yield SaveAccountProc();
         co_yield ClientRequest::CreateUser();
     }
     co_yield ClientRequest::Instance()->Hello({}, {.RescanVersion = true});

@@ -39,9 +39,10 @@ public:
 
     Routine Act(Ref<AdvEngine> engine) override {
         NovirStoryDemo& told = *engine->GetGameObject().GetInParent<NovirStoryDemo>();
-        told.StopPointing();
-        if (row.Get("Arg1") != "On")
+        if (row.Get("Arg1") != "On") {
+            told.StopPointing();
             co_return;
+        }
         GameObject *const object = FindObject("Arg5"), *const place = FindObject("Text");
         if (!object)
             told.Darken(ActiveScene(), true);
