@@ -122,6 +122,8 @@ TEST_F(FilmTest, InATaleSomebodyActsWhereHeGotReadyAndAsLongAsItSays) {
         const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
         EXPECT_TRUE(AssetHolderRoot::Instance()->battleHolder->GetStageAsset("st_harbour"));
         const double start = game.GetApplication().Clock().Time();
+        game.RunSeconds(length - 0.3);
+        EXPECT_TRUE(film && film->isPlaying());
         EXPECT_TRUE(game.RunUntil([&] { return !film; }));
         EXPECT_NEAR(game.GetApplication().Clock().Time() - start, length, 0.2);
     }

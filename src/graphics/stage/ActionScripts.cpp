@@ -98,8 +98,9 @@ void CameraAttachBackground::OnInvoke(OrvelEngine& engine, std::uint32_t handlin
 }
 
 void DemoRequestEnd::OnInvoke(OrvelEngine&, std::uint32_t handlingFlag, std::int32_t&) const {
-    if ((handlingFlag & KeyHandlingFlag::Passed) && DemoProductionManager::IsExist())
-        DemoProductionManager::Instance()->EndProduction(false);
+    const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
+    if ((handlingFlag & KeyHandlingFlag::Passed) && film && !film->isTimed)
+        film->EndProduction(false);
 }
 
 void AddActionScripts(TypeTable& types) {

@@ -44,6 +44,7 @@ public:
     Ref<ActionView> view;
     Ref<CueSource> sounds; // of the actors, on an object of their own: they can outlive the film elsewhere
     bool isTaken = false;  // somebody builds or shows it, and others wait
+    bool isTimed = false;  // who shows it ends it, not a key
     Vector3 place, turn;   // of the film on its stage
 
 private:

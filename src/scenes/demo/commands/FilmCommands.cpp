@@ -99,8 +99,9 @@ public:
         film->view->shown->GetGameObject().SetActive(false);
         film->place = scene->filmPlaces[id].place;
         film->turn = scene->filmPlaces[id].turn;
-        film->PlayProduction({}, std::int32_t(row.Number("Arg2")));
         const float length = row.Number("Arg6", -1);
+        film->isTimed = length >= 0;
+        film->PlayProduction({}, std::int32_t(row.Number("Arg2")));
         for (float passed = 0; film && seen && (length < 0 ? film->IsActing() : passed < length);) {
             frame->GetTransform().sizeDelta = {size.x, size.y * (isOpening ? OpenPart(passed) : 1)};
             const RawImage& shown = *film->view->shown;
