@@ -2,12 +2,14 @@
 #include "engine/files/Content.hpp"
 #include "figures/model/CharacterNode.hpp"
 #include "figures/model/ModelMaker.hpp"
+#include "figures/model/Motions.hpp"
 #include "figures/places/Places.hpp"
 #include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cstring>
 
 namespace {
 
@@ -80,6 +82,24 @@ TEST(Place, LeavesBothPlayersAClearView) {
         for (std::size_t i = 0; i < site.mesh.Indices().size(); i += 3)
             ASSERT_FALSE(IsInTheWay({corner(i), corner(i + 1), corner(i + 2)}))
                 << name << ": " << corner(i).x << ", " << corner(i).y << ", " << corner(i).z;
+    }
+}
+
+/// Else its bearers would stand in some other motion, inside of their opponents.
+TEST(Motions, ThatMakeNoSenseAreAsTheCommonOnes) {
+    struct Slip {
+        const char *weapon, *right, *wrong;
+    };
+    for (const auto& [weapon, right, wrong] :
+         {Slip{"sword", R"("breath": {"like": "rest")", R"("breath": {"like": "rezt")"},
+          Slip{"claws", R"([0.45, "breath"])", R"([0.45, "braeth"])"}}) {
+        Content content(CONTENT_FOLDER);
+        const std::string path = std::string("motions/") + weapon + ".json";
+        std::string text = content.Read(path);
+        const std::size_t place = text.find(right);
+        ASSERT_NE(place, text.npos) << weapon;
+        content.Add(path, text.replace(place, std::strlen(right), wrong));
+        EXPECT_EQ(MakeMotions(content, weapon).layers[0].states[0].name, "idle") << weapon;
     }
 }
 

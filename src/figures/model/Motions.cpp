@@ -47,10 +47,14 @@ struct Written {
                           [&](const auto& node) { return !Guard("pose " + pose, [&] { (void)rig.At(node.first); }); });
         if (name != COMMON_MOTIONS)
             written.GoOnFrom(Read(content, COMMON_MOTIONS));
-        std::erase_if(written.motions, [&](const auto& motion) {
-            return !Guard("motion " + motion.first, [&] { written.ExpectWhole(motion.second); });
-        });
+        written.DropBroken();
         return written;
+    }
+
+    void DropBroken() {
+        std::erase_if(motions, [this](const auto& motion) {
+            return !Guard("motion " + motion.first, [&] { ExpectWhole(motion.second); });
+        });
     }
 
     void ExpectWhole(const Motion& motion) const {
@@ -74,14 +78,22 @@ struct Written {
         return found;
     }
 
-    /// Takes up all that isn't said here.
+    /// Takes up all that isn't said here, or is said of a pose that nobody knows.
     void GoOnFrom(Written common) {
         for (auto& [name, pose] : poses)
             if (const auto same = common.poses.find(name); pose.like == name && same != common.poses.end()) {
                 pose.like = same->second.like;
                 pose.angles.merge(same->second.angles);
             }
+        std::erase_if(poses, [&](const auto& pose) {
+            const std::string& like = pose.second.like;
+            const bool isKnown = like.empty() || poses.contains(like) || common.poses.contains(like);
+            if (!isKnown)
+                Log("pose " + pose.first, "there is no pose " + like);
+            return !isKnown;
+        });
         poses.merge(common.poses);
+        DropBroken();
         motions.merge(common.motions);
     }
 
