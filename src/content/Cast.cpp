@@ -23,7 +23,7 @@ Range RangeOf(const Balance& balance, const Balance::Style& style, std::int32_t 
     const auto scale = [](Pair pair, std::int32_t percent) {
         return Pair{pair[0] * percent / 100, pair[1] * percent / 100};
     };
-    const std::int32_t percent = balance.rarities.at(std::size_t(rarity));
+    const std::int32_t percent = FromBalance(balance.rarities, rarity, "rarity");
     const Pair strike = scale(style.strike, percent);
     return {scale(style.health, percent), strike, scale(strike, style.force), scale(style.defence, percent)};
 }

@@ -45,8 +45,10 @@ private:
         tables["gasha_table"].emplace_back(table.values);
         for (const bool isFeatured : {true, false})
             for (const auto& [name, sheet] : cast)
-                if (IsIn(draw.featured, name) == isFeatured && odds.at(std::size_t(sheet.rarity)) > 0)
-                    AddLot(draw.PackId(number), name, sheet, odds);
+                Within("characters/" + sheet.asset + ".json", [&] {
+                    if (IsIn(draw.featured, name) == isFeatured && FromBalance(odds, sheet.rarity, "rarity") > 0)
+                        AddLot(draw.PackId(number), name, sheet, odds);
+                });
     }
 
     /// All of a rarity share its odds.

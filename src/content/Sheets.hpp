@@ -80,6 +80,14 @@ const T& FromBalance(const std::map<std::string, T>& all, const std::string& nam
     return found->second;
 }
 
+/// What it has for a number in a sheet. Throws when that is too high, or below 0.
+template <class T>
+const T& FromBalance(const std::vector<T>& all, std::int32_t number, const std::string& word) {
+    if (number < 0 || std::size_t(number) >= all.size())
+        throw std::runtime_error(word + ": " + std::to_string(number) + " can't stand there");
+    return all[std::size_t(number)];
+}
+
 /// A character's own sheet, such as "characters/chr_0013_mina.json", apart from the look. Its number is its id.
 struct CharacterSheet {
     std::string asset;

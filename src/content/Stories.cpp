@@ -77,6 +77,8 @@ private:
             .Set("difficulty_type", difficulty);
         row.Set("display_difficulty_type", ExpectedPower(battle.level));
         row.Set("consumption_stamina", battle.stamina).Set("battle_stage_id", battle.stage);
+        if (battle.challenges.empty())
+            throw std::runtime_error("challenges: there is none");
         row.Set("story_challenge_master_id",
                 battle.challenges.at(std::min(std::size_t(difficulty), battle.challenges.size() - 1)));
         if (battle.after > 0) // or it is won already, and the one before it is new
@@ -117,7 +119,7 @@ private:
     /// What a friend adds to the power of a party.
     double PowerAt(const Balance::Style& style, std::int32_t rarity, std::int32_t level, std::int32_t stars) const {
         const auto [health, strike, force, defence] = StrengthAt(balance, style, rarity, level);
-        const double grown = 1 + balance.stars.at(std::size_t(stars));
+        const double grown = 1 + FromBalance(balance.stars, stars, "stars");
         return grown * (health / 40.0 + (strike + force) / 5.0 + defence / 2.0) + 40 * style.dodge + 8 +
                12 * SkillLevelAt(level);
     }
@@ -142,7 +144,8 @@ private:
             if (sheet == cast.end()) // a gap
                 continue;
             const std::int32_t fighterId = 10 * id + std::int32_t(i) + 1;
-            AddFighter(battle, fighterId, sheet->second, battle.great > 0 && i == last);
+            Within("characters/" + sheet->second.asset + ".json",
+                   [&] { AddFighter(battle, fighterId, sheet->second, battle.great > 0 && i == last); });
             const Balance::Style& style = FromBalance(balance.styles, sheet->second.style);
             const std::int32_t rarity = sheet->second.rarity;
             power += (PowerAt(style, rarity, battle.level, battle.stars) + PowerAt(style, rarity, 1, 0)) / 2;
@@ -155,7 +158,7 @@ private:
     void AddFighter(const BattleSheet& battle, std::int32_t id, const CharacterSheet& sheet, bool isGreat) {
         constexpr std::int32_t HIGHEST_CLASS = 6;
         const Balance::Style& style = FromBalance(balance.styles, sheet.style);
-        const double stars = 1 + balance.stars.at(std::size_t(battle.stars));
+        const double stars = 1 + FromBalance(balance.stars, battle.stars, "stars");
         const auto [health, strike, force, defence] = StrengthAt(balance, style, sheet.rarity, battle.level);
         const auto grown = [&](std::int32_t value) { return std::int32_t(value * stars); };
 
@@ -204,10 +207,12 @@ void AddAreas(StoryMaker& maker, const std::vector<PlaceSheet>& areas) {
         before[harder] = areas.back().IdOf(LastOf(areas.back()), std::int32_t(harder) - 1);
 
     for (const PlaceSheet& place : areas) {
+        if (place.levels.size() < LEVEL_COLUMNS.size())
+            throw std::runtime_error(place.file + ", levels: each difficulty has its own");
         Columns area = rows.at("story_area");
         area.Set("screen_display_id", place.area).Set("story_chapter_id", place.area);
         for (std::size_t i = 0; i < LEVEL_COLUMNS.size(); i++)
-            area.Set(LEVEL_COLUMNS[i], place.levels.at(i)[0]);
+            area.Set(LEVEL_COLUMNS[i], place.levels[i][0]);
         maker.tables["story_area"].emplace_back(area.values);
 
         std::int32_t step = 0;
