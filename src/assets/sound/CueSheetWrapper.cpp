@@ -5,6 +5,7 @@
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "engine/Application.hpp"
 #include "engine/assets/Archive.hpp"
+#include "engine/core/Within.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "engine/sound/Sound.hpp"
@@ -56,9 +57,12 @@ Routine CueSheetWrapper::LoadCueSheet(std::string cueSheetName, std::string cueS
     if (TheSound().HasCueSheet(cueSheetName))
         co_return;
     const auto sheet = std::make_shared<std::shared_ptr<CueSheet>>();
-    co_yield OnWorker(cueSheetPath, [&sound = TheSound(), sheet, cueSheetPath, awbPath] {
-        *sheet = sound.ReadCueSheet(cueSheetPath, awbPath);
-        (*sheet)->PrepareMusic();
+    co_yield OnWorker(cueSheetPath, [&sound = TheSound(), sheet, cueSheetName, cueSheetPath, awbPath] {
+        const auto read = [&] {
+            *sheet = sound.ReadCueSheet(cueSheetPath, awbPath);
+            (*sheet)->PrepareMusic();
+        };
+        Within("cue sheet " + cueSheetName, read); // downloads have other names
     });
     if (*sheet && !TheSound().HasCueSheet(cueSheetName)) // somebody else may have asked for it, too
         TheSound().AddCueSheet(cueSheetName, *sheet);

@@ -4,6 +4,7 @@
 #include "engine/files/FileQueue.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/ScenePictures.hpp"
+#include "engine/records/FileRecords.hpp"
 #include "engine/ui/Sprite.hpp"
 
 #include <algorithm>
@@ -16,7 +17,7 @@ Scenes::Scenes(TypeTable types, Content content) : types(std::move(types)), cont
 
 SceneStyles& Scenes::Styles() {
     if (!styles) {
-        const Json written = content.Has("styles.json") ? Json::Parse(content.Read("styles.json")) : Json();
+        const Json written = content.Has("styles.json") ? FromFile<Json>(content, "styles.json") : Json();
         const auto* const named = written.As<JsonObject>();
         styles.emplace(named ? *named : JsonObject());
     }

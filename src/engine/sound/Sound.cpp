@@ -3,7 +3,7 @@
 #include "engine/core/Log.hpp"
 #include "engine/files/Content.hpp"
 #include "engine/files/SafeFile.hpp"
-#include "engine/records/Records.hpp"
+#include "engine/records/FileRecords.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -12,17 +12,17 @@
 namespace {
 
 constexpr int MOMENTS_A_MILLISECOND = MIX_RATE / 1000;
-constexpr std::string_view BUSES = "sound/buses.json"; // the effects of the buses
-constexpr std::string_view INSTRUMENTS = "sound/instruments.json";
+constexpr const char* BUSES = "sound/buses.json"; // the effects of the buses
+constexpr const char* INSTRUMENTS = "sound/instruments.json";
 
 }
 
 Sound::Sound(const Content& content) : content(content) {
     if (content.Has(BUSES))
-        for (const Echo::Settings& settings : FromJsonText<std::vector<Echo::Settings>>(content.Read(BUSES)))
+        for (const Echo::Settings& settings : FromFile<std::vector<Echo::Settings>>(content, BUSES))
             mixer.SetEcho(settings);
     if (content.Has(INSTRUMENTS))
-        instruments = FromJsonText<Instruments>(content.Read(INSTRUMENTS));
+        instruments = FromFile<Instruments>(content, INSTRUMENTS);
 }
 
 void Sound::OpenDevice() {
