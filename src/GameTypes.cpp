@@ -72,9 +72,17 @@ TypeTable GameTypes() {
 }
 
 Content GameContent(const std::filesystem::path& folder) {
+    return GameContent(folder, [](const std::string& mistakes) { throw std::runtime_error(mistakes); });
+}
+
+Content GameContent(const std::filesystem::path& folder, const TellMistake& tell) {
     Content content(folder);
     AddIllustrations(content);
     AddCharacterModels(content);
-    AddTales(content);
+    try {
+        AddTales(content);
+    } catch (const std::exception& error) {
+        tell(error.what());
+    }
     return content;
 }

@@ -10,6 +10,7 @@
 #include "engine/http/HttpClient.hpp"
 #include "engine/loading/Scenes.hpp"
 #include "engine/sound/Sound.hpp"
+#include "engine/text/AddPart.hpp"
 #include "engine/text/Font.hpp"
 #include "program/Walk.hpp"
 #include "review/ContentCheck.hpp"
@@ -34,8 +35,15 @@ void KeepLogs() {
     });
 }
 
-void PackGame(const Content& content, const std::string& folder) {
-    CheckContent(content);
+void PackGame(const std::string& source, const std::string& folder) {
+    std::string mistakes;
+    const auto keep = [&mistakes](const std::string& mistake) { AddPart(mistakes, "\n", mistake); };
+    const auto make = [&] {
+        const Finally restore([usual = SetLogSink(keep)] { SetLogSink(usual); });
+        return GameContent(source, keep);
+    };
+    const Content content = make();
+    CheckContent(content, mistakes);
     const GameFiles game = GameFiles::All(content);
     game.Write(folder);
     std::printf("version %d\n", game.version);
@@ -101,11 +109,11 @@ int main(int argc, char** argv) {
     try {
         KeepLogs();
         Arguments arguments(argc, argv);
-        const Content content = GameContent(arguments.content);
         if (!arguments.packed.empty()) {
-            PackGame(content, arguments.packed);
+            PackGame(arguments.content, arguments.packed);
             return EXIT_SUCCESS;
         }
+        const Content content = GameContent(arguments.content);
         (void)Font::Of(FontScript::Japanese); // without it there is no word in the game that could tell of it
         const bool isWalk = !Window::CanOpen() && arguments.scene.empty();
         if (isWalk)

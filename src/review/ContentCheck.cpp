@@ -12,6 +12,8 @@
 #include "review/Review.hpp"
 #include "shell/downloads/MasterDataLoader.hpp"
 
+#include <sstream>
+
 namespace {
 
 /// Throws all mistakes at once, a line each.
@@ -36,22 +38,8 @@ void ReadFile(const Content& content, const std::string& path) {
         FromFile<Json>(content, path);
 }
 
-/// Others name what stands there: there is no looking on without it.
-void ExpectReadable(const Content& content) {
-    std::vector<std::string> mistakes;
-    for (const std::string& path : content.PathsIn())
-        try {
-            ReadFile(content, path);
-        } catch (const std::exception& error) {
-            mistakes.emplace_back(error.what());
-        }
-    ExpectNone(mistakes);
-}
-
-/// The same holds for tables.
 OriginalMasterData ReadTables(Review& review) {
     OriginalMasterData tables;
-    bool isWhole = true;
     for (const OriginalMasterData::GroupType& group : OriginalMasterData::GroupTypes())
         try {
             const std::string written =
@@ -60,18 +48,14 @@ OriginalMasterData ReadTables(Review& review) {
                 CheckTables(group.file, written, std::bind_front(&Review::TellOfCell, &review));
             tables.Replace(OriginalMasterData::PositionOf(group.file), group.read(readable));
         } catch (const std::exception& error) {
-            review.Tell(error.what());
-            isWhole = false;
+            review.TellOfMissingTables(error.what());
         }
-    if (!isWhole)
-        ExpectNone(review.Mistakes());
     return tables;
 }
 
 }
 
-void CheckContent(const Content& content) {
-    ExpectReadable(content);
+void CheckContent(const Content& content, const std::string& told) {
     Application application(GameTypes(), content); // rules ask the tables as the game does
     UseCharacterModels(application);
     GameObject& object = application.GetScenes().Persistent().Root().AddChild("data");
@@ -79,10 +63,17 @@ void CheckContent(const Content& content) {
     object.Add<DataBaseRoot>().MasterData = &manager;
 
     Review review(content);
-    CheckSheets(review);
+    for (const std::string& path : content.PathsIn())
+        review.Try([&] { ReadFile(content, path); });
+    review.Try([&] { CheckSheets(review); });
     manager.original = ReadTables(review);
     review.ReadRows();
-    for (const auto check : {CheckIds, CheckItems, CheckTexts, CheckFiles, CheckRules, CheckShown})
-        check(review);
+    for (const auto check : {CheckIds, CheckItems, CheckTexts, CheckFiles, CheckShown})
+        review.Try([&] { check(review); });
+    if (review.HasAllTables())
+        review.Try([&] { CheckRules(review); });
+    std::istringstream lines(told);
+    for (std::string line; std::getline(lines, line);)
+        review.Tell(line);
     ExpectNone(review.Mistakes());
 }

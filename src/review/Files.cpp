@@ -1,3 +1,4 @@
+#include "assets/data/BattleCharacterData.hpp"
 #include "data/master/AbilityGroup.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/CommonGroup.hpp"
@@ -12,6 +13,7 @@
 #include "engine/records/FileRecords.hpp"
 #include "engine/scenario/AdvRow.hpp"
 #include "engine/text/ParseNumber.hpp"
+#include "figures/Weapon.hpp"
 #include "review/Review.hpp"
 #include "scenes/news/PublicScreens.hpp"
 #include "scenes/shops/ExchangeShopFunction.hpp"
@@ -81,6 +83,7 @@ void CheckCharacters(Review& review) {
             for (const char* const folder : {"characters/", "faces/", "cards/", "cut-ins/"})
                 review.ExpectFile("sprites/" + (folder + row.character_asset_name) + ".json", sheet);
             review.ExpectFile(Format("sprites/character/onepic/sprite/{0:D4}.json", {row.character_id}), sheet);
+            review.ExpectFile("sound/" + VoiceSheetOf(row.character_asset_name) + ".acb", sheet);
         }
 }
 
@@ -129,6 +132,17 @@ void CheckBanners(Review& review) {
 }
 
 void CheckBattles(Review& review) {
+    for (const Weapon& weapon : Weapon::All()) {
+        const std::string name(weapon.name);
+        for (const std::string& path : {"sound/se_" + name + ".acb", "templates/effects/" + name + "-blow.json"})
+            review.ExpectFile(path, "weapon " + name);
+    }
+    for (const ability_master& row : ability_master::data())
+        for (const std::string& trigger :
+             {row.effect1_trigger_asset_name, row.effect2_trigger_asset_name, row.effect3_trigger_asset_name,
+              row.effect4_trigger_asset_name, row.effect5_trigger_asset_name})
+            if (!trigger.empty())
+                review.ExpectFile("data/ability/" + trigger + ".json", review.PlaceOf(row));
     for (const ability_effect_master& row : ability_effect_master::data())
         review.ExpectFile("data/ability/" + row.function_asset_name + ".json",
                           review.PlaceOf(row) + ", function_asset_name");
@@ -143,8 +157,9 @@ void CheckBattles(Review& review) {
 void CheckTales(Review& review) {
     const auto expect = [&](std::int32_t tale, const std::string& place) {
         const std::string name = Format("{0:D8}", {tale});
-        review.Expect(tale < 0 || review.GetContent().Has("data/demo/scenario/" + name + ".json"), place,
-                      "there is no file tales/" + name + ".txt");
+        const bool isTold = review.GetContent().Has("data/demo/scenario/" + name + ".json");
+        if (tale >= 0 && !isTold) // or its lines make no sense
+            review.ExpectFile("tales/" + name + ".txt", place);
     };
     for (const story_master& battle : story_master::data())
         for (const std::int32_t tale : {battle.before_story_demo_id, battle.after_story_demo_id})
@@ -197,5 +212,5 @@ void CheckNews(Review& review) {
 void CheckFiles(Review& review) {
     for (const auto check :
          {CheckSprites, CheckIcons, CheckCharacters, CheckPlaces, CheckBanners, CheckBattles, CheckTales, CheckNews})
-        check(review);
+        review.Try([&] { check(review); });
 }

@@ -14,7 +14,7 @@ constexpr const char* TABLES = "master/";
 }
 
 Review::Review(const Content& content) : content(content) {
-    FindSheets();
+    Try([this] { FindSheets(); });
     for (const std::string& path : content.PathsIn(TABLES))
         files[std::filesystem::path(path).stem()] = path;
     ReadRows();
@@ -125,8 +125,13 @@ void Review::TellOfCell(const std::string& table, const std::string& row, const 
 }
 
 void Review::Tell(const std::string& line) {
-    if (std::ranges::count(mistakes, line) == 0)
+    if (std::ranges::none_of(mistakes, [&](const std::string& told) { return line.ends_with(told); }))
         mistakes.push_back(line);
+}
+
+void Review::TellOfMissingTables(const std::string& mistake) {
+    Tell(mistake);
+    hasAllTables = false;
 }
 
 void Review::Expect(bool isRight, const std::string& place, const std::string& mistake) {
@@ -135,7 +140,8 @@ void Review::Expect(bool isRight, const std::string& place, const std::string& m
 }
 
 void Review::ExpectId(std::int64_t id, const std::string& column, const std::string& place) {
-    if (!Ids(column).contains(id))
+    const std::set<std::int64_t>& known = Ids(column);
+    if (!known.contains(id) && (hasAllTables || !known.empty()))
         Expect(false, place, "there is no " + std::to_string(id) + " in " + column);
 }
 

@@ -49,8 +49,20 @@ public:
     }
     static std::string PlaceOf(const Row& row, const std::string& column);
 
-    /// Each line once.
+    /// Each line once, and not what only follows from another mistake, and so ends with it.
     void Tell(const std::string& line);
+    /// What can't be read ends this part, and no other one.
+    template <class Part>
+    void Try(Part&& part) {
+        try {
+            part();
+        } catch (const std::exception& error) {
+            Tell(error.what());
+        }
+    }
+    /// Of tables that can't be read: what names their rows is right as far as anybody knows.
+    void TellOfMissingTables(const std::string& mistake);
+    bool HasAllTables() const { return hasAllTables; }
     void Expect(bool isRight, const std::string& place, const std::string& mistake);
     /// Before there are rows.
     void TellOfCell(const std::string& table, const std::string& row, const std::string& cell,
@@ -75,6 +87,7 @@ private:
     std::map<std::string, std::vector<Row>> tables;
     std::map<std::string, std::set<std::int64_t>> ids; // by column
     std::vector<std::string> mistakes;
+    bool hasAllTables = true;
 };
 
 /// Those that a record knows.

@@ -132,12 +132,17 @@ void CheckPlace(Review& review, const PlaceSheet& place) {
 }
 
 void CheckSheets(Review& review) {
-    CheckOwners(review);
-    const Balance balance = Balance::Read(review.GetContent());
-    for (const std::string& asset : review.GetContent().NamesIn("characters"))
-        CheckCharacter(review, balance, asset);
-    for (const auto& [path, draw] : DrawSheet::ReadAll(review.GetContent()))
-        CheckDraw(review, draw, path);
-    for (const PlaceSheet& place : PlaceSheet::ReadAll(review.GetContent()))
-        CheckPlace(review, place);
+    const Content& content = review.GetContent();
+    review.Try([&] { CheckOwners(review); });
+    const Balance balance = Balance::Read(content);
+    for (const std::string& asset : content.NamesIn("characters"))
+        review.Try([&] { CheckCharacter(review, balance, asset); });
+    for (const std::string& path : content.PathsIn("draws/"))
+        review.Try([&] { CheckDraw(review, FromFile<DrawSheet>(content, path), path); });
+    for (const std::string& path : content.PathsIn("stories/"))
+        review.Try([&] {
+            auto place = FromFile<PlaceSheet>(content, path);
+            place.file = path;
+            CheckPlace(review, place);
+        });
 }

@@ -1,3 +1,4 @@
+#include "assets/data/ProductionData.hpp"
 #include "engine/Application.hpp"
 #include "engine/animation/Animators.hpp"
 #include "engine/assets/DataAsset.hpp"
@@ -9,13 +10,12 @@
 #include "engine/loading/Scenes.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/records/FileRecords.hpp"
+#include "engine/sound/Sound.hpp"
 #include "figures/model/CharacterNode.hpp"
 #include "figures/model/Motions.hpp"
 #include "figures/places/StageLook.hpp"
 #include "orvel/DocumentHolder.hpp"
 #include "review/Review.hpp"
-
-#include <algorithm>
 
 namespace {
 
@@ -33,13 +33,6 @@ class Reader {
 public:
     explicit Reader(Review& review) : review(review) {}
 
-    /// Not what only follows from another mistake, and so repeats it.
-    void Tell(const std::string& line) {
-        if (std::ranges::none_of(review.Mistakes(),
-                                 [&](const std::string& told) { return line.find(told) != line.npos; }))
-            review.Tell(line);
-    }
-
     void ReadAll() {
         ReadFolder("motions/", &Reader::ReadMotions);
         ReadFolder("cameras/", &Reader::ReadCameras);
@@ -48,6 +41,7 @@ public:
         ReadFolder("materials/", &Reader::ReadMaterial);
         ReadFolder("stages/", &Reader::ReadStage);
         ReadFolder("templates/", &Reader::ReadTemplate);
+        ReadFolder("sound/", &Reader::ReadSounds);
         for (const auto& [path, document] : documents)
             CheckActions(document, path);
     }
@@ -61,8 +55,9 @@ private:
             try {
                 (this->*read)(path.substr(folder.size(), path.rfind('.') - folder.size()), path);
             } catch (const std::exception& error) {
+                unread += review.GetContent().Read(path);
                 const std::string mistake = error.what();
-                Tell(mistake.starts_with(path) ? mistake : path + ": " + mistake);
+                review.Tell(mistake.starts_with(path) ? mistake : path + ": " + mistake);
             }
         }
     }
@@ -93,7 +88,10 @@ private:
     }
 
     void ReadData(const std::string& name, const std::string& path) {
-        if (!dynamic_cast<const Orvel::DocumentHolder*>(DataAsset::Named(name).Get().get()))
+        const std::shared_ptr<const DataAsset> asset = DataAsset::Named(name).Get();
+        if (const auto* const film = dynamic_cast<const DemoProductionData*>(asset.get()))
+            CheckFilm(*film, path);
+        if (!dynamic_cast<const Orvel::DocumentHolder*>(asset.get()))
             return;
         const Json& document = documents[path] = FromFile<Json>(review.GetContent(), path);
         for (const Json& action : In<JsonArray>(document, "actions")) {
@@ -101,6 +99,26 @@ private:
             for (const Json& label : In<JsonArray>(action, "labels"))
                 known["label"].insert(In<std::string>(label, "name"));
         }
+    }
+
+    void CheckFilm(const DemoProductionData& film, const std::string& path) {
+        const Json written = FromFile<Json>(review.GetContent(), path);
+        ExpectWords(written, WordsOf(film), path);
+        for (const Json& actor : In<JsonArray>(written, "characters"))
+            ExpectWords(actor, WordsOf(DemoProductionData::ProductionCharacter()), path + ", characters");
+        if (!film.stageDataName.empty())
+            review.ExpectFile("stages/" + film.stageDataName + ".json", path);
+        std::set<std::string> sheets{film.bgmCueSheet};
+        for (const DemoProductionData::ProductionCharacter& actor : film.characters)
+            for (const auto& [kind, sheet] : film.CueSheetsOf(actor))
+                sheets.insert(sheet);
+        ExpectSounds(sheets, path);
+    }
+
+    void ExpectSounds(const std::set<std::string>& sheets, const std::string& place) {
+        for (const std::string& sheet : sheets)
+            if (!sheet.empty())
+                review.ExpectFile("sound/" + sheet + ".acb", place);
     }
 
     // What a document names is looked for only as it is played, and a misspelt word in it says nothing.
@@ -184,15 +202,42 @@ private:
 
     /// In any file: which one counts depends on who plays it.
     void ExpectKnown(const std::string& kind, const std::string& name, const std::string& place) {
-        review.Expect(name.empty() || known[kind].contains(name), place, "there is no " + kind + " " + name);
+        const bool isKnown = known[kind].contains(name) || unread.find('"' + name + '"') != unread.npos;
+        review.Expect(name.empty() || isKnown, place, "there is no " + kind + " " + name);
     }
 
-    void ReadMaterial(const std::string& name, const std::string&) {
-        (void)Application::Current().GetRenderer().Materials().Get(name);
+    void ReadMaterial(const std::string& name, const std::string& path) {
+        const std::shared_ptr<const Material> material =
+            Application::Current().GetRenderer().Materials().Get(name).Get();
+        const Json written = FromFile<Json>(review.GetContent(), path);
+        review.ExpectWords(written, {"shader", "keywords", "values", "textures"}, path);
+        if (!material->shader)
+            return;
+        const std::string shader = review.GetContent().Read("shaders/" + material->shader->Name() + ".glsl");
+        for (const auto& [property, numbers] : material->values) // which can also say how it blends
+            review.Expect(material->shader->HasProperty(property) || shader.find(property) != shader.npos, path,
+                          "\"" + property + "\" says nothing");
+    }
+
+    /// Each cue as it is heard first.
+    void ReadSounds(const std::string& name, const std::string& path) {
+        if (!path.ends_with(".acb"))
+            return;
+        const std::string text = review.GetContent().Read(path), bank = name + ".awb";
+        const Json written = FromJsonText<Json>(std::string_view(text).substr(0, text.find('\0')));
+        review.ExpectWords(written, {"controls", "selectors", "waves", "cues"}, path);
+        for (const Json& cue : In<JsonArray>(written, "cues"))
+            review.ExpectWords(cue, WordsOf(Cue()), path + ", " + In<std::string>(cue, "name"));
+        const std::shared_ptr<CueSheet> sheet = Application::Current().GetSound().ReadCueSheet(
+            name + ".acb", review.GetContent().Has("sound/" + bank) ? bank : "");
+        for (const Cue& cue : sheet->All())
+            Guard("cue " + cue.name, [&] { (void)sheet->BlocksOf(cue, {}); });
     }
 
     void ReadStage(const std::string& name, const std::string& path) {
         review.ExpectWords(FromFile<Json>(review.GetContent(), path), WordsOf(StageLook()), path);
+        const auto look = FromFile<StageLook>(review.GetContent(), path);
+        ExpectSounds({look.music, look.sound}, path);
         (void)Application::Current().GetRenderer().Meshes().Get("stages/" + name);
     }
 
@@ -213,6 +258,7 @@ private:
 
     Review& review;
     std::map<std::string, std::set<std::string>> known; // names that actions may say, by what they are of
+    std::string unread;                                 // files that make no sense, and yet may have such names
     std::map<std::string, Json> documents;              // of actions, by file
 };
 
@@ -220,7 +266,7 @@ private:
 
 void CheckShown(Review& review) {
     Reader reader(review);
-    const LogSink usual = SetLogSink([&reader](const std::string& line) { reader.Tell(line); });
+    const LogSink usual = SetLogSink([&review](const std::string& line) { review.Tell(line); });
     const Finally restore([&usual] { SetLogSink(usual); });
     reader.ReadAll();
 }

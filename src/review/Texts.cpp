@@ -52,7 +52,10 @@ const std::multimap<std::string, const char*> NUMBERED{
     {"item_shard.item_id", "SHD_{0:D4}"},
     {"item_shard.item_id", "SHN_03{0:D4}"},
     {"item_shard.name_id", "GOP_{0:D4}"},
+    {"login_bonus_event_master.get_text_id", "LOG_{0:D4}"},
+    {"login_bonus_event_master.title_id", "LOG_{0:D4}"},
     {"mission_condition.mission_condition_text_id", "MST_{0:D4}"},
+    {"mission_set_master.mission_set_id", "MISSION_SET_NAME_{0:D4}"},
     {"rating_battle_rank.battle_rank_name_id", "CMN_09{0:D2}"},
     {"rating_battle_season.season_name_id", "SEASON_NAME_{0:D4}"},
     {"set_effect_master.set_ability_id", "SED_{0:D6}"},
@@ -73,20 +76,22 @@ const std::multimap<std::string, const char*> NUMBERED{
 
 void CheckTexts(Review& review) {
     const std::regex form("([A-Z][A-Z_]+)_-?\\d+");
-    std::map<std::string, std::map<std::string, WrittenText>> texts; // by what their ids begin with
+    std::map<std::string, std::optional<std::map<std::string, WrittenText>>> texts; // by what their ids begin with
     const auto expect = [&](const std::string& id, const std::string& column, const Review::Row& row) {
         std::smatch parts;
         if (!std::regex_match(id, parts, form))
             return;
         const auto [found, isNew] = texts.try_emplace(parts.str(1));
         if (isNew)
-            found->second = WrittenTexts(review.GetContent(), found->first);
-        if (!found->second.contains(id))
+            review.Try([&] { found->second = WrittenTexts(review.GetContent(), found->first); });
+        if (found->second && !found->second->contains(id))
             review.Expect(false, Review::PlaceOf(row, column), "there is no text " + id);
     };
     for (const std::string& path : review.GetContent().PathsIn("texts/"))
-        for (const auto& [id, text] : FromFile<std::map<std::string, WrittenText>>(review.GetContent(), path))
-            review.ExpectText(text, path + ", " + id);
+        review.Try([&] {
+            for (const auto& [id, text] : FromFile<std::map<std::string, WrittenText>>(review.GetContent(), path))
+                review.ExpectText(text, path + ", " + id);
+        });
     review.ForEachCell([&](const std::string& column, const Json& cell, const Review::Row& row) {
         if (const auto* const text = cell.As<std::string>())
             return expect(*text, column, row);
@@ -109,6 +114,7 @@ void CheckTexts(Review& review) {
     for (const Optional& one : {Optional{"story_challenge_master", "challenge1_id", "TRI_{0:D4}", 0},
                                 Optional{"story_challenge_master", "challenge2_id", "TRI_{0:D4}", 0},
                                 Optional{"story_challenge_master", "challenge3_id", "TRI_{0:D4}", 0},
+                                Optional{"mission_master", "overwite_condition_text_id", "MST_{0:D4}", 0},
                                 Optional{"gasha_pack", "step_number", "GSH_08{0:D2}", 1}})
         for (const Review::Row& row : review.Rows(one.table))
             if (const std::int64_t number = *row.cells.Find(one.column)->As<std::int64_t>(); number >= one.first)

@@ -53,6 +53,21 @@ TEST_F(ContentCheck, ListsAllFilesThatCantBeRead) {
                     "characters/chr_0016_pico.json: Invalid JSON type for rarity"},
                    {"stories/meadow.json", R"("number": 3)", R"("number": "three")",
                     "stories/meadow.json: battle 3 from the top: Invalid JSON type for number"}});
+    // Nor do they hide what is wrong elsewhere.
+    ExpectAllTold({{"master/ShopGroup/trading_item.json", "},", "}", "master/ShopGroup/trading_item.json: "},
+                   {"stories/harbour.json", "},", "}", "stories/harbour.json: "},
+                   {"characters/chr_0016_pico.json", R"("element": ")", R"("element": "un)",
+                    "characters/chr_0016_pico.json, element: balance.json has no \"un"},
+                   {"stories/meadow.json", R"("stage")", R"("stadge")", "stories/meadow.json: \"stadge\" says nothing"},
+                   {"texts/STR.json", R"("en": "Continue")", R"("en": "")",
+                    "texts/STR.json, STR_0310: there are no words in English"},
+                   {"motions/claws.json", R"("Chest")", R"("Chset")", "a rig has no node Chset"}});
+    ExpectAllTold({{"characters/chr_0016_pico.json", R"("rarity": 0)", R"("rarity": 7)",
+                    "characters/chr_0016_pico.json: rarity: 7 can't stand there"},
+                   {"stories/meadow.json", "[[1, 2], [60, 5], [150, 8], [300, 12]]", "[]",
+                    "stories/meadow.json, levels: each difficulty has its own"}});
+    ExpectAllTold({{"stories/lantern-bakery.json", R"("number": 1,)", R"("number": 1, "challenges": [],)",
+                    "stories/lantern-bakery.json: battle 1 from the top: challenges: there is none"}});
     ExpectAllTold({{"master/StoryGroup/story_item_drop.json", R"("story_drop_item1_id")", R"("item1_id")",
                     "story_item_drop.json: a row lacks story_drop_item1_id"}});
 }
@@ -61,7 +76,8 @@ TEST_F(ContentCheck, ListsAllFilesThatCantBeRead) {
 TEST_F(ContentCheck, ListsAllOtherMistakesAtOnce) {
     constexpr const char *PRICES = "master/ShopGroup/trading_item.json", *MEADOW = "stories/meadow.json",
                          *BAKERY = "stories/lantern-bakery.json", *OVEN = "draws/fresh-from-the-oven.json",
-                         *FOG = "draws/a-light-in-the-fog.json", *PICO = "characters/chr_0016_pico.json";
+                         *FOG = "draws/a-light-in-the-fog.json", *PICO = "characters/chr_0016_pico.json",
+                         *FILM = "data/demo/production/000000001.json";
     ExpectAllTold({
         // Cells of tables
         {PRICES, R"("price": 10)", R"("price": "cheap")", ", row 1, price: \"cheap\" can't stand there"},
@@ -82,6 +98,10 @@ TEST_F(ContentCheck, ListsAllOtherMistakesAtOnce) {
          "master/AbilityGroup/ability_effect_master.json, row 5, target: 14 can't stand there"},
         {"master/CharacterGroup/character_skill_spec_master.json", R"("skill_id": 163,)", R"("skill_id": 9163,)",
          "characters/chr_0016_pico.json, charge_skill_c_id: there is no 163 in character_skill_spec_master"},
+        {"master/AbilityGroup/ability_master.json", R"("on_hit")", R"("on_hti")",
+         "master/AbilityGroup/ability_master.json, row 32: there is no file data/ability/on_hti.json"},
+        {"master/LoginBonusGroup/login_bonus_event_master.json", R"("title_id": 1)", R"("title_id": 91)",
+         ", title_id: there is no text LOG_0091"},
         // What players would pay for without getting anything
         {"master/GashaGroup/gasha_table.json", R"("gasha_pack_id": 4)", R"("gasha_pack_id": 5)",
          "master/GashaGroup/gasha_pack.json, row 4, gasha_pack_id: there is no 4 in gasha_table.gasha_pack_id"},
@@ -174,7 +194,17 @@ TEST_F(ContentCheck, ListsAllOtherMistakesAtOnce) {
          "templates/effects/hit.json: there is no file materials/magik.json"},
         {"templates/effects/hit.json", R"("burst")", R"("brust")",
          "templates/effects/hit.json: template effects/hit: nothing reads the key brust"},
-        {"materials/light.json", R"("shader": ")", R"("shader": "un)", "materials/light.json: no content shaders/un"},
+        {"materials/light.json", R"("shader": ")", R"("shader": "un)",
+         "materials/light.json: shader unSpark: std::runtime_error: no content shaders/un"},
+        {"materials/magic.json", R"("_DstMode")", R"("_DtsMode")", "materials/magic.json: \"_DtsMode\" says nothing"},
+        {"sound/se_sword.acb", R"("cues")", R"("cuse")", "sound/se_sword.acb: \"cuse\" says nothing"},
+        {"sound/se_fan.acb", R"("instrument": ")", R"("instrument": "un)", "sound/se_fan.acb: cue "},
+        {"stages/st_harbour.json", R"("sound": "bgs_)", R"("sound": "bsg_)",
+         "stages/st_harbour.json: there is no file sound/bsg_harbour.acb"},
+        {FILM, R"("st_meadow")", R"("st_meadwo")", ": there is no file stages/st_meadwo.json"},
+        {FILM, R"("bgm_story")", R"("bgm_stroy")", ": there is no file sound/bgm_stroy.acb"},
+        {FILM, R"("seCueSheet")", R"("seCueSheets")", "000000001.json: \"seCueSheets\" says nothing"},
+        {FILM, R"("demo/film/mills")", R"("demo/film/mils")", "000000001.json: asset demo/film/mils: "},
         {"stages/st_harbour.json", R"("harbour")", R"("harbor")", "stages/st_harbour.json: there is no place harbor"},
         {"stages/st_bakery.json", R"("place")", R"("plcae")", "stages/st_bakery.json: \"plcae\" says nothing"},
     });

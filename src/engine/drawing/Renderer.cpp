@@ -160,8 +160,11 @@ const std::shared_ptr<const Material>& Renderer::UsualMaterial() {
 }
 
 std::shared_ptr<const Material> Renderer::LoadMaterial(const std::string& name) {
-    const auto written = FromFile<WrittenMaterial>(TheContent(), "materials/" + name + ".json");
-    Material material{.name = name, .shader = GetShader(written.shader)};
+    const std::string path = "materials/" + name + ".json";
+    const LogPlace place(path);
+    const auto written = FromFile<WrittenMaterial>(TheContent(), path);
+    Material material{.name = name}; // without a shader nothing is drawn with it
+    Guard("shader " + written.shader, [&] { material.shader = GetShader(written.shader); });
     material.keywords.insert(written.keywords.begin(), written.keywords.end());
     for (const auto& [property, numbers] : written.values)
         std::copy_n(numbers.begin(), std::min(numbers.size(), ShaderValue().size()), material.values[property].begin());
