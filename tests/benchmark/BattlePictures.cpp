@@ -25,6 +25,7 @@
 #include "graphics/stage/BattlePicture.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "support/client/DataBase.hpp"
+#include "support/engine/ContentFolder.hpp"
 
 #include <algorithm>
 #include <chrono>
@@ -103,7 +104,7 @@ int main(int count, char** arguments) {
     const int seed = std::stoi(words[1]);
     const double first = std::stod(words[2]), last = std::stod(words[3]), between = std::stod(words[4]);
     std::filesystem::create_directories(words[0]);
-    TestEngine engine(GameTypes(), GameContent("content"));
+    TestEngine engine(GameTypes(), GameContent(CONTENT_FOLDER));
     Application& application = engine.GetApplication();
     Renderer& renderer = application.GetRenderer();
     UseCharacterModels(application);
