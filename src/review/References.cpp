@@ -149,6 +149,7 @@ void CheckRanges(Review& review) {
         {"character_rank_bonus_master.bonus_status_id", {0, 4}},
         {"character_skill_level_table.table.cost1", {0, 2}}, // turns less until a friend can help again
         {"event_special_character.event_type", {0, 0}},
+        {"event_buff_effect.event_buff_effect_type_id", {0, 7}}, // EventGroup::Buff_Type
         {"gasha_series.gasha_type_id", {0, 2}},
         {"trading_group.display_count", {1, 1000}},
         {"trading_item.price", PRICES},

@@ -173,10 +173,12 @@ private:
                       "there is no node " + node.name);
     }
 
-    /// The motion or the actions to which a key leads.
+    /// The motion, the sound or the actions to which a key leads.
     void CheckWay(const Orvel::TimelineKey& key, const std::string& place) {
         if (const auto* const state = key.As<Orvel::State>())
             ExpectKnown("motion", state->stateName, place);
+        if (const auto* const sound = key.As<Orvel::Sound>())
+            ExpectKnown("cue", std::to_string(sound->cueId), place);
         if (const auto* const hit = key.As<Orvel::Hitbox>()) {
             ExpectKnown("action", hit->damageStateName, place);
             if (hit->ignoreDeadBranch)
@@ -230,8 +232,10 @@ private:
             review.ExpectWords(cue, WordsOf(Cue()), path + ", " + In<std::string>(cue, "name"));
         const std::shared_ptr<CueSheet> sheet = Application::Current().GetSound().ReadCueSheet(
             name + ".acb", review.GetContent().Has("sound/" + bank) ? bank : "");
-        for (const Cue& cue : sheet->All())
+        for (const Cue& cue : sheet->All()) {
+            known["cue"].insert(std::to_string(cue.id));
             Guard("cue " + cue.name, [&] { (void)sheet->BlocksOf(cue, {}); });
+        }
     }
 
     void ReadStage(const std::string& name, const std::string& path) {

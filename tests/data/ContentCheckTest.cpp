@@ -102,6 +102,8 @@ TEST_F(ContentCheck, ListsAllOtherMistakesAtOnce) {
          "master/AbilityGroup/ability_master.json, row 32: there is no file data/ability/on_hti.json"},
         {"master/LoginBonusGroup/login_bonus_event_master.json", R"("title_id": 1)", R"("title_id": 91)",
          ", title_id: there is no text LOG_0091"},
+        {"master/EventGroup/event_buff_effect.json", R"("event_buff_effect_type_id": 1,)",
+         R"("event_buff_effect_type_id": 77,)", ", event_buff_effect_type_id: 77 can't stand there"},
         // What players would pay for without getting anything
         {"master/GashaGroup/gasha_table.json", R"("gasha_pack_id": 4)", R"("gasha_pack_id": 5)",
          "master/GashaGroup/gasha_pack.json, row 4, gasha_pack_id: there is no 4 in gasha_table.gasha_pack_id"},
@@ -173,6 +175,7 @@ TEST_F(ContentCheck, ListsAllOtherMistakesAtOnce) {
         {"data/action/common.json", R"("frameCount": 480)", R"("frames": 480)", ", Idle: \"frames\" says nothing"},
         {"data/action/common.json", R"("evaluatorId")", R"("evaluator")",
          ", BattleStart_Support: \"evaluator\" says nothing"},
+        {"data/action/spear.json", R"("cueId": )", R"("cueId": 99)", ": there is no cue 99"},
         {"data/action/common.json", R"("animationClip": "strike")", R"("animationClip": "slash")",
          ", SkillA: there is no camera clip slash"},
         {"data/action/common.json", R"("importActionName": "LastBlow")", R"("importActionName": "LastBlwo")",
