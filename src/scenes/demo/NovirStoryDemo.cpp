@@ -96,7 +96,7 @@ void NovirStoryDemo::SetAutoMessage(float messageSpeed) {
     Engine().config.autoSpeed = messageSpeed;
 }
 
-/// Whoever appears is painted before the scene begins.
+/// Whoever appears is painted, and places unpacked, before the scene begins.
 Routine NovirStoryDemo::Load() {
     const Ref<StoryDemoLoader> loader = ScreenHolders::Instance()->storyDemoLoader;
     isPreLoadingStoryDemo = loader->IsLoadedStoryDemo(playStoryDemo);
@@ -107,8 +107,10 @@ Routine NovirStoryDemo::Load() {
     manager->starter->LoadEngine(playStoryDemo);
     manager->starter->SetTutorial(isTutorial);
     InitParam();
-    if (const auto scenario = ScreenHolders::Instance()->storyDemoHolder->GetAssetScenario(playStoryDemo))
+    if (const auto scenario = ScreenHolders::Instance()->storyDemoHolder->GetAssetScenario(playStoryDemo)) {
         co_yield manager->PaintPeople(scenario->characters);
+        co_yield manager->UnpackPlaces(scenario->bgs);
+    }
 }
 
 void NovirStoryDemo::InitParam() {

@@ -36,6 +36,15 @@ Routine StoryDemoManager::PaintPeople(std::vector<std::string> characters) {
     wings->SetActive(false);
 }
 
+Routine StoryDemoManager::UnpackPlaces(std::vector<std::string> places) {
+    for (const std::string& place : places) {
+        auto& picture = wings->AddChild(place).Add<Image>();
+        picture.sprite = "demo/bg/" + place;
+        while (picture.IsUnpacking())
+            co_yield NextFrame;
+    }
+}
+
 Figure* StoryDemoManager::Painted(const std::string& character) const {
     const GameObject* const found = wings->Find(character);
     return found ? found->Get<Figure>() : nullptr;

@@ -42,6 +42,8 @@ public:
 
     /// Until all of them can come in at once.
     Routine PaintPeople(std::vector<std::string> characters);
+    /// Until each is there as soon as it is drawn.
+    Routine UnpackPlaces(std::vector<std::string> places);
     /// Nothing when nobody painted him ahead.
     Figure* Painted(const std::string& character) const;
 
