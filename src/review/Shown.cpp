@@ -177,7 +177,7 @@ private:
     void CheckWay(const Orvel::TimelineKey& key, const std::string& place) {
         if (const auto* const state = key.As<Orvel::State>())
             ExpectKnown("motion", state->stateName, place);
-        if (const auto* const sound = key.As<Orvel::Sound>())
+        if (const auto* const sound = key.As<Orvel::Sound>(); sound && sound->cueId >= 0)
             ExpectKnown("cue", std::to_string(sound->cueId), place);
         if (const auto* const hit = key.As<Orvel::Hitbox>()) {
             ExpectKnown("action", hit->damageStateName, place);
