@@ -130,6 +130,25 @@ TEST_F(FilmTest, InATaleSomebodyActsWhereHeGotReadyAndAsLongAsItSays) {
     Tap(*tale.skipButton, 1);
 }
 
+TEST_F(FilmTest, WhereverSomebodyActsOnAStageTheCameraSeesHim) {
+    const auto actor = [](const std::string& place, const std::string& turn) {
+        return AdvRow{"3DCharacter", {{"Arg1", "10"}, {"Arg2", "st_harbour"}, {"Arg3", place}, {"Arg4", turn}}};
+    };
+    const NovirStoryDemo& tale = Tell({actor("", ""), FilmRow("10"), actor("x=1.5", "y=90"), FilmRow("10")});
+    std::vector<Vector3> cameras, ways;
+    for (int i = 0; i < 2; i++) {
+        ASSERT_TRUE(game.RunUntil(Runs));
+        const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
+        game.RunSeconds(1);
+        cameras.push_back(film->view->orvelCamera->GetTransform().Position());
+        ways.push_back(film->view->stage->cloneBg()->GetTransform().Rotation().Rotate({1, 0, 0}));
+        EXPECT_TRUE(game.RunUntil([&] { return !film; }));
+    }
+    EXPECT_LT((cameras[1] - cameras[0]).Length(), 0.1f);
+    EXPECT_LT((ways[1] - Vector3{0, 0, 1}).Length(), 0.01f);
+    Tap(*tale.skipButton, 1);
+}
+
 TEST_F(FilmTest, OneThatNobodyHasMadeIsLeftOut) {
     isFailureWanted = true;
     Play(999);

@@ -97,10 +97,13 @@ OrvelEngine& DemoProductionManager::AddActor(const ProductionCharacter& characte
 }
 
 void DemoProductionManager::PlayProduction(Callback onFinish, std::int32_t actionId) {
-    // Keys place the actors in the world, so the stage moves below them.
-    const Quaternion back = Quaternion::Euler(turn).Inverse();
-    view->stage->GetTransform().SetRotation(back);
-    view->stage->place = back.Rotate(place * -1);
+    // Keys place the actors and the camera in the world, so the scenery moves below them.
+    if (const Ref<GameObject> scenery = view->stage->cloneBg()) {
+        const Quaternion back = Quaternion::Euler(turn).Inverse();
+        Transform& moved = scenery->GetTransform();
+        moved.localRotation = back * moved.localRotation;
+        moved.anchoredPosition = back.Rotate(place * -1);
+    }
     for (const Ref<OrvelEngine>& engine : orvelEngines) {
         engine->GetTransform().SetPosition({});
         engine->GetTransform().SetRotation({});

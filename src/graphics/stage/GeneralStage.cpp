@@ -56,7 +56,7 @@ void GeneralStage::InstantiateStage(std::shared_ptr<const StageData> data) {
 
 /// The interface that it lies in may move, the stage doesn't.
 void GeneralStage::LateUpdate() {
-    GetTransform().SetPosition(place);
+    GetTransform().SetPosition({});
 }
 
 void GeneralStage::Dispose() {

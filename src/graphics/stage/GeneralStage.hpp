@@ -12,7 +12,6 @@ class MeshRenderer;
 /// Shows one stage at a time, below its object. Another one is refused until the first has been disposed of.
 class GeneralStage : public Component, public StageNames {
 public:
-    Vector3 place;  // in the world
     float axis = 0; // about which a reversed stage is turned: so far along z
     FIELDS()
 
