@@ -213,9 +213,9 @@ struct StoryFunction {
     /// Loads one ahead. Whoever does this also disposes of it.
     static void CreateStoryDemo(std::int32_t storyDemoId, Callback callback = {});
     /// Tells it over the present screen, then calls back; at once when there is none of this number. A lesson can't be
-    /// skipped.
+    /// skipped. With `leadsOn` it stays dark afterwards, until the caller shows another screen.
     static void OpenStoryDemo(std::int32_t storyDemoId, Callback callback = {}, bool isIgnoreHideTitle = false,
-                              bool isTutorial = false);
+                              bool isTutorial = false, bool leadsOn = false);
     static void DisposeStoryDemo();
     /// Leaves the present screen for a film of the table `demo`, then goes on from nowhere. None (-1) is left out.
     static void PlayProduction(std::int32_t demoId, Callback then);

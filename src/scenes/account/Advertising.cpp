@@ -14,6 +14,7 @@
 #include "scenes/account/AccountSave.hpp"
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/account/TermsDialogs.hpp"
+#include "shell/chrome/BackdropHold.hpp"
 #include "shell/chrome/WaitingSign.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -48,6 +49,7 @@ void Advertising::BackToTitle() {
 }
 
 Routine Advertising::UpdateFlow() {
+    const BackdropHold backdrop;
     Answer accepted, created;
     co_yield TermsOfServiceDialog::Open(accepted.Hand());
     if (!accepted.HasCome())

@@ -13,8 +13,7 @@ Routine TeamingPopup::OpenTeamingPopup(CallbackOf<TeamingType> onSucceeded, bool
         onSucceeded(*selected);
 }
 
-void TeamingPopup::DoneStart() {
-    DialogBase::DoneStart();
+void TeamingPopup::BeforeLoad(Callback loadEvent) {
     for (std::size_t i = 0; i < ButtonArray.size(); i++)
         if (tutorialFlg && TeamingType(i) != TeamingType::Power)
             ButtonArray[i]->Disable(true);
@@ -23,6 +22,7 @@ void TeamingPopup::DoneStart() {
     if (tutorialFlg)
         CancelButton->Disable(true);
     Choose(TeamingType::Power);
+    DialogBase::BeforeLoad(std::move(loadEvent));
 }
 
 void TeamingPopup::Choose(TeamingType type) {

@@ -19,7 +19,7 @@ public:
     /// Waits for the answer. `onSucceeded` gets it, if there is one; in the tutorial there is only power.
     static Routine OpenTeamingPopup(CallbackOf<TeamingType> onSucceeded, bool tutorialFlg);
 
-    void DoneStart() override;
+    void BeforeLoad(Callback loadEvent) override;
     void OnSuccess() { Agree(); }
 
 private:

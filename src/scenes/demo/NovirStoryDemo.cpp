@@ -12,6 +12,7 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIFade.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/framework/OpenScenes.hpp"
@@ -21,13 +22,13 @@ namespace {
 
 // Something else may be opening or closing just then.
 
-Routine OpenProc(std::int32_t storyDemoId, Callback callback, bool isIgnoreHideTitle, bool isTutorial) {
+Routine OpenProc(std::int32_t storyDemoId, Callback callback, bool isIgnoreHideTitle, bool isTutorial, bool leadsOn) {
     const auto close = [](Ref<NovirStoryDemo> demo) -> Routine {
         for (; demo; co_yield NextFrame)
             CloseScene(demo);
     };
     const auto begin = [=](NovirStoryDemo& demo) {
-        demo.SetPlayStoryDemo(storyDemoId, isIgnoreHideTitle, isTutorial);
+        demo.SetPlayStoryDemo(storyDemoId, isIgnoreHideTitle, isTutorial, leadsOn);
         demo.OnStoryDemoEnd(Bound(&demo, [&demo, close] { SceneRoot::Instance()->StartCoroutine(close(&demo)); }));
     };
     while (!OpenDialog<NovirStoryDemo>(begin, callback))
@@ -65,21 +66,24 @@ void StoryFunction::CreateStoryDemo(std::int32_t storyDemoId, Callback callback)
     loader->StartLoadStoryDemo(std::move(callback));
 }
 
-void StoryFunction::OpenStoryDemo(std::int32_t storyDemoId, Callback callback, bool isIgnoreHideTitle,
-                                  bool isTutorial) {
+void StoryFunction::OpenStoryDemo(std::int32_t storyDemoId, Callback callback, bool isIgnoreHideTitle, bool isTutorial,
+                                  bool leadsOn) {
     if (storyDemoId < 0)
         return callback();
-    SceneRoot::Instance()->StartCoroutine(OpenProc(storyDemoId, std::move(callback), isIgnoreHideTitle, isTutorial));
+    SceneRoot::Instance()->StartCoroutine(
+        OpenProc(storyDemoId, std::move(callback), isIgnoreHideTitle, isTutorial, leadsOn));
 }
 
 void StoryFunction::DisposeStoryDemo() {
     ScreenHolders::Instance()->storyDemoLoader->ReleaseStoryDemoAll();
 }
 
-void NovirStoryDemo::SetPlayStoryDemo(std::int32_t storyDemoId, bool newIsIgnoreHideTitle, bool newIsTutorial) {
+void NovirStoryDemo::SetPlayStoryDemo(std::int32_t storyDemoId, bool newIsIgnoreHideTitle, bool newIsTutorial,
+                                      bool newLeadsOn) {
     playStoryDemo = storyDemoId;
     isIgnoreHideTitle = newIsIgnoreHideTitle;
     isTutorial = newIsTutorial;
+    leadsOn = newLeadsOn;
     uiObject->SetActive(!isTutorial);
     autoMark->SetActive(false);
     manager->filmFrame->SetActive(false);
@@ -254,6 +258,16 @@ void NovirStoryDemo::ShowInterface(bool isShown) {
     uiObject->SetActive(isShown);
     manager->starter->windowPlace->SetActive(isShown);
     Engine().isInterrupted = !isShown;
+}
+
+/// The screen below would flash up on the way to the next one.
+Routine NovirStoryDemo::ChangeSceneCheckProc() {
+    if (!leadsOn)
+        co_return;
+    const Ref<UIFade> cover = GeneralRoot::Instance()->GetUIFade();
+    cover->PlayFadeIn();
+    while (cover->GetPanelState() != UIPanel::PanelState::Wait)
+        co_yield NextFrame;
 }
 
 void NovirStoryDemo::DoneEnd() {

@@ -21,8 +21,8 @@ public:
     FIELDS_OF(SceneBase, manager, page, uiObject, skipButton, autoButton, backLogButton, autoMark, backLogManager)
     OPERATIONS(OnTap, OnSkip, OnAuto, OnBackLog)
 
-    /// From the opener. A lesson has no buttons: the player reads all of it.
-    void SetPlayStoryDemo(std::int32_t storyDemoId, bool isIgnoreHideTitle, bool isTutorial);
+    /// From the opener. A lesson has no buttons: the player reads all of it. One that leads on ends in the dark.
+    void SetPlayStoryDemo(std::int32_t storyDemoId, bool isIgnoreHideTitle, bool isTutorial, bool leadsOn = false);
     void OnStoryDemoEnd(Callback callback) { onEndCallback = std::move(callback); }
     /// Goes on by itself, so many times as fast as usual.
     void SetAutoMessage(float messageSpeed);
@@ -45,6 +45,7 @@ public:
     AdvEngine& Engine() const { return *manager->engine; }
     Routine Load() override;
     void SceneUpdate() override;
+    Routine ChangeSceneCheckProc() override;
     void Dispose() override;
 
 protected:
@@ -63,7 +64,7 @@ private:
     Routine CoTalk();
 
     std::int32_t playStoryDemo = 0;
-    bool isIgnoreHideTitle = false, isTutorial = false, isSkip = false, isPointing = false;
+    bool isIgnoreHideTitle = false, isTutorial = false, leadsOn = false, isSkip = false, isPointing = false;
     bool isPreLoadingStoryDemo = true; // somebody else has loaded it, and lets go of it
     Ref<SceneBase> explained;          // what it points into
     Callback onEndCallback;

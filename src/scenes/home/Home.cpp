@@ -11,6 +11,7 @@
 #include "engine/core/AnswerOf.hpp"
 #include "engine/loading/Scenes.hpp"
 #include "engine/text/ParseNumber.hpp"
+#include "graphics/illustration/Painting.hpp"
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/InformationFunction.hpp"
@@ -98,6 +99,7 @@ Routine Home::CharacterProc() {
         if (card->Illustration()->IsTapImage()) // the end of a swipe is a click too
             card->Speak();
     }));
+    co_yield Painting(card->GetGameObject(), 2);
 }
 
 void Home::Initialize() {
@@ -175,11 +177,15 @@ void Home::ChangeToCosmoEvent() {
 }
 
 void Home::FadeinStart() {
-    GeneralRoot::Instance()->UIFooter()->SetFooterViewEvent({}, Bound(this, [this] {
-                                                                ShowWaiting();
-                                                                ShowAnimationLoop(); // it is an option, too
-                                                            }));
+    GeneralRoot::Instance()->UIFooter()->SetFooterViewEvent({}, Bound(this, [this] { OnMenuClosed(); }));
     SceneBase::FadeinStart();
+}
+
+/// Whether the figure moves is an option, too. It only begins anew when that has changed.
+void Home::OnMenuClosed() {
+    ShowWaiting();
+    if (charaAnimSwitchPicStop->Active() != Saves().common.GetScreen().isCardCharaAnimePlay_)
+        ShowAnimationLoop();
 }
 
 void Home::FadeoutStart() {

@@ -68,6 +68,7 @@ private:
     void ShowNotices();
     void ShowWaiting();
     void ShowAnimationLoop();
+    void OnMenuClosed();
     void OnWay(const Way& way);
     Routine InfomationAttentionUpdate();
     Routine ReturnToTitleProc();

@@ -9,6 +9,7 @@
 #include "engine/device/Device.hpp"
 #include "scenes/menu/LanguageSelect.hpp"
 #include "scenes/startup/LocalizeLoad.hpp"
+#include "shell/chrome/BackdropHold.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/NwPushManager.hpp"
 
@@ -43,6 +44,7 @@ void LanguageSelectFlow::DoneStart() {
 Routine LanguageSelectFlow::SelectProc() {
     const auto chosen = std::make_shared<Language>();
     for (bool isSure = false; !isSure;) {
+        const BackdropHold backdrop;
         *chosen = LanguageExtension::OfCulture(Application::Current().GetDevice().culture);
         co_yield Question::In<LanguageSelect>([chosen](LanguageSelect& dialog) {
             dialog.Setup(chosen);

@@ -65,6 +65,7 @@ bool IsNamed() {
 /// Asks until the player is sure, and the server likes the name.
 Routine NameProc() {
     constexpr int LONGEST = 10;
+    const BackdropHold backdrop;
     std::string proposed = AnyName(); // then what he wrote, to be corrected
     for (bool isAccepted = false; !isAccepted;) {
         AnswerOf<std::string> name;
@@ -93,11 +94,11 @@ Routine NameProc() {
     }
 }
 
-/// Somebody from the valley tells what comes next.
-Routine TellProc(std::int32_t demoId) {
+/// Somebody from the valley tells what comes next: on the screen below, or on another one.
+Routine TellProc(std::int32_t demoId, bool leadsOn = false) {
     co_yield SceneRoot::Instance()->PieldSceneCheckProc();
     Answer told;
-    StoryFunction::OpenStoryDemo(demoId, told.Hand(), false, true);
+    StoryFunction::OpenStoryDemo(demoId, told.Hand(), false, true, leadsOn);
     co_yield told;
 }
 
@@ -177,7 +178,7 @@ Routine DrawnProc() {
     if (!result)
         co_return;
     const InputHold hold;
-    co_yield TellProc(WELL_DONE);
+    co_yield TellProc(WELL_DONE, true);
     TutorialFunction::GoNext();
 }
 
@@ -231,27 +232,27 @@ Routine HomeProc(State state) {
         co_yield StateProc(State::FinishedInputName);
     }
     if (state < State::FinishedGasha) {
-        co_yield TellProc(DRAW);
+        co_yield TellProc(DRAW, true);
         co_yield DrawProc();
         co_return;
     }
     if (state < State::FinishedEditParty) {
-        co_yield TellProc(PARTY);
+        co_yield TellProc(PARTY, true);
         Answer hasParty;
         co_yield PartyProc(hasParty.Hand());
         if (!hasParty.HasCome())
             co_return;
         co_yield StateProc(State::FinishedEditParty);
-        co_yield TellProc(HAS_PARTY);
+        co_yield TellProc(HAS_PARTY, true);
     }
     if (state < State::FinishedSecondBattle) {
-        co_yield TellProc(BATTLE);
+        co_yield TellProc(BATTLE, true);
         co_yield ChooseSecondBattle();
         co_return;
     }
     co_yield TellProc(FOUGHT);
     co_yield ActiveScene()->TutorialProc();
-    co_yield TellProc(FILM);
+    co_yield TellProc(FILM, true);
     co_yield StateProc(State::OpeningMovie);
     TutorialFunction::GoNext();
 }
@@ -314,7 +315,7 @@ Routine SecondBattleProc() {
     constexpr std::int32_t CHOSEN = 1240;
     const InputHold hold;
     if (ActiveScene()->SceneTag() == Select6_3::TAG)
-        co_yield TellProc(CHOSEN);
+        co_yield TellProc(CHOSEN, true);
     TutorialBattles::BeginSecond();
 }
 
@@ -341,8 +342,9 @@ Routine GoNextProc() {
         while (!root.ChangeNewDayScene(true))
             co_yield NextFrame;
         break;
-    default:
-        co_yield GoTo(Home::TAG);
+    default: // where it stays dark until somebody tells what comes next
+        while (!root.ChangeScene({.sceneTag = Home::TAG, .pattern = SceneRoot::FadePattern::Stays}))
+            co_yield NextFrame;
     }
 }
 

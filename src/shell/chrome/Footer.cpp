@@ -125,7 +125,11 @@ void Footer::ShowInvitation() const {
 bool Footer::MayOpen() const {
     const SceneRoot& root = *SceneRoot::Instance();
     const Ref<SceneBase> current = root.CurrentScene();
-    return !isOpenSubView && current && current->IsSceneEnable() && !root.IsOpenSceneNow() && !root.IsCloseSceneNow();
+    const Mirror::Tutorial::State step = Player().tutorialData.state;
+    const bool isLed = step >= Mirror::Tutorial::State::Downloaded && step < Mirror::Tutorial::State::FinishedAll;
+    const bool leadsOut = isLed && viewMaskType == ViewMaskType::None; // of the introduction, where nobody comes back
+    return !isOpenSubView && !leadsOut && current && current->IsSceneEnable() && !root.IsOpenSceneNow() &&
+           !root.IsCloseSceneNow();
 }
 
 void Footer::OnPushMenu() {

@@ -42,10 +42,15 @@ Routine MakeListsProc(Ref<SceneBase> scene) {
         co_yield NextFrame;
 }
 
-/// Until workers have unpacked what the screen shows: else it would come with empty frames.
-Routine UnpackProc(Ref<SceneBase> scene) {
+bool IsUnpacking(const GameObject& object) {
     const auto isUnpacking = [](const Image* image) { return image->IsUnpacking(); };
-    while (scene && std::ranges::count_if(scene->GetGameObject().GetInChildren<Image>(), isUnpacking) > 0)
+    return std::ranges::count_if(object.GetInChildren<Image>(), isUnpacking) > 0;
+}
+
+/// Until workers have unpacked what the screen and the ground below it show: else it would come with empty frames.
+Routine UnpackProc(Ref<SceneBase> scene) {
+    const Ref<UIPanel> ground = GeneralRoot::Instance()->UIBackground();
+    while (scene && (IsUnpacking(scene->GetGameObject()) || IsUnpacking(ground->GetGameObject())))
         co_yield NextFrame;
 }
 
@@ -249,6 +254,7 @@ Routine SceneRoot::SaveProc() {
 }
 
 Routine SceneRoot::StartSceneProc(ChangeRequest request) {
+    constexpr Seconds FADE_IN{0.3f};
     const Ref<SceneBase> scene = loadedScenes.Find(request.sceneTag);
     co_yield NextFrame;
 
@@ -260,12 +266,11 @@ Routine SceneRoot::StartSceneProc(ChangeRequest request) {
         co_yield AnswerProc(loaded, scene);
         co_yield UnpackProc(scene);
     }
-    if (request.isAdditive && IsShown(scene) && scene->CoversOthers()) {
+    const bool coversOthers = request.isAdditive && IsShown(scene) && scene->CoversOthers();
+    if (coversOthers)
         SetMenuParts(FrontScreen(), true); // until now they were those of the screen below
-        if (IsDark())
-            request.type = SceneChangeProductionType::Fade;
-    }
-    if (request.isAdditive || IsShown(scene)) // else the change that has taken its place does it
+    const bool comesFromDark = coversOthers && IsDark();
+    if (!comesFromDark && (request.isAdditive || IsShown(scene))) // else the change that has taken its place does it
         co_yield UncoverProc(request);
 
     if (IsShown(scene)) {
@@ -273,6 +278,11 @@ Routine SceneRoot::StartSceneProc(ChangeRequest request) {
         Guard(HookName{scene->GetType(), "StartScene"}, [&] { scene->StartScene(started.Hand()); });
         ShowPile(); // what it lies over goes while it comes
         co_yield AnswerProc(started, scene);
+    }
+    if (comesFromDark) { // once it hides what lies below it: a told scene's place fades in
+        co_yield FADE_IN;
+        request.type = SceneChangeProductionType::Fade;
+        co_yield UncoverProc(request);
     }
     request.onFinish();
 }

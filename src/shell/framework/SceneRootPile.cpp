@@ -174,11 +174,11 @@ Routine SceneRoot::LeavePileProc(Ref<SceneBase> target) {
     if (target)
         Dispose(target, false, true);
     GeneralRoot::Instance()->GetUIBackButton()->ResetBackFlag(); // nothing starts that would
-    co_yield SaveProc();
-    co_yield loadedScenes.UnloadProc();
     ShowPile();
     if (wasCovering)
         SetMenuParts(CurrentScene(), true);
+    co_yield SaveProc();
+    co_yield loadedScenes.UnloadProc();
     co_yield NextFrame;
     if (events)
         for (const AdditiveSceneEvent& event : events.mapped())
