@@ -169,15 +169,22 @@ void CheckFirstDraw(Review& review) {
                   "of more than two first draws new players see none");
 }
 
-/// The server lists all that are open in one reply.
+/// The server lists all that are open in one reply, and of steps only the next.
 void CheckOpenDraws(Review& review) {
     constexpr std::ptrdiff_t MOST = 60;
+    const auto isDated = [](const auto& row) { return !row.begin_date.empty() && !row.end_date.empty(); };
     std::vector<std::pair<DateTime, int>> changes; // of how many there are
-    for (const gasha_pack& pack : gasha_pack::data())
-        if (!pack.begin_date.empty() && !pack.end_date.empty()) {
-            changes.emplace_back(DateTime::Parse(pack.begin_date), 1);
-            changes.emplace_back(DateTime::Parse(pack.end_date), -1);
+    for (const gasha_pack& pack : gasha_pack::data()) {
+        const auto series = gasha_series::GetData(pack.gasha_series_id);
+        if (!series || !isDated(pack) || !isDated(*series) || pack.step_number > 1)
+            continue;
+        const DateTime begin = std::max(DateTime::Parse(pack.begin_date), DateTime::Parse(series->begin_date));
+        const DateTime end = std::min(DateTime::Parse(pack.end_date), DateTime::Parse(series->end_date));
+        if (begin < end) {
+            changes.emplace_back(begin, 1);
+            changes.emplace_back(end, -1);
         }
+    }
     std::ranges::sort(changes);
     std::ptrdiff_t open = 0;
     for (const auto& [time, change] : changes)

@@ -60,7 +60,9 @@ BattleSetting SettingOf(const ResumeBattleInfo& record) {
                      ? TeamInfo()
                      : PlayerTeam(record.partyId, {record.characterIds.begin(), record.characterIds.end()}));
     setting.isPlayStartStory = record.isPlayDemo;
-    if (!record.isPlayDemo) // the scenes within the battle aren't told, either
+    const auto type = StoryType(battle->story_type);
+    const bool hasChoice = type == StoryType::Episode || type == StoryType::Event || type == StoryType::Instruction;
+    if (hasChoice && !record.isPlayDemo) // the scenes within the battle aren't told, either
         setting.spec.introDemoId = setting.spec.outroDemoId = -1;
     setting.spec.eventSpecialItemId = record.eventSpecialId;
     if (Player().tutorialData.state <= State::FinishedSelectBattle) {

@@ -197,7 +197,7 @@ std::int32_t StoryFunction::GetVzpt(const story_master* battle) {
 std::vector<StoryRewardInfo> StoryFunction::GetRewardInfos(std::int32_t storyMasterId, bool removeFirstItem) {
     std::vector<StoryRewardInfo> rewards;
     const auto add = [&](std::int32_t category, std::int32_t id, std::int32_t count, bool isFirst) {
-        if (category >= 0)
+        if (category > 0)
             rewards.push_back({{.itemType = std::uint8_t(category), .itemId = id, .itemNum = count}, isFirst});
     };
     const auto battle = story_master::GetData(storyMasterId);

@@ -61,8 +61,12 @@ void BattleResultStory::ShowGains() {
 
 void BattleResultStory::ShowSecondPage() {
     const BattleSpoils& spoils = source->Spoils();
-    for (std::size_t i = 0; i < spoils.challenges.size(); i++)
-        challengeItems.at(i)->Setup(spoils.challenges[i].info, spoils.challenges[i].wasClear);
+    for (std::size_t i = 0; i < challengeItems.size(); i++) {
+        const bool isThere = i < spoils.challenges.size();
+        challengeItems[i]->GetGameObject().SetActive(isThere);
+        if (isThere)
+            challengeItems[i]->Setup(spoils.challenges[i].info, spoils.challenges[i].wasClear);
+    }
     scores.Show(scoreItem, spoils.scores, [](ExpCounter& row, const BattleSpoils::Score& score) {
         row.subject->SetText(score.subject);
         row.countUp->Setting(0, score.format);

@@ -15,7 +15,8 @@ Routine PresentBoxHistoryDialog::Load() {
 
 void PresentBoxHistoryDialog::SceneUpdate() {
     const int shownTo = iconScrollList->CurrentItemNo() + int(iconScrollList->IconBaseList().size());
-    if (presents.HasNext() && !(fetching && fetching->KeepWaiting()) && shownTo >= int(Presents().size()))
+    if (IsSceneEnable() && presents.HasNext() && !(fetching && fetching->KeepWaiting()) &&
+        shownTo >= int(Presents().size()))
         fetching = StartCoroutine(FetchProc());
 }
 

@@ -71,7 +71,7 @@ void PresentBoxScene::OnTabChangeEvent(int index) {
 /// The next page comes before the player has seen the last present.
 void PresentBoxScene::SceneUpdate() {
     const int shownTo = iconScrollList->CurrentItemNo() + int(iconScrollList->IconBaseList().size());
-    if (presents.HasNext() && !(fetching && fetching->KeepWaiting()) && !isReceiving &&
+    if (IsSceneEnable() && presents.HasNext() && !(fetching && fetching->KeepWaiting()) && !isReceiving &&
         shownTo >= int(Presents().size()))
         fetching = StartCoroutine(FetchProc());
 }
