@@ -84,7 +84,7 @@ TaleWords::TaleWords(const Content& content)
                {"frame", {"Large", "Middle", "Small"}},
                {"layout", {"2Join", "Anchor", "CellSize", "Overlay", "Priority", "Spacing"}},
                {"loop", NamesOf<TweenLoop>()},
-               {"movement", {"MoveTo", "ScaleTo", "TurnTo", "Shake", "Stop"}},
+               {"movement", {"MoveTo", "ScaleTo", "RotateTo", "TurnTo", "Shake", "Stop"}},
                {"place", content.NamesIn("sprites/demo/bg")},
                {"stage", content.NamesIn("stages")},
                {"then", {"NoWait"}}};
@@ -97,7 +97,8 @@ TaleWords::TaleWords(const Content& content)
     for (const AdvSound& sound : master.sounds)
         choices["sound"].push_back(sound.label);
     for (const AdvGraphic& graphic : master.graphics)
-        choices[graphic.fileType == "Emotion" ? "mark" : "picture"].push_back(graphic.label);
+        if (graphic.fileType != "Guide") // who says what to do
+            choices[graphic.fileType == "Emotion" ? "mark" : "picture"].push_back(graphic.label);
 }
 
 bool TaleWords::IsLayer(const std::string& words) const {

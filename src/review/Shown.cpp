@@ -14,18 +14,20 @@
 #include "figures/model/CharacterNode.hpp"
 #include "figures/model/Motions.hpp"
 #include "figures/places/StageLook.hpp"
+#include "graphics/stage/ActionScripts.hpp"
 #include "orvel/DocumentHolder.hpp"
 #include "review/Review.hpp"
 
 namespace {
 
-/// What stands there by this name. Nothing where it is missing or something else, which the game tells by itself.
+/// What stands there by this name, or the default where it is missing or something else, which the game tells by
+/// itself.
 template <class Kind>
-Kind In(const Json& json, const std::string& name) {
+Kind In(const Json& json, const std::string& name, Kind otherwise = {}) {
     const auto* const object = json.As<JsonObject>();
     const Json* const found = object ? object->Find(name) : nullptr;
     const Kind* const value = found ? found->As<Kind>() : nullptr;
-    return value ? *value : Kind();
+    return value ? *value : otherwise;
 }
 
 /// Reads all files of a kind as the game does.
@@ -113,6 +115,24 @@ private:
             for (const auto& [kind, sheet] : film.CueSheetsOf(actor))
                 sheets.insert(sheet);
         ExpectSounds(sheets, path);
+        bool hasEnd = film.characters.empty();
+        for (const DemoProductionData::ProductionCharacter& actor : film.characters)
+            for (const Asset<Orvel::DocumentHolder>& document : actor.orvelDocuments)
+                hasEnd |= !document || std::ranges::any_of(document->Unpack()->actions, &Reader::EndsFilm);
+        review.Expect(hasEnd, path, "no key ends it");
+    }
+
+    /// Nobody comes to a key behind a label that halts him. What can't be read may be the end.
+    static bool EndsFilm(const Orvel::Action& action) {
+        return std::ranges::any_of(action.keys, [&action](const Orvel::TimelineKey& key) {
+            const auto* const script = key.As<Orvel::Script>();
+            const auto haltsBefore = [&key](const Orvel::TimelineLabel& label) {
+                return label.method == Orvel::TimelineLabel::Method::Stop &&
+                       label.frameRange.end <= key.frameRange.start;
+            };
+            return script && std::ranges::none_of(action.labels, haltsBefore) &&
+                   (!script->scriptObject || dynamic_cast<const DemoRequestEnd*>(script->scriptObject.Get().get()));
+        });
     }
 
     void ExpectSounds(const std::set<std::string>& sheets, const std::string& place) {
@@ -126,18 +146,22 @@ private:
     void CheckActions(const Json& document, const std::string& path) {
         const LogPlace file(path); // so that nothing is told twice
         ExpectWords(document, WordsOf(Orvel::DocumentRoot()), path);
+        const Orvel::Action unwritten;
+        std::set<std::int64_t> ids;
         for (const Json& action : In<JsonArray>(document, "actions")) {
             const std::string place = path + ", " + In<std::string>(action, "name");
+            review.Expect(ids.insert(In<std::int64_t>(action, "id", unwritten.id)).second, place,
+                          "another action has its id, too");
             ExpectWords(action, WordsOf(Orvel::Action()), place);
             ExpectKnown("action", In<std::string>(action, "importActionName"), place);
             for (const Json& label : In<JsonArray>(action, "labels"))
                 ExpectWords(label, WordsOf(Orvel::TimelineLabel()), place);
             for (const Json& key : In<JsonArray>(action, "keys"))
-                CheckKey(key, place);
+                CheckKey(key, place, In<std::int64_t>(action, "frameCount", unwritten.frameCount));
         }
     }
 
-    void CheckKey(const Json& written, const std::string& place) {
+    void CheckKey(const Json& written, const std::string& place, std::int64_t frames) {
         Orvel::TimelineKey key;
         try {
             key.FromJson(written);
@@ -145,6 +169,8 @@ private:
             return; // the game has told it
         }
         const std::string kind(EnumNames<Orvel::KeyType>::NameOf(key.Type()));
+        review.Expect(key.frameRange.start <= frames, place,
+                      "a key begins at " + std::to_string(key.frameRange.start) + ", when it is over");
         std::set<std::string> words = WordsOf(key);
         words.insert(kind);
         ExpectWords(written, std::move(words), place);

@@ -128,6 +128,18 @@ TEST_F(FightTest, WhoIsThrownIsStruckAsHeLands) {
     EXPECT_TRUE(thrown.IsDeadCause());
 }
 
+TEST_F(FightTest, WhoIsStruckWhileHeHoldsOnGetsUp) {
+    Begin(R"({"frameRange": 10, "Hitbox": {"damageStateName": "DmgStand"}})", {},
+          R"(, {"id": 23, "name": "Clench", "frameCount": 40, "keys": [{"frameRange": 20, "Hitbox": {
+               "damageStateName": "DmgStand", "isHitSelf": true}}]})");
+    CharacterBase& struck = battle->enemyTeam->activeChara();
+    struck.variableStatus().SetHealth(1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    battle->conditionManager->AttachToCharacter({.attachConditionInfo = {{Btl::Condition::Clench}}, .baseDuration = -1},
+                                                0, false, struck.charaIndex, {});
+    EXPECT_TRUE(RunUntil([&] { return struck.GetActionName() == "Clench"; }));
+    EXPECT_TRUE(RunUntil([&] { return battle->currentFlowRole() == FlowRole::TurnEnd; }));
+}
+
 TEST_F(FightTest, ASkillThatStrengthensIsFollowedByWhatItBrings) {
     Begin();
     const std::vector<std::string> brought{"Buff"};

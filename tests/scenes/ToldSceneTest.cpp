@@ -162,6 +162,10 @@ TEST_F(ToldSceneTest, OnlyTheVoiceOfALineHoldsIt) {
     }));
 }
 
+TEST_F(ToldSceneTest, NewsWithMusicGoOn) {
+    EXPECT_TRUE(Waits(TellThis("> news merry\n: Knock. Knock.")));
+}
+
 TEST_F(ToldSceneTest, PeopleAndPanelsMoveAsWritten) {
     const NovirStoryDemo& scene = TellThis("> enter aki middle\n"
                                            "> closer aki \"x=-1 y=1\"\n"

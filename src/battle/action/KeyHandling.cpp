@@ -250,7 +250,7 @@ struct OrvelEngine::KeyCall {
     void operator()(const Orvel::Speed& speed) const {
         if (!engine.chara)
             return;
-        constexpr float SLOWEST = 0.001f;
+        constexpr float SLOWEST = 0.05f; // else a freeze would last for minutes
         const float factor =
             IsTerminated() ? 1 : std::max(Evaluate(speed.easing, FramesSinceStart(), Length()), SLOWEST);
         BattleManager& battle = *BattleManager::Instance();

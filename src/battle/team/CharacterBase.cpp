@@ -58,6 +58,10 @@ void CharacterBase::OnSendHit(const DamageReaction& reaction, CharacterBase& oth
     if (other.IsDeadCause())
         return;
     isProcessedLastHit = true;
+    const VariableCharacterStatus& struck = other.variableStatus();
+    const bool holdsOn = struck.IsDead() && other.teamManager->IsClench(other.charaIndex);
+    if (holdsOn && struck.isClenched)
+        return; // he does so already: with a blow in that action it would begin anew for ever
     const bool isSSA = teamManager->status->currentConditionFlag.Has(ConditionFlag::ChargeSkillSSA);
     other.ApplyDamageReaction(*this, reaction, isSSA);
     if (orvelEngine)
@@ -65,8 +69,7 @@ void CharacterBase::OnSendHit(const DamageReaction& reaction, CharacterBase& oth
     if (auto* const sounds = GetGameObject().Get<CharacterSoundPlayer>();
         sounds && BattleManager::Instance()->fastForwardTimeMultiplier > 1)
         sounds->StopUniqueSound(); // it would go on into the next action
-    const VariableCharacterStatus& struck = other.variableStatus();
-    if (struck.IsDead() && other.teamManager->IsClench(other.charaIndex))
+    if (holdsOn)
         other.teamManager->DeadCharaClench(isSSA);
     else if (struck.isForceChanged || struck.IsDeadCause())
         FallOrLeave();

@@ -1,7 +1,7 @@
 #include "figures/figure/Faces.hpp"
 
 #include "engine/files/Content.hpp"
-#include "engine/records/Records.hpp"
+#include "engine/records/FileRecords.hpp"
 #include "engine/scenario/AdvSettings.hpp"
 
 namespace {
@@ -21,7 +21,7 @@ std::vector<std::string> AddFaces(Content& content) {
     constexpr const char* MASTER = "data/demo/master.json";
     std::vector<std::string> names;
     if (content.Has(MASTER))
-        for (const AdvFace& face : FromJsonText<Master>(content.Read(MASTER)).faces) {
+        for (const AdvFace& face : FromFile<Master>(content, MASTER).faces) {
             content.Add(PathOf(face.label), ToJsonText(static_cast<const AdvExpression&>(face)));
             names.push_back(face.label);
         }

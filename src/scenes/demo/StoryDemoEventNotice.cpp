@@ -2,9 +2,10 @@
 
 #include "engine/Application.hpp"
 #include "engine/animation/Tweens.hpp"
+#include "engine/core/FrameClock.hpp"
 
 Routine StoryDemoEventNotice::Play(std::string text, Ref<AdvSounds> sounds, std::string label) {
-    constexpr float IN = 0.4f, OUT = 0.3f;
+    constexpr float IN = 0.4f, OUT = 0.3f, LONGEST = 8; // music would never end
     newEventText->SetText(text);
     GetTransform().localScale = {0.3f, 0.3f, 1};
     FadeIn(0.15f);
@@ -15,6 +16,7 @@ Routine StoryDemoEventNotice::Play(std::string text, Ref<AdvSounds> sounds, std:
     co_yield Seconds{loopTime};
     ChangeColor({1, 1, 1, 0}, OUT);
     co_yield Seconds{OUT};
-    while (sounds && sounds->IsPlaying(AdvSounds::VOICE, label))
+    for (float rest = LONGEST; rest > 0 && sounds && sounds->IsPlaying(AdvSounds::VOICE, label);
+         rest -= Clock().DeltaTime())
         co_yield NextFrame;
 }

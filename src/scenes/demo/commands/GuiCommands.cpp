@@ -159,7 +159,8 @@ private:
 /// Moves something: "MoveTo", with "x=100 y=0 time=0.5".
 class CustomAdvCommandTweenGui : public CustomCommand {
 public:
-    explicit CustomAdvCommandTweenGui(const AdvRow& row) : CustomCommand(row), type(row.Need("Arg2")) {
+    explicit CustomAdvCommandTweenGui(const AdvRow& row)
+        : CustomCommand(row), type(row.Need("Arg2") == "RotateTo" ? "TurnTo" : row.Need("Arg2")) { // as panels say it
         if (!std::set<std::string>{"MoveTo", "ScaleTo", "TurnTo", "Shake", "Stop"}.contains(type))
             throw std::runtime_error("nothing can move by " + type);
         std::istringstream all(row.Get("Arg3"));
