@@ -89,8 +89,7 @@ TEST_F(NewPlayerTest, FindsTheWayHome) {
     ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG)) << testing::PrintToString(device.game.Log()) << CurrentSceneTag();
     const std::string name = device.game.TopDialog<NameInputDialog>().TextInputField->GetText();
     ASSERT_TRUE(device.PlayTo(Select6_3::TAG));
-    device.finger.Tap(GeneralRoot::Instance()->GetUIBackButton()->button->GetGameObject());
-    ASSERT_TRUE(device.game.RunUntil([] { return SceneRoot::Instance()->NextSceneTag() == Home::TAG; }));
+    EXPECT_FALSE(GeneralRoot::Instance()->GetUIBackButton()->Display()) << "home would only lead here again";
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG));
     const UserData& player = Player();
     EXPECT_EQ(player.common.name, name);

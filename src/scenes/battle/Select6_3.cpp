@@ -108,6 +108,8 @@ void Select6_3::DoneStart() {
     SceneBase::DoneStart();
     if (storyMasterId == TEAM_SKILL_LESSON && !IsOnline())
         StartCoroutine(TeamSkillLessonProc());
+    if (TutorialFunction::GetState() == TutorialFunction::State::FinishedEditParty)
+        return; // somebody leads him, and would only lead him here again
     if (!IsOnline())
         return SetBack(Free(&WayBack::GoBack));
     GeneralRoot::Instance()->HomePanel()->SetDisplay(false); // the only way out ends the search

@@ -2,9 +2,11 @@
 
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "scenes/startup/DownloadScreens.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
+#include "shell/chrome/BackdropHold.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/downloads/AssetDownloadFlow.hpp"
@@ -22,11 +24,13 @@ void SelectInitDownload::DoneStart() {
 Routine SelectInitDownload::SelectFlow() {
     missing = InitialDownload::Measure();
     allAssetSize = AssetBundleManager::Instance()->GetDownloadSizeByLoadAllAssetBundles() + missing.masterSize;
-    for (Answer done; !done.HasCome();) {
-        const Question isAll = AskHowMuch();
-        co_yield isAll;
-        co_yield DownloadProc(isAll.IsYes(), done.Hand());
-    }
+    AnswerOf<bool> isAll;
+    co_yield ChooseProc(isAll.Hand());
+    if (*isAll)
+        co_yield Question::In<AllAssetBundleDownloader>([](AllAssetBundleDownloader& screen) { screen.SetInitLoad(); });
+    else
+        co_yield Question::In<InitialAssetDownload>(
+            [download = missing](InitialAssetDownload& screen) { screen.Setting(download); });
     Answer stored;
     TutorialFunction::SetState(TutorialFunction::State::Downloaded, stored.Hand());
     co_yield stored;
@@ -43,17 +47,17 @@ Question SelectInitDownload::AskHowMuch() const {
     });
 }
 
-Routine SelectInitDownload::DownloadProc(bool isAll, Callback done) const {
-    if (isAll) {
+Routine SelectInitDownload::ChooseProc(CallbackOf<bool> choose) const {
+    const BackdropHold backdrop;
+    for (;;) {
+        const Question isAll = AskHowMuch();
+        co_yield isAll;
+        if (!isAll.IsYes())
+            co_return choose(false);
         const Question sure =
             Question::YesNo(Localized("TIT_0420", {AssetDownloadFlow::GetSizeFormatText(allAssetSize)}));
         co_yield sure;
-        if (!sure.IsYes())
-            co_return;
-        co_yield Question::In<AllAssetBundleDownloader>([](AllAssetBundleDownloader& screen) { screen.SetInitLoad(); });
-    } else {
-        co_yield Question::In<InitialAssetDownload>(
-            [download = missing](InitialAssetDownload& screen) { screen.Setting(download); });
+        if (sure.IsYes())
+            co_return choose(true);
     }
-    done();
 }

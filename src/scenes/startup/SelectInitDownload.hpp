@@ -29,7 +29,8 @@ private:
     Routine SelectFlow();
     /// Whether it shall be all.
     Question AskHowMuch() const;
-    Routine DownloadProc(bool isAll, Callback done) const;
+    /// Asks until he is sure.
+    Routine ChooseProc(CallbackOf<bool> choose) const;
 
     InitialDownload missing;
     std::int64_t allAssetSize = 0;

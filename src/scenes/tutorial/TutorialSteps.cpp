@@ -65,7 +65,6 @@ bool IsNamed() {
 /// Asks until the player is sure, and the server likes the name.
 Routine NameProc() {
     constexpr int LONGEST = 10;
-    const BackdropHold backdrop;
     std::string proposed = AnyName(); // then what he wrote, to be corrected
     for (bool isAccepted = false; !isAccepted;) {
         AnswerOf<std::string> name;
@@ -220,10 +219,10 @@ Routine ChooseSecondBattle() {
     co_yield TellProc(CHOOSE);
 }
 
-Routine HomeProc(State state) {
-    constexpr std::int32_t WELCOME = 1200, DRAW = 1205, PARTY = 1215, HAS_PARTY = 1225, BATTLE = 1230, FOUGHT = 1400,
-                           FILM = 1405;
-    const InputHold hold; // all that the player has to do lies over it
+/// Home lies in the dark behind it: there is nothing for him to do yet.
+Routine GreetProc(State state) {
+    constexpr std::int32_t WELCOME = 1200, DRAW = 1205;
+    const BackdropHold backdrop;
     if (state == State::Downloaded) {
         if (!IsNamed()) {
             co_yield TellProc(WELCOME);
@@ -231,8 +230,14 @@ Routine HomeProc(State state) {
         }
         co_yield StateProc(State::FinishedInputName);
     }
+    co_yield TellProc(DRAW, true);
+}
+
+Routine HomeProc(State state) {
+    constexpr std::int32_t PARTY = 1215, HAS_PARTY = 1225, BATTLE = 1230, FOUGHT = 1400, FILM = 1405;
+    const InputHold hold; // all that the player has to do lies over it
     if (state < State::FinishedGasha) {
-        co_yield TellProc(DRAW, true);
+        co_yield GreetProc(state);
         co_yield DrawProc();
         co_return;
     }

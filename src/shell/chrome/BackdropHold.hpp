@@ -3,7 +3,7 @@
 #include "shell/chrome/UIDialogFade.hpp"
 
 /// Darkens the screen as long as it lives, as dialogs do. Between several that come one after the other nobody then
-/// takes it for open. Only dialogs may come meanwhile: another screen would lie in the dark, too.
+/// takes it for open. Only what lies over the screen may come meanwhile: the next screen would lie in the dark, too.
 class BackdropHold {
 public:
     BackdropHold();

@@ -139,6 +139,7 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
 
 /// The new scene could not be loaded. The player goes on where he was.
 Routine SceneRoot::ReturnProc(ChangeRequest request) {
+    request.pattern = FadePattern::Default; // nobody else would uncover it
     co_yield UncoverProc(request);
     if (!activeScene || request.isAdditive)
         co_return;
