@@ -33,7 +33,6 @@
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/framework/WayBack.hpp"
 #include "shell/platform/NvAdjust.hpp"
 
 // What a new player does, one step after the other. Each begins anew when the game ended in the middle of it.
@@ -215,7 +214,6 @@ Routine ChooseSecondBattle() {
     co_yield shown;
     if (!shown.HasCome())
         co_return;
-    WayBack::Instance()->BeginHere(); // home, which leads here again
     co_yield TellProc(CHOOSE);
 }
 
