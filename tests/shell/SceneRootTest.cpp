@@ -4,6 +4,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/Scenes.hpp"
+#include "shell/chrome/BackdropHold.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
@@ -390,6 +391,15 @@ TEST_F(SceneRootTest, OlderHoldLeavesANewerOneOverItsDialog) {
     const InputHold request;
     engine.RunSeconds(0.5);
     EXPECT_GT(general().GetUIRay()->Order(), root().PiledScene()->CanvasOrder());
+}
+
+/// Where the last dialog has left it.
+TEST_F(SceneRootTest, FullScreenLiesOverTheDarkThatIsHeld) {
+    const BackdropHold dark;
+    general().PlaceBackdrop(40);
+    root().OpenScene("Info");
+    engine.RunSeconds(1);
+    EXPECT_GT(root().PiledScene()->CanvasOrder(), general().UIBackgroundPanel()->GetGameObject().Get<Canvas>()->order);
 }
 
 TEST_F(SceneRootTest, ChangeAskedForWhileASceneClosesWaitsForItsLeave) {

@@ -8,6 +8,7 @@
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
+#include "shell/chrome/UIDialogFade.hpp"
 #include "shell/chrome/UIFade.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/chrome/WaitingSign.hpp"
@@ -300,10 +301,15 @@ void SceneRoot::PutInFront(const ChangeRequest& request, const Ref<SceneBase>& s
     if (request.isAdditive) {
         // Over the input blocker too: a change holds it while its leave check asks the player something. The new scene
         // may ask before it is uncovered, and it may wait for a request whose error dialog was there before.
+        // A full screen lies over the dark that somebody holds, too, wherever the last dialog has left it.
         const Ref<UIFade> fade = GeneralRoot::Instance()->GetUIFade();
+        const Ref<UIDialogFade> backdrop = GeneralRoot::Instance()->UIBackgroundPanel();
         const bool isQuestion = scene->sceneType == SceneType::Dialog;
         const bool isOverCover = isQuestion && (fade->Display() || request.sceneTag == CommonDialog::ERROR_TAG);
-        const int cover = isOverCover ? fade->GetGameObject().Get<Canvas>()->order : 0;
+        const bool isOverDark = scene->CoversOthers() && backdrop->Display();
+        const int cover = isOverCover  ? fade->GetGameObject().Get<Canvas>()->order
+                          : isOverDark ? backdrop->GetGameObject().Get<Canvas>()->order
+                                       : 0;
         scene->SetCanvasOrder(std::max({TopOrder(), GeneralRoot::Instance()->GetUIRay()->Order(), cover}) +
                               CanvasOrder::NEXT_SCENE);
         piledSceneList.push_back(scene);
