@@ -122,8 +122,8 @@ TEST_F(ToldSceneTest, LeavesNothingBehindWhereverThePlayerSkips) {
         }));
         if (!wasRead)
             Tap(*scene->skipButton, 0.1);
+        game.RunSeconds(1.1); // the place fades for a second
         EXPECT_EQ(Heard(), std::vector<std::string>{}) << steps;
-        game.RunSeconds(1);
         EXPECT_EQ(count(), objects) << steps;
     }
 }

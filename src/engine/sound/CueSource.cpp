@@ -36,5 +36,5 @@ bool CueSource::IsPlaying() const {
 
 void CueSource::OnDestroy() {
     for (const PlaybackId id : playing)
-        TheSound().Stop(id, StopMode::Immediately); // nobody could stop it after this
+        TheSound().Stop(id, StopMode::WithRelease); // nobody could stop it after this
 }

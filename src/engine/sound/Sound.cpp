@@ -54,7 +54,7 @@ std::shared_ptr<CueSheet> Sound::ReadCueSheet(const std::string& path, const std
 void Sound::RemoveCueSheet(const std::string& name) {
     for (const auto& [id, playback] : playbacks)
         if (playback.cueSheetName == name)
-            Stop(id, StopMode::Immediately);
+            Stop(id, StopMode::WithRelease);
     sheets.erase(name);
 }
 

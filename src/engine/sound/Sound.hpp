@@ -44,7 +44,7 @@ public:
     /// The same in two steps: any thread may read one. Throws when it can't be read.
     std::shared_ptr<CueSheet> ReadCueSheet(const std::string& path, const std::string& bankPath) const;
     void AddCueSheet(const std::string& name, std::shared_ptr<CueSheet> sheet) { sheets[name] = std::move(sheet); }
-    /// Its sounds end.
+    /// Its sounds fade.
     void RemoveCueSheet(const std::string& name);
     /// Frees the memory of what was played of it. It is computed again, piece by piece, when it is played again.
     void ForgetWaves(const std::string& name);

@@ -46,8 +46,8 @@ void AdvSounds::StopGroup(const std::string& group) {
             Stop(playbacks);
 }
 
-void AdvSounds::StopAll(bool immediately) {
-    player->StopSoundAll(immediately);
+void AdvSounds::StopAll() {
+    player->StopSoundAll(false);
     groups.clear();
 }
 

@@ -28,7 +28,7 @@ public:
     void Stop(const std::string& group, const std::string& label);
     void StopGroup(const std::string& group);
     void StopCustomId(std::uint32_t customId) { player->StopSoundByCustomId(customId, false); }
-    void StopAll(bool immediately = false);
+    void StopAll();
 
     static bool IsPlaying(PlaybackId playback);
     bool IsPlaying(const std::string& group, const std::string& label) const;

@@ -6,6 +6,7 @@
 #include "requests/TutorialFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/demo/AdvEngineStarterOrigin.hpp"
+#include "scenes/demo/MainDemoPlay.hpp"
 #include "scenes/demo/StoryDemoBackLogManager.hpp"
 #include "scenes/demo/StoryDemoMessageWindowController.hpp"
 #include "scenes/demo/StoryDemoToBeContinued.hpp"
@@ -32,6 +33,22 @@ Routine OpenProc(std::int32_t storyDemoId, Callback callback, bool isIgnoreHideT
         demo.OnStoryDemoEnd(Bound(&demo, [&demo, close] { SceneRoot::Instance()->StartCoroutine(close(&demo)); }));
     };
     while (!OpenDialog<NovirStoryDemo>(begin, callback))
+        co_yield NextFrame;
+}
+
+/// A screen that is only there for the tale gives way to another one, which may have music of its own. Whatever the
+/// player is asked before, he is asked with music. So he is where the game leads him when it stops all routines.
+Routine LetMusicGoOnProc() {
+    const Finally goOn([general = GeneralRoot::Instance()] {
+        if (general)
+            general->ResumeBgm();
+    });
+    const auto isOnTheWay = [] {
+        const std::string top = CurrentSceneTag();
+        return !ActiveScene() || (ActiveScene()->SceneTag() == MainDemoPlay::TAG &&
+                                  (top == MainDemoPlay::TAG || top == NovirStoryDemo::TAG));
+    };
+    while (isOnTheWay())
         co_yield NextFrame;
 }
 
@@ -139,7 +156,7 @@ Routine NovirStoryDemo::CoTalk() {
         co_yield NextFrame;
     Engine().EndScenario();
     StopPointing();
-    manager->sounds->StopAll(true);
+    manager->sounds->StopAll();
     RunOnce(onEndCallback);
 }
 
@@ -280,10 +297,10 @@ void NovirStoryDemo::Dispose() {
     Engine().EndScenario(); // it may have been closed from outside
     CloseBackLog();
     StopPointing();
-    manager->sounds->StopAll(true);
+    manager->sounds->StopAll();
     manager->place->stage->Dispose();
     if (manager->IsSet("pause_soundplayer"))
-        GeneralRoot::Instance()->ResumeBgm();
+        SceneRoot::Instance()->StartCoroutine(LetMusicGoOnProc());
     if (!isPreLoadingStoryDemo)
         StoryFunction::DisposeStoryDemo();
     SceneBase::Dispose();

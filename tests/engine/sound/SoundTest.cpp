@@ -249,17 +249,25 @@ TEST_F(SoundTest, BusSendsAnEchoBack) {
     EXPECT_EQ(HearLeft(0.1), 0.125f);
 }
 
-TEST_F(SoundTest, RemovedSheetAndDestroyedSourceEndTheirSounds) {
+TEST_F(SoundTest, RemovedSheetAndDestroyedSourceLetTheirSoundsFade) {
+    const auto fades = [this] {
+        const float heard = HearLeft(0.05);
+        EXPECT_GT(heard, 0);
+        EXPECT_LT(heard, 0.5f);
+        Hear(0.05);
+        return sound().Sounding().empty();
+    };
     source.Play("test", 1);
+    Hear(0.01);
     sound().RemoveCueSheet("test");
-    EXPECT_TRUE(sound().Sounding().empty());
+    EXPECT_TRUE(fades());
     EXPECT_EQ(source.Play("test", 1), Sound::NO_PLAYBACK);
 
     sound().AddCueSheet("test", "test", "bank");
     source.Play("test", 1);
+    Hear(0.01);
     engine.GetApplication().GetObjects().Destroy(source.GetGameObject());
-    Hear(0.1);
-    EXPECT_TRUE(sound().Sounding().empty());
+    EXPECT_TRUE(fades());
 }
 
 TEST_F(SoundTest, WhatCantBeReadIsLoggedAndSilent) {
