@@ -11,6 +11,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageExtension.hpp"
 #include "engine/Application.hpp"
+#include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/sound/Sound.hpp"
@@ -185,8 +186,17 @@ void GeneralRoot::PlayJingle(const std::string& cueName) {
     soundPlayer_->PlaySound(cueName, 0);
 }
 
+/// What several say at the same moment, such as all who rise a level, is heard once: together it would be the loudest
+/// sound of the game.
 int GeneralRoot::PlaySe(int cueId) {
-    return sysSoundPlayer_->PlaySystemSound(cueId);
+    constexpr double MOMENT = 0.1; // seconds
+    const double now = Clock().UnscaledTime();
+    auto& [begin, slot] = lastSounds.try_emplace(cueId, now, -1).first->second;
+    if (now - begin >= MOMENT || !sysSoundPlayer_->IsPlaying(slot)) {
+        begin = now;
+        slot = sysSoundPlayer_->PlaySystemSound(cueId);
+    }
+    return slot;
 }
 
 void GeneralRoot::StopSe(int cueId) {

@@ -6,6 +6,8 @@
 #include "shell/chrome/SystemSound.hpp"
 
 #include <array>
+#include <map>
+#include <utility>
 
 class AndroidBackButton;
 class BackgroundControl;
@@ -146,4 +148,5 @@ private:
     Ref<BgmPlayer> bgmPlayer_;
     Ref<SoundPlayer> soundPlayer_;
     Ref<SoundPlayer> sysSoundPlayer_;
+    std::map<int, std::pair<double, int>> lastSounds; // by cue: when each began, and its slot
 };
