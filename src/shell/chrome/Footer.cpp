@@ -122,13 +122,17 @@ void Footer::ShowInvitation() const {
     show(*subView->GetWay(FooterButton::Invitation).button, isInvited);
 }
 
+/// Of the introduction, where somebody leads the new player: nobody would bring him back.
+bool Footer::LeadsOut() const {
+    const Mirror::Tutorial::State step = Player().tutorialData.state;
+    const bool isLed = step >= Mirror::Tutorial::State::Downloaded && step < Mirror::Tutorial::State::FinishedAll;
+    return isLed && viewMaskType == ViewMaskType::None;
+}
+
 bool Footer::MayOpen() const {
     const SceneRoot& root = *SceneRoot::Instance();
     const Ref<SceneBase> current = root.CurrentScene();
-    const Mirror::Tutorial::State step = Player().tutorialData.state;
-    const bool isLed = step >= Mirror::Tutorial::State::Downloaded && step < Mirror::Tutorial::State::FinishedAll;
-    const bool leadsOut = isLed && viewMaskType == ViewMaskType::None; // of the introduction, where nobody comes back
-    return !isOpenSubView && !leadsOut && current && current->IsSceneEnable() && !root.IsOpenSceneNow() &&
+    return !isOpenSubView && !LeadsOut() && current && current->IsSceneEnable() && !root.IsOpenSceneNow() &&
            !root.IsCloseSceneNow();
 }
 
@@ -252,7 +256,8 @@ Routine Footer::OpenOverMenu(std::string overTag) {
 }
 
 void Footer::Leave(Callback change) {
-    StartCoroutine(ChangeProc(std::move(change)));
+    if (!LeadsOut())
+        StartCoroutine(ChangeProc(std::move(change)));
 }
 
 void Footer::ChangeInstantScene(const std::string& nextTag) {

@@ -64,6 +64,7 @@ public:
 private:
     void UseButton(FooterMenuButton& used, FooterMenuButton& other);
     void ShowInvitation() const;
+    bool LeadsOut() const;
     bool MayOpen() const;
     void OnPushInvitation();
     void PointAt(const ButtonExpansion& button) const;
