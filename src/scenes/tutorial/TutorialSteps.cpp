@@ -100,6 +100,14 @@ Routine TellProc(std::int32_t demoId, bool leadsOn = false) {
     co_yield told;
 }
 
+/// Where it stays dark until somebody tells what comes next.
+Routine GoInTheDark(std::string tag, Callback onLoad = {}, Callback onFinish = {}) {
+    const SceneRoot::ChangeRequest request{
+        .sceneTag = tag, .onLoad = onLoad, .onFinish = onFinish, .pattern = SceneRoot::FadePattern::Stays};
+    while (!SceneRoot::Instance()->ChangeScene(request))
+        co_yield NextFrame;
+}
+
 /// Leaves one control free, and says what it is for.
 class Pointing {
 public:
@@ -210,7 +218,7 @@ Routine ChooseSecondBattle() {
         select.Setup(story_main::data().begin()->story_master_normal_id, 0, true);
     };
     Answer shown;
-    co_yield GoTo(Select6_3::TAG, FillScene<Select6_3>(setUp, &ActiveScene), shown.Hand());
+    co_yield GoInTheDark(Select6_3::TAG, FillScene<Select6_3>(setUp, &ActiveScene), shown.Hand());
     co_yield shown;
     if (!shown.HasCome())
         co_return;
@@ -345,9 +353,8 @@ Routine GoNextProc() {
         while (!root.ChangeNewDayScene(true))
             co_yield NextFrame;
         break;
-    default: // where it stays dark until somebody tells what comes next
-        while (!root.ChangeScene({.sceneTag = Home::TAG, .pattern = SceneRoot::FadePattern::Stays}))
-            co_yield NextFrame;
+    default:
+        co_yield GoInTheDark(Home::TAG);
     }
 }
 
