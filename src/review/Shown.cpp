@@ -1,4 +1,5 @@
 #include "assets/data/ProductionData.hpp"
+#include "data/master/DemoGroup.hpp"
 #include "engine/Application.hpp"
 #include "engine/animation/Animators.hpp"
 #include "engine/assets/DataAsset.hpp"
@@ -7,6 +8,7 @@
 #include "engine/core/Scene.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/format/Format.hpp"
 #include "engine/loading/Scenes.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/records/FileRecords.hpp"
@@ -98,6 +100,8 @@ private:
         const Json& document = documents[path] = FromFile<Json>(review.GetContent(), path);
         for (const Json& action : In<JsonArray>(document, "actions")) {
             known["action"].insert(In<std::string>(action, "name"));
+            if (const auto other = In<std::string>(action, "importActionName"); !other.empty())
+                lent.insert(other);
             for (const Json& label : In<JsonArray>(action, "labels"))
                 known["label"].insert(In<std::string>(label, "name"));
         }
@@ -119,7 +123,11 @@ private:
         for (const DemoProductionData::ProductionCharacter& actor : film.characters)
             for (const Asset<Orvel::DocumentHolder>& document : actor.orvelDocuments)
                 hasEnd |= !document || std::ranges::any_of(document->Unpack()->actions, &Reader::EndsFilm);
-        review.Expect(hasEnd, path, "no key ends it");
+        const auto isThis = [&path](const demo& row) {
+            return path.ends_with(Format("/{0:D9}.json", {std::int64_t(row.demo_id)}));
+        };
+        const bool isAlone = std::ranges::any_of(demo::data(), isThis); // a tale goes on by itself
+        review.Expect(hasEnd || !isAlone, path, "no key ends it");
     }
 
     /// Nobody comes to a key behind a label that halts him. What can't be read may be the end.
@@ -156,8 +164,12 @@ private:
             ExpectKnown("action", In<std::string>(action, "importActionName"), place);
             for (const Json& label : In<JsonArray>(action, "labels"))
                 ExpectWords(label, WordsOf(Orvel::TimelineLabel()), place);
+            const bool isPart = lent.contains(In<std::string>(action, "name")) ||
+                                In<std::string>(action, "overrideMethod") == "Key"; // another one's length counts
+            const std::int64_t frames = isPart ? std::numeric_limits<std::int32_t>::max()
+                                               : In<std::int64_t>(action, "frameCount", unwritten.frameCount);
             for (const Json& key : In<JsonArray>(action, "keys"))
-                CheckKey(key, place, In<std::int64_t>(action, "frameCount", unwritten.frameCount));
+                CheckKey(key, place, frames);
         }
     }
 
@@ -288,6 +300,7 @@ private:
 
     Review& review;
     std::map<std::string, std::set<std::string>> known; // names that actions may say, by what they are of
+    std::set<std::string> lent;                         // actions whose keys others play
     std::string unread;                                 // files that make no sense, and yet may have such names
     std::map<std::string, Json> documents;              // of actions, by file
 };
