@@ -33,6 +33,7 @@
 #include "scenes/story/StoryTop.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/Header.hpp"
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
@@ -90,6 +91,9 @@ TEST_F(NewPlayerTest, FindsTheWayHome) {
     const std::string name = device.game.TopDialog<NameInputDialog>().TextInputField->GetText();
     ASSERT_TRUE(device.PlayTo(Select6_3::TAG));
     EXPECT_FALSE(GeneralRoot::Instance()->GetUIBackButton()->Display()) << "home would only lead here again";
+    GeneralRoot::Instance()->UIHeader()->stoneView->OpenShop();
+    device.game.RunSeconds(2);
+    EXPECT_EQ(CurrentSceneTag(), Select6_3::TAG) << "nobody would lead him back from the shop";
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG));
     const UserData& player = Player();
     EXPECT_EQ(player.common.name, name);

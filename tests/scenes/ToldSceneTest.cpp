@@ -7,11 +7,14 @@
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/demo/AdvEngineStarterOrigin.hpp"
 #include "scenes/demo/AdvGraphicObjectCharacter.hpp"
+#include "scenes/demo/MainDemoPlay.hpp"
 #include "scenes/demo/StoryDemoBackLogManager.hpp"
 #include "scenes/demo/StoryDemoCutinBase.hpp"
 #include "scenes/demo/StoryDemoMessageWindowController.hpp"
 #include "scenes/demo/StoryDemoToBeContinued.hpp"
+#include "scenes/home/Home.hpp"
 #include "scenes/menu/MenuListScene.hpp"
+#include "scenes/story/StoryTop.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -125,6 +128,32 @@ TEST_F(ToldSceneTest, LeavesNothingBehindWhereverThePlayerSkips) {
         game.RunSeconds(1.1); // the place fades for a second
         EXPECT_EQ(Heard(), std::vector<std::string>{}) << steps;
         EXPECT_EQ(count(), objects) << steps;
+    }
+}
+
+TEST_F(ToldSceneTest, HushedMusicGoesOnWithTheNextScreen) {
+    constexpr std::int32_t HUSHES = 10100440;
+    const auto music = [this] {
+        std::vector<std::string> heard;
+        for (const SoundingCue& cue : game.GetApplication().GetSound().Sounding())
+            if (cue.cueSheetName.starts_with("bgm_") && !cue.cueSheetName.ends_with("_story"))
+                heard.push_back(cue.cueSheetName);
+        return heard;
+    };
+    for (const auto& [next, itsMusic] :
+         {std::pair(Home::TAG, "bgm_home"), std::pair(StoryTop::TAG, "bgm_mode_senki")}) {
+        MainDemoPlay::Play(HUSHES, Free([next] { TapTo(next); }));
+        const NovirStoryDemo& scene = Screen<NovirStoryDemo>();
+        ASSERT_TRUE(Waits(scene));
+        game.RunSeconds(2);
+        Tap(*scene.skipButton, 0);
+        EXPECT_TRUE(game.RunUntil([&] {
+            const bool isThere = ActiveScene() && ActiveScene()->SceneTag() == next;
+            EXPECT_TRUE(isThere || music().empty()) << "a scrap on the way to " << next;
+            return isThere;
+        }));
+        game.RunSeconds(2);
+        EXPECT_EQ(music(), std::vector<std::string>{itsMusic});
     }
 }
 

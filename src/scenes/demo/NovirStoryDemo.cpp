@@ -36,8 +36,8 @@ Routine OpenProc(std::int32_t storyDemoId, Callback callback, bool isIgnoreHideT
         co_yield NextFrame;
 }
 
-/// A screen that is only there for the tale gives way to another one, which may have music of its own. Whatever the
-/// player is asked before, he is asked with music. So he is where the game leads him when it stops all routines.
+/// What the tale has hushed goes on with the next screen, which may have music of its own: `MainDemoPlay` only leads to
+/// it. It goes on earlier when the player is asked something, or when all routines are stopped.
 Routine LetMusicGoOnProc() {
     const Finally goOn([general = GeneralRoot::Instance()] {
         if (general)

@@ -1,5 +1,6 @@
 #include "shell/widgets/ButtonExpansion.hpp"
 
+#include "assets/sound/SoundPlayer.hpp"
 #include "engine/Application.hpp"
 #include "engine/animation/Animators.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -205,8 +206,10 @@ void ButtonExpansion::PlaySe() const {
     const bool isCancel = seType == SeType::Cancel || seType == SeType::Back || seType == SeType::Close;
     const int cue = seType == SeType::DesideL ? FINAL : isCancel ? CANCEL : NORMAL;
     const Ref<GeneralRoot> general = GeneralRoot::Instance();
-    if (seType != SeType::None && general)
-        general->PlaySe(cue);
+    if (seType == SeType::None || !general)
+        return;
+    SoundPlayer& player = *general->SysSoundPlayer();
+    player.PlaySound(player.SysCueSheetName, cue, false, SoundPlayer::NO_CUSTOM_ID, true);
 }
 
 bool ButtonExpansion::IsTouchable() const {
