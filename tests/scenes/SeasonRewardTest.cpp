@@ -14,7 +14,7 @@ TEST(SeasonReward, TellsTheRankOrThePlace) {
     SmallGame game;
     game.Speak(Language::English);
     game.GoTo("Home");
-    constexpr const char* WHERE = "They wait in your presents.";
+    constexpr const char* WHERE = "Look in your present box.";
     const auto open = [&](Mode mode, std::int32_t seasonId, std::int32_t number) {
         const std::int16_t code = mode == Mode::Ranking ? ItemInsAdd::SendPresent : 0; // or given at once
         OpenDialog<OnlineBattleSeasonRewardDialog>(Free([=](OnlineBattleSeasonRewardDialog& dialog) {
