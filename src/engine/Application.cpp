@@ -122,10 +122,10 @@ void Application::Parts::Step(double seconds) {
     clock.Advance(seconds);
     routines.BeginFrame(clock.Frame(), clock.Time());
 
+    RunPosted();
+    scenes.FinishLoads(); // first, so that whatever the player opens now comes in a later picture, filled in
     device.touches.BeginFrame();
     device.backKey.BeginFrame();
-    RunPosted();
-    scenes.FinishLoads();
     events.Step();
 
     objects.StartNew();

@@ -2,8 +2,10 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/Scenes.hpp"
+#include "engine/ui/Surroundings.hpp"
 #include "shell/chrome/BackdropHold.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -136,6 +138,21 @@ TEST_F(SceneRootTest, OpensAndClosesInTheSettledOrder) {
     engine.RunSeconds(1);
     EXPECT_EQ(Story(), "out DoneEnd closeReady Dispose closeFinish ");
     EXPECT_EQ(root().CurrentSceneTag(), "Menu");
+}
+
+TEST_F(SceneRootTest, NobodySeesASceneBeforeItIsFilledIn) {
+    const auto isSeen = [this] {
+        const Scene* const scene = engine.GetApplication().GetScenes().Find("Info");
+        return scene && Surroundings::Of(*scene->Root().Get<SceneBase>()->sceneObject).alpha > 0;
+    };
+    Device& device = engine.GetApplication().GetDevice();
+    device.backKey.onPressed.Add(Free([] { SceneRoot::Instance()->OpenScene("Info"); }));
+    device.backKey.Press();
+    EXPECT_TRUE(engine.RunUntil([&] {
+        const bool isFilledIn = Story().find("BeforeLoad") != std::string::npos;
+        EXPECT_TRUE(isFilledIn || !isSeen());
+        return isFilledIn;
+    }));
 }
 
 TEST_F(SceneRootTest, ChangeEndsTheOldSceneOnceAndTellsWhenTheNewOneIsShown) {
