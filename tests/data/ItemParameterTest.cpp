@@ -93,8 +93,7 @@ TEST_F(ItemParameterTest, TextsAreFilledAsTheCategoryWants) {
         const char *name, *info;
     };
     for (const auto& [type, id, name, info] : {
-             Case{STONE, 7, "Dewdrops",
-                  "Gathered before breakfast. They spin the weathervane and bring back your strength."},
+             Case{STONE, 7, "Dewdrops", "Gathered before breakfast. They spin the weathervane and restore stamina."},
              Case{SHARD, 3, "Letter from Cleo",
                   "“The tea leaves mention you. I drank them.” Enough letters raise the rank."},
              Case{EQUIPMENT, 8, "Miller’s scarf", "Long enough to catch in a sail. Please don’t."},
