@@ -74,6 +74,8 @@ TEST_F(LoginBonusTest, TheMonthCanBeReadAlsoWhereTheTablesLackSomething) {
                            .today = 2};
     OpenDialog<LoginBonusBoard>([month](LoginBonusBoard& board) { board.Setting(month); }, {},
                                 LoginBonusBoard::DAILY_TAG);
+    ASSERT_TRUE(game.RunUntil([] { return PiledScene() && !SceneRoot::Instance()->IsOpenSceneNow(); }));
+    game.PressBackKey(0.5); // too early: today is being stamped
     Tap(*Screen<LoginBonusGetDialog>().buttons.back());
     const auto& board = Screen<LoginBonusBoard>();
     Tap(*board.GetGameObject().GetInChildren<LoginBonusDailyItem>().at(1)->itemIcon);

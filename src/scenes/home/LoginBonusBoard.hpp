@@ -54,6 +54,8 @@ public:
 
     using DialogBase::Setting;
     void Setting(const LoginBonus& newBonus);
+    /// The back key waits for the stamp, as fingers do.
+    void SceneCloseAction(Callback customAction = {}) override { SceneBase::SceneCloseAction(std::move(customAction)); }
 
 protected:
     void DoneStart() override;
