@@ -212,9 +212,15 @@ TEST_F(NewPlayerTest, MayTakeAllDataAtOnce) {
         device.game.RunSeconds(0.5);
     }
     ASSERT_TRUE(device.game.Lasts([] { return CurrentSceneTag() == TitleLoad::TAG; }));
-    device.game.RunSeconds(0.5);
+    const DownloadScreen& screen = *device.game.GetApplication().FindAll<DownloadScreen>().front();
+    float last = 0;
+    for (int i = 0; i < 30; i++) {
+        device.game.Run(1);
+        EXPECT_GE(screen.playerGage->GageValue(), last) << "it never goes back";
+        last = screen.playerGage->GageValue();
+    }
     const std::vector<std::string> tip = device.game.ShownTexts();
-    device.finger.Tap(device.game.GetApplication().FindAll<DownloadScreen>().front()->touch->GetGameObject());
+    device.finger.Tap(screen.touch->GetGameObject());
     device.game.Run(2);
     EXPECT_NE(device.game.ShownTexts(), tip) << "each touch shows another one, to the end";
     ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG));

@@ -39,9 +39,9 @@ void TitleLoad::Hide() {
     sceneObject->Find("touchArea")->SetActive(false);
 }
 
-void TitleLoad::BeforeLoad(Callback loadEvent) {
-    UpdateGage(0);
-    SceneBase::BeforeLoad(std::move(loadEvent));
+void TitleLoad::SetUpScene() {
+    SceneBase::SetUpScene();
+    UpdateGage(0); // the screen below shows it from now on
 }
 
 void TitleLoad::DoneStart() {

@@ -23,7 +23,7 @@ public:
     /// The scene below shows the progress, and takes the touches.
     void Hide();
 
-    void BeforeLoad(Callback loadEvent) override;
+    void SetUpScene() override;
 
 protected:
     void DoneStart() override;
