@@ -94,6 +94,16 @@ TEST_F(BattleResultTest, FriendsBringPresentsAndWhatCantBeCarriedIsSentOn) {
     EXPECT_FALSE(game.world.Get<StandIn::Presents>().waiting.empty());
 }
 
+TEST_F(BattleResultTest, TheCardsComeWithTheirFaces) {
+    game.GetApplication().GetScenes().unpacksPicturesFirst = true;
+    WinBattle(10100400);
+    const auto result = [] { return dynamic_cast<const BattleResultStory*>(ActiveScene().Get()); };
+    const auto isShown = [](const SceneBase* scene) { return scene && scene->GetSceneState() == SceneState::Wait; };
+    ASSERT_TRUE(game.RunUntil([&] { return isShown(result()) && result()->expBlock->GetGameObject().Active(); }));
+    const auto pictures = result()->expBlock->GetGameObject().GetInChildren<Image>();
+    EXPECT_TRUE(std::ranges::none_of(pictures, [](const Image* picture) { return picture->IsUnpacking(); }));
+}
+
 TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
     constexpr std::int32_t BATTLE = 60010300, POINTS = 1;
     ChangeRows<StoryGroup>(+[](story_master& battle) { battle.after_story_demo_id = 1230; });

@@ -32,6 +32,9 @@ Routine BattleResultStory::Load() {
     co_yield source->Load();
     ShowGains();
     ShowSecondPage();
+    const auto isUnpacking = [](const Image* picture) { return picture->IsUnpacking(); };
+    while (std::ranges::count_if(GetGameObject().GetInChildren<Image>(true), isUnpacking) > 0)
+        co_yield NextFrame; // nobody else waits for what is still hidden
 }
 
 void BattleResultStory::ShowGains() {
