@@ -107,6 +107,11 @@ TEST_F(ItemsTest, BannerAtTheSideComesToTheMiddleBeforeItIsChosen) {
     EXPECT_NEAR(middle().x, rest.x, 1);
     EXPECT_EQ(page.banners->dotPagenation->PageNumber(), 0);
 
+    story.clear();
+    banners.Setting(4, 6, [](int) { return "morning"; });
+    game.Run(2);
+    EXPECT_EQ(story, "page4 ") << "and tells of no other";
+
     banners.Setting(0, 1, [](int) { return "morning"; });
     finger.Press(rest);
     finger.MoveBy({-700 * unit, 0}, 10);

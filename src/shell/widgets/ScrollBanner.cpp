@@ -20,6 +20,7 @@ void ScrollBanner::Setting(int page, int count, std::function<std::string(int)> 
     row.Initialize(count == 1 ? 1 : 0);
     scrollRect->Initialized();
     scrollRect->SetIndex(page);
+    row.LateUpdate();                   // so that the page in the middle is there
     scrollRect->horizontal = count > 1; // a single banner rests
     for (const Maybe<ButtonExpansion>& button : {row.leftButton, row.rightButton})
         if (button)
