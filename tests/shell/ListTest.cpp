@@ -107,6 +107,15 @@ INSTANTIATE_TEST_SUITE_P(All, DragTest,
                                          Drag{"a long one does", -200, 30, 1}),
                          [](const testing::TestParamInfo<Drag>& info) { return "Drag" + std::to_string(info.index); });
 
+TEST_F(ListTest, OtherEntriesBeginAtTheirTop) {
+    finger.Press(page.scroll->GetGameObject());
+    finger.MoveBy({0, 600}, 6);
+    finger.Release();
+    page.rows->ItemSetup();
+    game.RunSeconds(1);
+    EXPECT_EQ(page.rows->AnchoredPosition(), 0) << "though the list still ran";
+}
+
 TEST_F(ListTest, ArrowsTurnPagesOneByOneAndAroundTheEnd) {
     game.RunSeconds(0.5);
     page.back->OnForceClick();

@@ -80,6 +80,8 @@ void IconScrollList::SetPageChangeEvent(Callback event) {
 
 void IconScrollList::ItemSetup(bool isPositionReset) {
     if (isPositionReset) {
+        if (ScrollRect* const view = GetGameObject().GetInParent<ScrollRect>())
+            view->StopMovement(); // else a flick runs on in the new entries
         SetAnchoredPosition(0);
         page = 0;
         firstLine = 0;
