@@ -33,6 +33,20 @@ TEST_F(GuideTest, PagesTurnAndTheLastOneIsRemembered) {
     EXPECT_EQ(game.world.Get<StandIn::Settings>().entries["tutorial_002"], "1");
 }
 
+TEST_F(GuideTest, NobodySeesAGuideBeforeItsWords) {
+    SceneRoot::Instance()->OpenScene(TutorialGuideDialog::TAG, Free([] {
+                                         auto& guide = dynamic_cast<TutorialGuideDialog&>(*PiledScene());
+                                         guide.SetCheckReturnTitle(false); // which would hide it a little longer
+                                         guide.Setup(TutorialFunction::Flag::Train);
+                                     }));
+    EXPECT_TRUE(game.RunUntil([] {
+        const auto* const guide = dynamic_cast<const TutorialGuideDialog*>(PiledScene().Get());
+        const bool isSeen = guide && guide->GetSceneState() != SceneState::Done;
+        EXPECT_FALSE(isSeen && guide->dialogText->text == "dialogText");
+        return isSeen && guide->IsUsable();
+    }));
+}
+
 TEST_F(GuideTest, TheLessonOfTeamSkillsBeginsWithALookAtThem) {
     constexpr std::int32_t LESSON = 1050;
     Player().tutorialData.state = TutorialFunction::State::FinishedAll;

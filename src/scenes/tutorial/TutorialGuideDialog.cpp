@@ -19,7 +19,13 @@ void TutorialGuideDialog::Setup(TutorialFunction::Flag newFlag) {
     flag = newFlag;
     pageIndex = 0;
     isClosing = false;
-    ScreenHolders::Instance()->tutorialHolder->AddAsset(std::int32_t(flag), Bound(this, [this] { ShowGuide(); }));
+}
+
+Routine TutorialGuideDialog::Load() {
+    Answer held;
+    ScreenHolders::Instance()->tutorialHolder->AddAsset(std::int32_t(flag), held.Hand());
+    co_yield held;
+    ShowGuide();
 }
 
 void TutorialGuideDialog::ShowGuide() {

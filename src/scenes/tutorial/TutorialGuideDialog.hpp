@@ -30,6 +30,7 @@ public:
 
     void Setup(TutorialFunction::Flag newFlag);
     void SetUpScene() override;
+    Routine Load() override;
     void SceneCloseAction(Callback customAction = {}) override;
 
     void OnClickLeft() { Turn(-1); }
