@@ -32,7 +32,7 @@ public:
     std::shared_ptr<const Sprite> Picture() const;
     /// While somebody looks, a worker unpacks what the scene's file didn't name: until then the image keeps its
     /// picture.
-    bool IsUnpacking() const;
+    virtual bool IsUnpacking() const;
     void SetNativeSize();
     /// For a shader that mixes in a second texture: it spans the sprite, not the whole texture that this is a part of.
     Material::TextureSlot SlotAcross(std::shared_ptr<const Texture> texture) const;

@@ -28,6 +28,7 @@ public:
 
     void Update() override;
     void LateUpdate() override;
+    bool IsUnpacking() const override { return false; } // it is painted
     bool IsPainted() const { return sheet != nullptr; }
     /// As it is seen, with all that follows by itself.
     const FigurePose& Pose() const { return pose; }

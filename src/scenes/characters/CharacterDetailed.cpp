@@ -90,6 +90,7 @@ Routine CharacterDetailed::Load() {
     else
         std::ranges::transform(featured, std::back_inserter(characters), &Featured::id);
     co_yield Card().Show(CharacterId(), AssetHolderRoot::Instance()->characterDetailedHolder);
+    co_yield Painting(Card().GetGameObject(), 2);
     Show();
 }
 
