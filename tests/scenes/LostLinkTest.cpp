@@ -124,6 +124,9 @@ public:
                                                              : "ONL_0021";
             ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
             EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(LanguageMasterData::GetLocalizeText(text)));
+            game.RunSeconds(0.5);
+            if (stage == Stage::Action)
+                EXPECT_EQ(BattleManager::Instance()->currentTurn, 1) << "no new turn begins below it";
             WritePicture();
             // Also when the player closes the app here
             const Saved::Online& record = Saves().onlineData;

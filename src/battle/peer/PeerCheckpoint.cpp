@@ -22,7 +22,8 @@ void PeerCheckpoint::Reach(int flow, int transitions, bool isVerifyCheckHealth) 
 }
 
 bool PeerCheckpoint::IsWaiting() {
-    if (isFlowSynchronized || (battle.IsDecided() && !IsLinked())) // whoever has seen the end may leave
+    // Whoever has seen the end may leave. But nothing goes on while the player reads that the link is lost.
+    if (isFlowSynchronized || (battle.IsDecided() && !IsLinked() && !battle.IsPaused(PauseHud)))
         return false;
     constexpr float FLOW_SYNC_TIME = 90;
     if (!battle.isProblemOccuredWithP2P && (!IsLinked() || flowSyncTimer > FLOW_SYNC_TIME)) {
