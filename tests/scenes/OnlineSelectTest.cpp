@@ -302,6 +302,21 @@ TEST_F(OnlineSelectTest, ASearchIsLeftAtAnyMoment) {
     }
 }
 
+TEST_F(OnlineSelectTest, WhoeverLooksAtHisTeamCanStillLeaveTheSearch) {
+    {
+        const auto lock = game.world.servers.world.Lock();
+        game.world.servers.world.sparesLonePlayers = false; // nobody comes for a while
+    }
+    const Select6_3& select = Search();
+    ASSERT_TRUE(game.RunUntil([&] { return game.world.Get<StandIn::Match>().room.has_value(); }));
+    Tap(*select.teamSkillButton);
+    game.RunSeconds(2);
+    EXPECT_TRUE(PiledScene() && PiledScene()->IsUsable());
+    game.PressBackKey();
+    game.PressBackKey();
+    Screen<OnlineBattleTop>();
+}
+
 TEST_F(OnlineSelectTest, ASearchGoesOnAfterTheServerWasLost) {
     isFailureWanted = true;
     LoseReply(Zephyk::Api::RequestRankMatchRequest::CmdId);

@@ -60,6 +60,7 @@ void NvCharacterPartyIcon::OnSkillButton() {
     const auto index = std::size_t(skillType);
     OpenDialog<CharacterSkillDetailPopup>([type = skillType, skillId = skillIds[index],
                                            level = unit->chargeLevel[index]](CharacterSkillDetailPopup& dialog) {
+        dialog.SetCheckReturnTitle(false); // requests wait behind a search for an opponent
         dialog.Setting(type, skillId, level);
     });
 }

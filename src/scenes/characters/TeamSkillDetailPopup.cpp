@@ -21,8 +21,10 @@ void TeamSkillDetailPopup::Open(const Mirror::Party::PartyInfo& party,
 
 void TeamSkillDetailPopup::Open(std::string name, TeamMembers members,
                                 std::optional<std::vector<std::int32_t>> selectCharaIdList) {
-    OpenDialog<TeamSkillDetailPopup>(
-        [=](TeamSkillDetailPopup& popup) { popup.Setting(name, members, selectCharaIdList); });
+    OpenDialog<TeamSkillDetailPopup>([=](TeamSkillDetailPopup& popup) {
+        popup.SetCheckReturnTitle(false); // requests wait behind a search for an opponent
+        popup.Setting(name, members, selectCharaIdList);
+    });
 }
 
 void TeamSkillDetailPopup::Setting(const std::string& name, const TeamMembers& members,

@@ -145,6 +145,7 @@ Routine FriendBattleLobby::MissProc(AnswerOf<OnlineLink::Opponent> found) {
 
 /// The host's room stays open, for the same friend or for others.
 void FriendBattleLobby::WaitOn() {
+    StopCoroutine(inviting);
     isMatched = false;
     ShowSearch(false);
     meeting = StartCoroutine(MeetProc());
