@@ -30,6 +30,7 @@ struct HttpClient::Transfer {
         set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(mostBytes));
         set(CURLOPT_FAILONERROR, 1L);
         set(CURLOPT_NOSIGNAL, 1L);
+        set(CURLOPT_QUICK_EXIT, 1L); // whoever leaves doesn't wait for a name server
         set(CURLOPT_CONNECTTIMEOUT, SILENT_SECONDS);
         set(CURLOPT_LOW_SPEED_LIMIT, SLOWEST);
         set(CURLOPT_LOW_SPEED_TIME, SILENT_SECONDS);

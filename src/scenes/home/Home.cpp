@@ -117,7 +117,6 @@ void Home::Initialize() {
 
 /// The news come from a server of their own: nobody waits for it.
 Routine Home::InfomationAttentionUpdate() {
-    informationExclamation->SetActive(false);
     co_yield InformationFunction::AttentionUpdate();
     ShowWaiting();
 }

@@ -24,6 +24,7 @@
 #include "scenes/online/UntoldBattles.hpp"
 #include "shell/chrome/BackdropHold.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/WaitingSign.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -209,6 +210,7 @@ Routine Home::NewDayProc() {
         if (banner && !banner->value.empty() && banner->value != "-1")
             co_yield Question::In<CommonPopupBannerDialog>(
                 [name = banner->value](CommonPopupBannerDialog& dialog) { dialog.Setting(name); });
+        const WaitingSign sign(this);
         co_yield InformationFunction::UpdateProc();
     }
     if (!Player().information.List().empty())

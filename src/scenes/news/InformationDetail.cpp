@@ -10,6 +10,7 @@
 #include "scenes/news/PublicScreens.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/chrome/WaitingSign.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/Browser.hpp"
 
@@ -59,6 +60,7 @@ Routine InformationDetail::ShowProc(std::int32_t id, CallbackOf<std::string> lea
 Routine InformationDetail::OpenProc(std::int32_t id) {
     {
         const InputHold hold;
+        const WaitingSign sign(CurrentScene());
         co_yield InformationFunction::UpdateProc();
     }
     if (!InformationFunction::Find(id))
