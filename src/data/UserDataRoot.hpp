@@ -32,6 +32,7 @@ struct RunState {
     ShownTexts texts;
     bool isCommonAssetsReady = false;
     bool areRatedBattlesClosed = false; // one that was broken off is booked once they open
+    bool isStoryClosed = false;         // or was, since the title: a refused result can be told later
     std::string storyDemoWaitsForScene; // empty when no story demo waits
     RankEventBattleResultInfo rankEventBattle;
     std::array<CampaignDisplay, 2> campaignDisplays; // by CampaignCategory

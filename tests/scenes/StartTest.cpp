@@ -371,13 +371,13 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
     struct Case {
         std::uint16_t command;
         StandIn::Order order;
-        bool isAsked; // whether he wants to go on
+        const char* question; // whether he wants to go on
     };
     const auto tickets = [] { return ItemParameter::GetItemNum(master::ItemCategory::SKIP_TICKET, 0); };
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    for (const Case& cut : {Case{PLAY, lost, true}, Case{RESULT, lost, false}, Case{RESULT, closed, true},
-                            Case{RESULT, unwritten, true}}) {
+    for (const Case& cut : {Case{PLAY, lost, "HOM_0301"}, Case{RESULT, lost, nullptr}, Case{RESULT, closed, "HOM_0302"},
+                            Case{RESULT, unwritten, "HOM_0301"}}) {
         SCOPED_TRACE(testing::Message() << cut.command << " " << cut.order.status);
         const auto before = tickets();
         servers.game.agent.SetOrder(cut.command, cut.order);
@@ -386,10 +386,10 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
         const auto& told = TestGame::TopDialog();
         device.finger.Tap((cut.order.drop ? told.buttonLeft : told.buttonCenter)->GetGameObject()); // to the title
         game.RunSeconds(1);
-        if (cut.isAsked) {
+        if (cut.question) {
             TestGame::TellErrorAfter(CommonDialog::TAG); // which only delays it
             ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
-            EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0301")));
+            EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText(cut.question)));
             device.finger.Tap(TestGame::TopDialog().buttonRight->GetGameObject());
         }
         ASSERT_TRUE(device.PlayTo(BattleResultStory::TAG));
@@ -399,6 +399,21 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
         EXPECT_EQ(tickets(), before - 1);
         EXPECT_FALSE(StoryFunction::ShouldResumeBattle());
     }
+}
+
+TEST_F(StartTest, AResultWaitsUntilTheStoryOpens) {
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    servers.game.agent.SetOrder(Zephyk::Api::GetResultStoryBattleRequest::CmdId,
+                                {.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_MAINSTORY});
+    WinBattle(DOOR, false, true);
+    ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
+    device.finger.Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0302")));
+    device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject()); // later
+    EXPECT_TRUE(device.Reaches(Home::TAG));
+    EXPECT_TRUE(StoryFunction::ShouldResumeBattle());
 }
 
 TEST_F(StartTest, ALessonThatWasWonNeedNotBeFoughtAgain) {

@@ -339,8 +339,10 @@ Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
     if (errorCode == Zephyk::Api::StatusCode::ERROR_MAINTENANCE_RATINGBATTLE) {
         player.RemoveApiRequest(Zephyk::Api::RatingTopInfoRequest::CmdId);
         UserDataRoot::Instance()->runState.areRatedBattlesClosed = true;
-    } else if (IsClosed(Closable::Story, std::int16_t(errorCode)))
+    } else if (IsClosed(Closable::Story, std::int16_t(errorCode))) {
         player.RemoveApiRequest(Zephyk::Api::GetStoryTopInfoRequest::CmdId);
+        UserDataRoot::Instance()->runState.isStoryClosed = true;
+    }
     const bool isInTutorial = player.tutorialData.state != Mirror::Tutorial::State::FinishedAll;
     const bool isLoaded = UserDataRoot::Instance()->runState.isCommonAssetsReady;
     if (!isLoaded || (isInTutorial && errorCode == Zephyk::Api::StatusCode::ERROR_MAINTENANCE_MAINSTORY))
