@@ -253,6 +253,13 @@ TEST_F(StartTest, EndOfTheGameLeadsOnlyToItsNotice) {
     EXPECT_TRUE(device.Reaches(RefundDialog::TAG));
     EXPECT_TRUE(game.ShowsPart("3月末まで払い戻し"));
     EXPECT_TRUE(game.ShowsPart("ありがとうございました。"));
+
+    WebView& notice = *dynamic_cast<RefundDialog&>(*SceneRoot::Instance()->CurrentScene()).view;
+    notice.LoadHTML("<p><a href='https://game.test/refund'>Form</a></p>");
+    game.RunSeconds(0.5);
+    device.FollowLink(notice, "Form");
+    EXPECT_EQ(game.GetApplication().GetDevice().browserAddress, "https://game.test/refund");
+    EXPECT_TRUE(game.ShowsPart("Form"));
 }
 
 TEST_F(StartTest, EndOfTheGameIsSaidWithoutServersToo) {

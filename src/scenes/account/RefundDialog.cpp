@@ -7,9 +7,11 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/Browser.hpp"
 
 void RefundDialog::SetUpScene() {
     SceneBase::SetUpScene();
+    view->onLink = Free([](const std::string& link) { Browser::Open(link); }); // forms need a real one
     view->LoadHTML(Localized("TIT_0211")); // until the notice is there, and while no server answers
 }
 
