@@ -267,6 +267,11 @@ TEST_F(MainLoopTest, ABattleIsToldFromItsEntryToItsVictory) {
     FavourPlayer();
     BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
     skipScene();
+    const auto hears = [this](const char* sheet) {
+        return std::ranges::count(game.GetApplication().GetSound().Sounding(), sheet, &SoundingCue::cueSheetName) > 0;
+    };
+    EXPECT_TRUE(Lasts([&] { return hears("bgm_result_win"); }));
+    EXPECT_FALSE(hears("bgm_battle")) << "it doesn't come back";
     ASSERT_TRUE(Lasts([] { return IsShown(DemoProduction::TAG); }));
     EXPECT_TRUE(Lasts([] { return IsShown(BattleResultStory::TAG); }));
 }

@@ -44,8 +44,10 @@ TEST(Log, KeepsTheLastEntriesAndWritesThemOnceAsked) {
     log.WriteToLogAll();
     EXPECT_NE(written().find("first\n"), std::string::npos) << "the second time there is nothing to write";
 
-    const std::vector<std::string> errors{"scene std::out_of_range: map::at", "scene an exception of unknown type",
-                                          "net SocketException: refused", "file simdjson::simdjson_error: no number"};
+    const std::vector<std::string> errors{
+        "scene std::out_of_range: map::at", "scene an exception of unknown type",
+        "net SocketException: refused",     "file simdjson::simdjson_error: no number",
+        "Home NullReference: absent",       "scene JsonReader::WrongKind: no number"};
     for (const std::string& error : errors)
         log.AddLog(error);
     log.AddLog("scene unknown: Nowhere");

@@ -34,7 +34,7 @@ Routine Flow_StoryDemo::OnUpdate(Ref<BattleManager> mgr) {
     if (music)
         music->Hush(true);
     const Finally resume([mgr, music] {
-        if (music)
+        if (music && mgr && !mgr->IsDecided()) // else that of the result comes at once
             music->Hush(false);
         if (mgr)
             mgr->SetPause(false, PauseAll);

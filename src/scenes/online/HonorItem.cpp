@@ -12,7 +12,8 @@ void HonorItem::SetHonor(std::int32_t itemId) {
         return;
     frameId = title->frame_id;
     const auto show = [this] { ShowPicture(*frame, ScreenHolders::Instance()->honorHolder->GetFrame(frameId)); };
-    show();
+    if (frame->sprite.empty()) // else the last one stays until this one is there
+        show();
     ScreenHolders::Instance()->honorHolder->AddFrame(frameId, Bound(this, show));
     label->SetText(GetHonorText(itemId));
 }

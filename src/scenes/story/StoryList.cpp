@@ -288,7 +288,7 @@ void StoryList::OnClickBattle(std::int32_t storyMasterId) {
 
 /// The lists may be older than what is told.
 Routine StoryList::Tell(std::string textId) {
-    co_yield Question::Notice(Localized(textId));
+    co_yield Question::Warning(Localized(textId));
     Refresh();
 }
 

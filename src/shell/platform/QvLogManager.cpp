@@ -75,7 +75,8 @@ void QvTextStream::StopWriting() {
 
 /// What the engine catches names the type of the exception.
 void QvLogManager::AddLog(const std::string& line) {
-    constexpr std::array ERRORS{"std::", "xception", "_error"}; // as types and words for what was thrown have them
+    // as types and words for what was thrown have them
+    constexpr std::array ERRORS{"std::", "xception", "_error", "NullReference", "WrongKind"};
     allLog.SetText(line);
     if (std::ranges::any_of(ERRORS, [&](const char* sign) { return line.find(sign) != line.npos; }))
         errorLog.SetText(line);

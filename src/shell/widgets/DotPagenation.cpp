@@ -12,7 +12,8 @@ void DotPagenation::Setup(int page, int max, int empty) {
     pageNumber = page;
     pageMax = max;
     pageEmpty = empty;
-    dots.Show(dot, std::views::iota(0, max), [&](DotPagenationElement& shown, int number) {
+    const int shownMax = max > 1 ? max : 0; // a lone dot says nothing
+    dots.Show(dot, std::views::iota(0, shownMax), [&](DotPagenationElement& shown, int number) {
         if (empty >= 0 && number >= empty)
             shown.ActiveEmpty();
         else if (number == page)
