@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "graphics/illustration/Painting.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
@@ -35,6 +36,7 @@ void CharacterLvupDone::Setting(std::int32_t id, const SkillData& skill) {
 
 Routine CharacterLvupDone::Load() {
     co_yield card->Show(characterId, AssetHolderRoot::Instance()->characterDetailedHolder);
+    co_yield Painting(card->GetGameObject(), 2);
     if (const Ref<CharDetailsAnimation>& illustration = card->Illustration())
         illustration->ImageCastEnabled(false); // taps lead on
     card->SetLoop(false);
