@@ -2,7 +2,8 @@
 
 #include "engine/core/GameObject.hpp"
 
-/// Until workers have painted the figures below an object. A slow device goes on without them after some seconds:
+/// Until workers have painted the figures below an object, and what lies behind them. A slow device goes on without
+/// them after some seconds:
 ///
 ///     co_yield Painting(card->GetGameObject(), 2);
 class Painting {

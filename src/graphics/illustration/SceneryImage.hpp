@@ -18,6 +18,7 @@ public:
     FIELDS_OF(Graphic, character, picture, spin)
 
     void Update() override;
+    bool IsPainted() const { return painted != nullptr; }
 
 protected:
     void FillMesh(Mesh& mesh) const override;
