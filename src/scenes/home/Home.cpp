@@ -61,6 +61,8 @@ Routine Home::Load() {
             Bound(this, [this](const Subscriptions& held) { vipObject->SetActive(!held.vipIdList.empty()); }));
     }
     co_yield CharacterProc();
+    eventBanner->Setup(Player().notification.EventBannerList()); // its pictures come while the figure is painted
+    co_yield Painting(card->GetGameObject(), 2);
     if (card->Illustration())
         StartCoroutine(card->LoadVoice()); // a battle or a film may have taken it along
     Initialize();
@@ -99,12 +101,9 @@ Routine Home::CharacterProc() {
         if (card->Illustration()->IsTapImage()) // the end of a swipe is a click too
             card->Speak();
     }));
-    co_yield Painting(card->GetGameObject(), 2);
 }
 
 void Home::Initialize() {
-    const UserData& player = Player();
-    eventBanner->Setup(player.notification.EventBannerList());
     noticeBeginnerMission->Setting();
     ShowWaiting();
     ShowNotices();
