@@ -22,6 +22,15 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/QvLocalPush.hpp"
 
+namespace {
+
+/// Whoever has none yet chooses one once the servers have answered, and sees no words before.
+bool HasLanguage() {
+    return Saves().userData.IsCreateUser() || Saves().common.GetOther().isLanguageChosen_;
+}
+
+}
+
 void InitialLoad::ForgetTrial() {
     Guard("trial version", [] {
         const std::filesystem::path dataFolder = Application::Current().GetDevice().dataFolder;
@@ -62,6 +71,8 @@ Routine InitialLoad::LoadingProc() {
     if (wantedLanguage != Language::None)
         Saves().common.UpdateViewLanguage(wantedLanguage);
     co_yield AssetHolderRoot::Instance()->commonHolder->AddLocalLanguageProc(LanguageMasterData::ViewLanguage());
+    if (HasLanguage())
+        UpdateLocalizeText(); // the screen came before its words
     co_yield FindAccountProc();
     if (Saves().userData.HasLeft())
         Saves().ForgetPlayer();
@@ -84,7 +95,7 @@ Routine InitialLoad::LoadingProc() {
 
     GeneralRoot::Instance()->SetupOption(true);
     DataBaseRoot::Instance()->MasterData->loader->Initialize();
-    if (!Saves().userData.IsCreateUser() && !Saves().common.GetOther().isLanguageChosen_) {
+    if (!HasLanguage()) {
         co_yield GoTo<LanguageSelectFlow>([tag = nextTag](LanguageSelectFlow& next) { next.nextTag = tag; });
         co_return;
     }

@@ -122,7 +122,7 @@ public:
 
     /// For the close of this scene, beside those of its opener.
     void SetAdditiveEvent(Callback ready, Callback finish);
-    /// After a change of the language.
+    /// Once the words of the language are there.
     void UpdateLocalizeText();
     /// Stops whatever still scrolls.
     void ScrollReset();
