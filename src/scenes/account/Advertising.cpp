@@ -119,11 +119,11 @@ Routine Advertising::CreateUserProc(Callback created) {
     co_yield CapyDialog::Open(guid, passed.Hand());
     if (!passed.HasCome())
         co_return;
+    const WaitingSign sign(this);
     co_yield RegionProc(known.Hand());
     if (!known.HasCome())
         co_return;
 
-    const WaitingSign sign(this);
     Saves().userData.UpdateGuidAndKey(guid, key);
     Saves().userData.UpdateLoginLanguage(ToUpper(Languages::Of(language).code));
     co_yield SaveAccountProc();
