@@ -3,9 +3,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
-#include "requests/MissionManager.hpp"
 #include "requests/NetworkConfig.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/Browser.hpp"
@@ -82,7 +80,6 @@ void AskForUpdate(CommonDialog& dialog) {
 }
 
 Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, Callback retry) {
-    GeneralRoot::Instance()->GetMissionManager()->isMissionCompleteCheckDirty = false;
     co_yield SceneRoot::Instance()->CommonErrorDialogCheckProc();
     if (error.IsPlayedElsewhere()) {
         co_yield OfferGameProc(error.Message());

@@ -11,6 +11,7 @@
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
+#include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "protocol/tls/CertStore.hpp"
@@ -21,6 +22,7 @@
 #include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/Question.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/Presence.hpp"
@@ -74,6 +76,15 @@ protected:
 
     SmallGame game;
 };
+
+TEST_F(RequestTest, AnErrorIsToldWithoutAServer) {
+    GeneralRoot::Instance()->GetMissionManager()->isMissionCompleteCheckDirty = true; // he has just got something
+    agent().SetOrder(GetCompletedMissionRequest::CmdId, {.reply = Trouble::None, .times = 100});
+    const Question again = Question::Retry("Lost"); // as a download asks
+    EXPECT_TRUE(again.KeepWaiting());
+    Press(game.ErrorDialog().buttonRight);
+    EXPECT_TRUE(again.IsYes());
+}
 
 TEST_F(RequestTest, RequestsOfOneFrameAreAnsweredInTheirOrder) {
     std::string story;

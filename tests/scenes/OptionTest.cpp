@@ -153,8 +153,11 @@ TEST_F(OptionTest, OthersReadWhatThePlayerHasChosen) {
     Tap(*filter.buttons[0], 1);
     EXPECT_LT(Screen<AssistPhrase>().Entries().size(), all);
     const std::string phrase = phrases.Label->text;
-    game.PressBackKey(2);
-    EXPECT_EQ(Screen<PlayerInfo>().AssistPhrase->text, phrase);
+    game.PressBackKey(0);
+    const PlayerInfo& profile = *game.GetApplication().FindAll<PlayerInfo>(true).front();
+    ASSERT_TRUE(game.RunUntil([&] { return profile.Enabled(); }));
+    EXPECT_EQ(profile.AssistPhrase->text, phrase) << "as soon as he sees it again";
+    game.RunSeconds(2);
 
     Tap(*Screen<PlayerInfo>().honorButton, 1);
     auto& titles = Screen<Honor>();

@@ -37,6 +37,7 @@ constexpr std::int32_t TEAM_SKILL_LESSON = StoryMasterId::Instruction_05;
 
 void ShowNotice(std::string text, bool isWarning) {
     OpenDialog<CommonDialog>([text = std::move(text), isWarning](CommonDialog& dialog) {
+        dialog.SetCheckReturnTitle(false); // another player may wait
         if (isWarning)
             dialog.SetWarining();
         dialog.SetupNotice(text);

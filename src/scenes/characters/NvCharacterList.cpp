@@ -88,8 +88,6 @@ void NvCharacterList::OnSort() {
     for (int key = 0; key < int(CharacterSorting::SortingCondition::CharaId); key++)
         items.push_back({key, SortName(key)});
     const CallbackOf<int, SortingType> sort = Bound(this, [this](int key, SortingType order) {
-        if (key == Saves().party.SortType() && order == Saves().party.GetSortingType())
-            return;
         Saves().party.UpdateSortType(key);
         Saves().party.UpdateSortingType(order);
         ShowSortLabel();

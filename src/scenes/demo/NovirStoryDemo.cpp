@@ -240,7 +240,7 @@ void NovirStoryDemo::OnAuto() {
 void NovirStoryDemo::OnBackLog() {
     if (backLogManager->IsBackLog())
         CloseBackLog();
-    else if (backLogButton->GetGameObject().ActiveInHierarchy() && !isPointing)
+    else if (IsUsable() && backLogButton->GetGameObject().ActiveInHierarchy() && !isPointing)
         OpenBackLog();
 }
 

@@ -89,8 +89,19 @@ void PlayerInfo::ShowChoices() {
     Honor->SetHonor(Player().common.honorId);
 }
 
-void PlayerInfo::OpenChoice(const std::string& sceneTag) {
-    OpenDialog(sceneTag, Bound(this, [this] { ShowChoices(); }));
+void PlayerInfo::OnAssist() {
+    OpenDialog("AssistPhrase");
+}
+
+void PlayerInfo::OnHonor() {
+    OpenDialog("Honor");
+}
+
+/// What he has chosen on a screen over this one stands here as soon as he sees it again.
+void PlayerInfo::SceneActive(bool isActive, bool isAdditube) {
+    if (isActive && isAdditube)
+        ShowChoices();
+    SceneBase::SceneActive(isActive, isAdditube);
 }
 
 void PlayerInfo::OnIdCopy() {

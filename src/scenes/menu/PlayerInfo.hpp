@@ -29,15 +29,15 @@ public:
     OPERATIONS(OnNameInput, OnIdCopy, OnAssist, OnHonor)
 
     Routine Load() override;
+    void SceneActive(bool isActive, bool isAdditube) override;
     void OnNameInput();
     void OnIdCopy();
-    void OnAssist() { OpenChoice("AssistPhrase"); }
-    void OnHonor() { OpenChoice("Honor"); }
+    void OnAssist();
+    void OnHonor();
 
 private:
     void SetupStatus(const Zephyk::Api::GetPlayerStatusResponse& status);
     void SetupLv();
     void ShowChoices();
-    void OpenChoice(const std::string& sceneTag);
     Routine NameInputProc();
 };

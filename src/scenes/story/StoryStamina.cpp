@@ -72,6 +72,8 @@ Routine Recover(StaminaRecovery recovery, CallbackOf<std::int16_t> answer) {
                                                const std::int16_t reason = refusal.resultStatus;
                                                if (reason != ALREADY_MAX && reason != EXPIRED)
                                                    return AfterRefusal::TellPlayer;
+                                               if (reason == ALREADY_MAX) // the server knows better
+                                                   Player().common.stamina.recoveryTime = 0;
                                                answer(reason);
                                                return AfterRefusal::GoOn;
                                            }));

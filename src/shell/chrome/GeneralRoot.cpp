@@ -114,6 +114,7 @@ void GeneralRoot::SetupOption(bool isSetPower) {
     set("M_BGS", sound.environmentalSoundVolume_);
     if (isSetPower)
         picture_->ResetPowerSavingAsUserSetting();
+    UITapEffect_->SetDisplay(settings.GetScreen().isTapEffectView_);
     UITapEffect_->SetView(settings.GetScreen().isTapEffectView_);
 }
 

@@ -26,5 +26,7 @@ void FilterPopup::OnChange() {
     std::vector<std::uint8_t> flags;
     for (const ButtonGroup& group : ButtonField)
         flags.push_back(group.flags);
-    onButtonFinish = Free([save = saveFunc, flags] { save(flags); });
+    loadFlags.resize(flags.size());
+    if (flags != loadFlags) // else he would lose his place in the list
+        onButtonFinish = Free([save = saveFunc, flags] { save(flags); });
 }

@@ -7,7 +7,10 @@ void SortPopup::Setting(int id, SortingType type, std::vector<SortItemParam> ite
     sortId = id;
     sortingType = type;
     sortItems = std::move(items);
-    okButtonEvent = std::move(onFinish);
+    okButtonEvent = Free([=](int newId, SortingType newType) {
+        if (newId != id || newType != type) // else he would lose his place in the list
+            onFinish(newId, newType);
+    });
 }
 
 /// The chosen key is in sight.

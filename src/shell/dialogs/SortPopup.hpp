@@ -34,7 +34,7 @@ public:
     OPERATIONS(OnPushToggle, OnPushOkButton)
 
     using DialogBase::Setting;
-    /// The callback runs when the player has agreed, not when he goes back.
+    /// The callback runs when the player has agreed to something else than before.
     void Setting(int id, SortingType type, std::vector<SortItemParam> items, CallbackOf<int, SortingType> onFinish);
     void BeforeLoad(Callback loadEvent) override;
 

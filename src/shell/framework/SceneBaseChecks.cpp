@@ -25,7 +25,8 @@ bool SceneBase::IsChecked() const {
 }
 
 Routine SceneBase::CommonLoadProc() {
-    if (sceneType != SceneType::Battle && sceneType != SceneType::Loading)
+    const bool isError = sceneTag == CommonDialog::ERROR_TAG; // without a server it would wait for itself
+    if (sceneType != SceneType::Battle && sceneType != SceneType::Loading && !isError)
         co_yield SceneRoot::Instance()->CompleteMiissionCheckProc(false);
     if (IsChecked()) {
         const Ref<ClientRequest> requests = ClientRequest::Instance();

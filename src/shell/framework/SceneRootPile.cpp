@@ -297,6 +297,7 @@ Routine SceneRoot::TitleBackProc(Callback onFinish) {
     isForceTitleBack = true;
     const Finally arrived([this] { isForceTitleBack = false; });
     const Ref<GeneralRoot> general = GeneralRoot::Instance();
+    general->GetMissionManager()->isMissionCompleteCheckDirty = false; // home asks anew
     general->Picture()->SetForcePowerSetting(false);
     general->Picture()->ResetPowerSavingAsUserSetting();
     co_yield TakeDownProc();
@@ -331,8 +332,7 @@ Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
         Free([](const Zephyk::Api::GetCustomMessageResponse&) { return AfterRefusal::GoOn; }));
     const RequestError closed{Format("CR{0:000000}", {std::int64_t(errorCode)}), std::int16_t(errorCode)};
     const std::string message = reply ? CustomMessage::WithLocalDates(reply->message.Text()) : "";
-    co_yield CommonErrorDialogCheckProc();                           // it may have been caught half open
-    MissionManager::Instance()->isMissionCompleteCheckDirty = false; // this dialog would wait for itself
+    co_yield CommonErrorDialogCheckProc(); // it may have been caught half open
     co_yield Question::Error(message.empty() ? closed.Message() : message);
 
     UserData& player = Player();

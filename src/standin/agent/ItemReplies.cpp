@@ -49,7 +49,10 @@ std::int64_t PriceOf(ItemCategory::Type category, std::int32_t itemId) {
     const auto table = ItemCategory::Tables().find(category);
     if (table == ItemCategory::Tables().end() || std::ranges::find(UNSELLABLE, category) != UNSELLABLE.end())
         throw Refusal{StatusCode::ERROR_UNSELLABLE_ITEM};
-    return FindDesign("ItemGroup", table->second, "item_id", itemId)["exchange_zeny"];
+    const std::int64_t price = FindDesign("ItemGroup", table->second, "item_id", itemId)["exchange_zeny"];
+    if (price < 0)
+        throw Refusal{StatusCode::ERROR_UNSELLABLE_ITEM};
+    return price;
 }
 
 /// Commands that ask for all items of one kind.
