@@ -34,6 +34,10 @@ protected:
     Figure& figure = *illustration.GetGameObject().GetInChildren<Figure>().at(0);
 };
 
+TEST_F(IllustrationTest, TheCharacterStandsWhereTheFileSays) {
+    EXPECT_NEAR(figure.GetTransform().LocalPosition().y, 0, 1) << "not where the entry began";
+}
+
 TEST_F(IllustrationTest, TheCharacterLooksWhereTheFingerGoes) {
     struct Case {
         Vector2 way;
