@@ -101,7 +101,10 @@ void CharacterDetailed::Show() {
     if (!illustration)
         return;
     StartCoroutine(Card().LoadVoice());
-    Card().SetLoop(isLoop && featured.empty() && IsOwned(CharacterId()));
+    const bool isMoving = isLoop && featured.empty() && IsOwned(CharacterId());
+    Card().SetLoop(isMoving);
+    if (!isMoving)
+        illustration->StopInAnimation(); // his entry begins with a flash over the whole screen
     FlickInput& input = *illustration->flickInput;
     input.AddOnClickEvent(Bound(this, [this] {
         if (Card().Illustration()->IsTapImage()) // the end of a swipe is a click too
@@ -189,7 +192,12 @@ void CharacterDetailed::OnLoop() {
     isLoop = !isLoop;
     loopPlay->SetActive(!isLoop);
     loopStop->SetActive(isLoop);
-    Card().SetLoop(isLoop);
+    if (isLoop)
+        return Card().SetLoop(true);
+    if (const Ref<CharDetailsAnimation>& illustration = Card().Illustration()) { // his entry would begin with a flash
+        illustration->SetLoopFlag(false);
+        illustration->StopLoopAnimation();
+    }
 }
 
 void CharacterDetailed::OnTrial() {
@@ -261,7 +269,7 @@ Routine CharacterDetailed::TurnProc(int way) {
     };
     StopCoroutine(preparing);
     next->GetGameObject().SetActive(true);
-    place(*next, width);
+    place(*next, 2 * width); // his entry begins with a flash, which is wider than the screen
     if (std::exchange(prepared, -1) != id)
         co_yield next->Show(id, AssetHolderRoot::Instance()->characterDetailedHolder);
     float lean = 0;
