@@ -10,6 +10,8 @@
 #include "scenes/characters/CharacterModelViewer.hpp"
 #include "scenes/characters/CharacterRankList.hpp"
 #include "scenes/characters/RankUpStatusUpDetailDialog.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
 #include "shell/framework/OpenScenes.hpp"
 #include "support/client/DataBase.hpp"
 
@@ -70,7 +72,10 @@ TEST_F(CharacterDetailedTest, TheNextFriendComesWithTheFinger) {
         game.RunSeconds(0.1);
         Flick(-300, 0.02);
         EXPECT_NE(page.CharacterId(), before) << turn;
-        game.RunSeconds(0.5);
+        for (int i = 0; i < 30; i++) {
+            game.Run(1);
+            EXPECT_FALSE(GeneralRoot::Instance()->GetUILoading()->Display()) << "it keeps the next swipe away";
+        }
         EXPECT_TRUE(page.Card().Illustration()->GetGameObject().ActiveInHierarchy());
         EXPECT_NEAR(page.Card().GetTransform().anchoredPosition.x, 0, 0.1f);
     }

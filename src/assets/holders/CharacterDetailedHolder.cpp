@@ -7,7 +7,8 @@
 void CharacterDetailedHolder::AddCardAsset(std::int32_t characterId, Callback onFinish) {
     if (const auto character = character_property_master::GetData(characterId))
         Load(int(AssetTags::Card), characterId,
-             SourceOf<DetailedData>(DetailedData::NameOf(character->character_asset_name)), std::move(onFinish));
+             SourceOf<DetailedData>(DetailedData::NameOf(character->character_asset_name)), std::move(onFinish),
+             false); // whoever waits for it has a sign of his own
     else
         onFinish();
 }
