@@ -8,7 +8,8 @@
 void JudgmentGameViewManager::Start() {
     scoreColor = playerScore->color;
     button->onPress.Add(Bound(this, [] {
-        if (!BattleManager::IsExist() || !BattleManager::Instance()->judgmentGameManager->IsChallenge())
+        if (!BattleManager::IsExist() || BattleManager::Instance()->IsPaused(PauseHud) ||
+            !BattleManager::Instance()->judgmentGameManager->IsChallenge())
             return;
         BattleManager::Instance()->judgmentGameManager->StopGauge();
         PlaySound(SystemSound::Hud_Judgment_Tap);

@@ -492,6 +492,40 @@ TEST_F(PlayedBattleTest, ScoresAreToldTogether) {
     EXPECT_NE(view.playerScore->text, "");
 }
 
+TEST_F(PlayedBattleTest, NobodyStopsTheGaugeWhileItIsPaused) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager& battle = *BattleManager::Instance();
+    const JudgmentGameManager& contest = *battle.judgmentGameManager;
+    battle.judgmentGameManager->Activate();
+    ASSERT_TRUE(game.RunUntil([&] { return contest.IsChallenge(); }));
+    for (const bool isPaused : {true, false}) {
+        battle.SetPause(isPaused, PauseAll);
+        game.Run(1);
+        JudgmentGameViewManager::Instance()->button->onPress();
+        EXPECT_EQ(contest.GetDeclare(true).enable, !isPaused);
+    }
+}
+
+TEST_F(PlayedBattleTest, AHelperWhoWinsTheGaugeStepsForwardFromWhereHeStands) {
+    const BattleManager& battle = *BattleManager::Instance();
+    battle.enemyTeam->aiEngine->SetEnabled(false);
+    ASSERT_TRUE(WaitForChoice());
+    CharacterBase& helper = *battle.playerTeam->GetCharacterInQueue(1);
+    VariableCharacterStatus& foe = battle.enemyTeam->activeChara().variableStatus();
+    helper.variableStatus().supportSkillCoolTime = 0;
+    foe.chargeSkillStatus[0].speed = helper.variableStatus().SupportSkillStatus().speed;
+    battle.enemyTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, 1);
+    ASSERT_TRUE(battle.enemyTeam->command->ReserveCommand_ChargeSkill(CosmoType::A));
+    ASSERT_TRUE(battle.playerTeam->command->ReserveCommand_SupportSkill(1));
+    JudgmentGameManager& contest = *battle.judgmentGameManager;
+    ASSERT_TRUE(game.RunUntil([&] { return contest.isActive(); }));
+    contest.DeclareScore(300, 1, false);
+    contest.DeclareScore(700, 1, true);
+    ASSERT_TRUE(game.RunUntil([&] { return helper.GetActionName() == "BattleStart_Support"; }));
+    game.Run(2);
+    EXPECT_EQ(helper.GetGameObject().Get<Animator>()->CurrentState(), "step");
+}
+
 /// What can't be seen on the field is told once the player has seen how both sides are.
 TEST_F(PlayedBattleTest, TheEndByTimeComesAfterALook) {
     ASSERT_TRUE(WaitForChoice());

@@ -77,8 +77,11 @@ void SequenceManager::BeginJudgmentGame() {
 }
 
 void SequenceManager::OnEndJudgmentGame(bool isPlayerWin) {
-    VisitSupporters([](TeamManager& team, int) { team.EndSupportSkillChange(false, false); });
     currentInfo = isPlayerWin ? &playerInfo : &enemyInfo;
+    VisitSupporters([this](TeamManager& team, int) {
+        if (&team != currentInfo->team.Get()) // who has won acts now
+            team.EndSupportSkillChange(false, false);
+    });
     currentInfo->verifyDecidePriolity++;
     playerInfo.team->status->variableTeamStatus.isFirstAttack = isPlayerWin;
     enemyInfo.team->status->variableTeamStatus.isFirstAttack = !isPlayerWin;
@@ -96,7 +99,8 @@ void SequenceManager::UpdateActionsSetup() {
         return GoTo(&SequenceManager::UpdateActionsBegin);
     std::string suffix;
     if (command.commandType == CommandType::SupportSkill) {
-        team.StartSupportSkillChange(command.Supporter());
+        if (!team.activeCharacterIsSupport) // else he has stood there since the gauge
+            team.StartSupportSkillChange(command.Supporter());
         suffix = ActionNames::SUPPORT;
     } else if (command.IsSpecialSkill(team.activeChara().charaMaster()))
         suffix = ActionNames::SSA;

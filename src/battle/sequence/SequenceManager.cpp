@@ -237,7 +237,7 @@ void SequenceManager::FixCommandByCancellation(ControlInfo& info) {
         isByActiveChara = true;
         break;
     case CommandType::SupportSkill:
-        isByActiveChara = command.Supporter() == team.activeCharaIndex;
+        isByActiveChara = command.Supporter() == team.activeCharaIndex && !team.activeCharacterIsSupport;
         break;
     default:
         break;
