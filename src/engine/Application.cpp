@@ -54,6 +54,7 @@ Application::~Application() {
     parts->scenes.UnloadAll(parts->objects);
     parts->objects.FreeEnded();
     parts->scenes.FreeUnloaded();
+    parts->files.Finish();
     current = nullptr;
 }
 

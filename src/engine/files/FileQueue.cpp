@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.hpp"
 
-FileQueue::~FileQueue() {
+void FileQueue::Finish() {
     {
         const std::lock_guard lock(mutex);
         isEnding = true;
@@ -10,6 +10,7 @@ FileQueue::~FileQueue() {
     changed.notify_all();
     for (std::thread& worker : workers)
         worker.join();
+    workers.clear();
 }
 
 void FileQueue::Enter(const std::filesystem::path& file, Task task) {

@@ -23,8 +23,10 @@ public:
     explicit FileQueue(std::function<void(Then)> post) : post(std::move(post)) {}
     FileQueue(const FileQueue&) = delete;
     FileQueue& operator=(const FileQueue&) = delete;
-    /// Finishes all work, so that what was saved last is there at the next start.
-    ~FileQueue();
+    ~FileQueue() { Finish(); }
+
+    /// All work is done then: what was saved last is there at the next start.
+    void Finish();
 
     void Do(const std::filesystem::path& file, Work work) { Enter(file, {std::move(work), false, {}}); }
     /// After what was asked of this file before, but ahead of all that isn't urgent. The player's progress is saved so.

@@ -1,4 +1,5 @@
 #include "engine/files/FileQueue.hpp"
+#include "support/engine/TestEngine.hpp"
 
 #include <atomic>
 #include <gtest/gtest.h>
@@ -19,6 +20,19 @@ struct Answers {
         });
     }
 };
+
+TEST(FileQueue, ItsWorkHasTheApplicationToTheLast) {
+    bool isThere = false;
+    {
+        TestEngine engine;
+        engine.GetApplication().GetFiles().Do("model", [&]() -> FileQueue::Then {
+            std::this_thread::sleep_for(std::chrono::milliseconds(50)); // the application ends meanwhile
+            isThere = Application::Current().GetAssets() != nullptr;
+            return {};
+        });
+    }
+    EXPECT_TRUE(isThere);
+}
 
 TEST(FileQueue, WorksOnEachFileInOrderAndFinishesBeforeItEnds) {
     constexpr int FILES = 9, TASKS = 300;
