@@ -37,8 +37,13 @@ void CharacterCard::Clear() {
 }
 
 Routine CharacterCard::LoadVoice() {
-    if (!voiceCueSheet.empty())
-        co_yield AssetHolderRoot::Instance()->AddCueSheetProc(voiceCueSheet, false);
+    const std::string voice = voiceCueSheet; // somebody else may be here meanwhile
+    if (voice.empty())
+        co_return;
+    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
+    if (!assets->loader->isCashAssetBundle(voice, true)) // without the gauge of AddCueSheetProc, which keeps taps away
+        co_yield assets->loader->DownloadAssetBundle(AssetLoader::StreamingName(voice), {}, true);
+    co_yield assets->AddCueSheetProc(voice, false);
 }
 
 void CharacterCard::SetLoop(bool isLoop) {

@@ -97,10 +97,8 @@ Routine GachaProduction::ComeProc(std::size_t index) {
     card->SetLoop(true);
     if (const auto held = assets->characterDetailedHolder->GetCardAsset(id);
         held && !Application::Current().GetSound().HasCueSheet(held->voiceCueSheet)) {
-        const std::string voice = held->voiceCueSheet;
-        voices.push_back(voice);
-        co_yield assets->loader->DownloadAssetBundle(AssetLoader::StreamingName(voice), {}, true);
-        co_yield assets->AddCueSheetProc(voice, false);
+        voices.push_back(held->voiceCueSheet);
+        co_yield card->LoadVoice();
     }
     co_yield Painting(card->GetGameObject(), 2);
 }
