@@ -79,4 +79,20 @@ TEST(EventBanner, LeadsWhereTheServerSays) {
     EXPECT_FALSE(others.scrollBannerView->GetGameObject().Active());
 }
 
+TEST(EventBanner, WaitsForTheFingerThatIsOnIt) {
+    TestGame game(Types(), SceneFiles());
+    Finger finger(game);
+    const Ref<EventBanner> banners = game.GoTo<BannerPage>("Banners").banners;
+    constexpr const char* ADDRESS = "https://game.test/news";
+    banners->Setup({Banner(3, 2, ADDRESS), Banner(2, 2, ADDRESS), Banner(1, 2, ADDRESS)});
+    banners->scrollBannerList->isAuto_ = true;
+    for (const bool isMoving : {true, false})
+        ASSERT_TRUE(game.RunUntil([&] { return banners->scrollBannerView->IsMoving() == isMoving; }));
+    game.RunSeconds(4.95);
+    finger.Press(banners->GetGameObject());
+    game.RunSeconds(0.1);
+    finger.Release();
+    EXPECT_EQ(game.GetApplication().GetDevice().browserAddress, ADDRESS);
+}
+
 }

@@ -410,6 +410,8 @@ TEST_F(FriendRoomTest, AGuestCanLeaveWhileTheHostTakesHisTime) {
         return game.world.servers.agent.Received(Zephyk::Api::RequestFriendMatchRequest::CmdId) == 1 &&
                CurrentScene()->IsUsable();
     }));
+    game.GetApplication().Pause(true); // he tells his friend
+    game.GetApplication().Pause(false);
     EXPECT_FALSE(waits([] { return GeneralRoot::Instance()->GetUILoading()->isRferring(); }));
     game.PressBackKey();
     Screen<FriendBattleTop>();

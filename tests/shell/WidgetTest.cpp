@@ -11,6 +11,7 @@
 #include "shell/touch/PinchControll.hpp"
 #include "shell/widgets/Badge.hpp"
 #include "shell/widgets/CircleButton.hpp"
+#include "shell/widgets/StepButton.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 #include "shell/widgets/TextCountUp.hpp"
 #include "support/client/SmallGame.hpp"
@@ -83,6 +84,21 @@ TEST_F(WidgetTest, LongPressTakesThePlaceOfTheClick) {
     EXPECT_EQ(clicks, 1);
     finger.Tap(button.GetGameObject());
     EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(WidgetTest, AHeldButtonCountsNoFurtherWithTheNextPress) {
+    auto& button = AddArea<StepButton>("more");
+    int steps = 0;
+    button.onStep.Add(Count(steps));
+    finger.Press(button.GetGameObject());
+    game.RunSeconds(0.7);
+    finger.Release();
+    const int before = steps;
+    EXPECT_GT(before, 1);
+    finger.Press(button.GetGameObject());
+    game.RunSeconds(0.2);
+    finger.Release();
+    EXPECT_EQ(steps, before + 1);
 }
 
 TEST_F(WidgetTest, FingerThatLeavesTheButtonDoesNotClick) {

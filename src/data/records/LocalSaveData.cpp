@@ -35,7 +35,8 @@ Routine LocalSaveData::Save() {
 
 Routine LocalSaveData::Loading(Callback onFinished) {
     for (LocalSaveBase* const record : SaveTargetList())
-        co_yield record->LoadProc();
+        if (!record->HasSaveFailed()) // else its file is older than what the player has done
+            co_yield record->LoadProc();
     onFinished();
 }
 

@@ -64,7 +64,7 @@ Routine InitialLoad::LoadingProc() {
         co_yield Saves().userData.LoadProc();
     co_yield Saves().Load();
     BeginWithGoodPicture();
-    if (Saves().common.GetFileState() == SaveBase::FileState::Damaged)
+    if (Saves().common.GetFileState() == SaveBase::FileState::Damaged && !Saves().common.HasSaveFailed())
         Saves().common.GuessViewLanguage(LanguageExtension::OfCulture(Application::Current().GetDevice().culture));
     if (wantedLanguage != Language::None && wantedLanguage != LanguageMasterData::ViewLanguage())
         CustomMessage::Forget();

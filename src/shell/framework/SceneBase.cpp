@@ -345,5 +345,5 @@ bool SceneBase::MayReconnect() const {
                         GeneralRoot::Instance()->GetUILoading()->isRferring() ||
                         GeneralRoot::Instance()->UiTutorial()->IsShow();
     return isMenu && sceneState == SceneState::Wait && isCheckReturnTitle && !isTutorial && !isBusy &&
-           !ClientRequest::Instance()->IsServerConnected();
+           ClientRequest::Instance()->ServerConnection() == ClientRequest::ConnectionStatus::Disconnected;
 }

@@ -53,6 +53,12 @@ void FixedScrollRect::OnDisable() {
     ScrollEnd();
 }
 
+/// No page turns by itself under a finger: its tap would be lost.
+void FixedScrollRect::OnTouch(const PointerEvent& event) {
+    ScrollRect::OnTouch(event);
+    autoSeconds = 0;
+}
+
 void FixedScrollRect::OnBeginDrag(const PointerEvent& event) {
     StopCoroutine(scrollProc);
     if (!std::exchange(isScroll, false))

@@ -14,6 +14,7 @@ public:
     void Update() override;
     void LateUpdate() override;
     void OnDisable() override;
+    void OnTouch(const PointerEvent& event) override;
     void OnBeginDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;
 

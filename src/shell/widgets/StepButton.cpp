@@ -9,7 +9,12 @@
 void StepButton::Start() {
     ButtonExpansion::Start();
     onClick.Add(Bound(this, [this] { onStep(); }));
-    onLongPress.Add(Bound(this, [this] { StartCoroutine(isSteady ? SteadyProc() : StepProc()); }));
+    onLongPress.Add(Bound(this, [this] { stepping = StartCoroutine(isSteady ? SteadyProc() : StepProc()); }));
+}
+
+void StepButton::OnPointerDown(const PointerEvent& event) {
+    StopCoroutine(stepping); // it would take this press for the last one
+    ButtonExpansion::OnPointerDown(event);
 }
 
 Routine StepButton::StepProc() {

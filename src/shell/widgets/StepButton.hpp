@@ -12,8 +12,11 @@ public:
     FIELDS_OF(ButtonExpansion, onStep, isSteady, thresholds, frames)
 
     void Start() override;
+    void OnPointerDown(const PointerEvent& event) override;
 
 private:
     Routine StepProc();
     Routine SteadyProc();
+
+    RoutineHandle stepping; // while it is held
 };

@@ -91,6 +91,21 @@ TEST(LocalSaveData, FilesMayLackWhatLaterVersionsAdded) {
     EXPECT_TRUE(phone.Records().onlineData.ExistsSession()) << "a battle that was cut off";
 }
 
+TEST(LocalSaveData, ReadingAgainTakesNothingBackThatCouldNotBeWritten) {
+    const TemporaryFolder folder;
+    Phone phone(folder.Path());
+    Saved::Common& options = phone.Records().common;
+    options.UpdateViewLanguage(Language::French);
+    phone.Save(options);
+    {
+        const FullDisk full(0);
+        options.UpdateViewLanguage(Language::Spanish);
+        phone.Save(options);
+    }
+    LoadAll(phone);
+    EXPECT_EQ(options.GetOther().viewLanguage_, Language::Spanish);
+}
+
 TEST(LocalSaveData, DeletedRecordsAreGoneAlsoWhenASaveStillRuns) {
     const TemporaryFolder folder;
     Phone phone(folder.Path());
