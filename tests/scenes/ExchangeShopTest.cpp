@@ -128,8 +128,15 @@ TEST_F(ExchangeShopTest, NewGoodsOfAnotherDeviceAreShown) {
 TEST_F(ExchangeShopTest, ShowsOnlyTheGoodsOfTheChosenExchange) {
     auto& shop = Go<ExchangeShop>();
     const std::string bells = Name(shop, 0);
-    game.world.servers.agent.SetOrder(GetTradingItemListRequest::CmdId, {.delay = std::chrono::milliseconds(200)});
-    shop.OnTabButtonPressed(1);
+    game.world.servers.agent.SetOrder(GetTradingItemListRequest::CmdId,
+                                      {.delay = std::chrono::milliseconds(200), .times = 2});
+    const std::string price = Entry<ShopItemNode>(*shop.iconScrollList, 0).costIcon->sprite;
+    shop.OnTabButtonPressed(1); // takes something else
+    constexpr int LATER = 9;
+    shop.iconScrollList->SetAnchoredPosition(-5 * shop.iconScrollList->ItemDistance()); // it still runs
+    game.Run(1);
+    EXPECT_EQ(Entry<ShopItemNode>(*shop.iconScrollList, LATER).costIcon->sprite, price)
+        << "the last ones stay as they were until others have come";
     shop.OnTabButtonPressed(0);
     shop.OnTabButtonPressed(1);
     game.RunSeconds(2);

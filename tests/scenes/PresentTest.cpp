@@ -178,6 +178,23 @@ TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
     Screen<PresentBoxScene>();
 }
 
+TEST_F(PresentTest, TheLastOnesStayInSightUntilOthersHaveCome) {
+    Fill({{ItemCategory::STONE, 0, 5}}, HOUR);
+    auto& box = Go<PresentBoxScene>();
+    {
+        const auto lock = game.world.servers.world.Lock(); // the server takes its time
+        Tap(*box.tabGroup->tabButtons[1], 0.1);
+        EXPECT_TRUE(game.ShowsNow(Localized("PRE_0012")));
+    }
+    EXPECT_TRUE(game.Shows(Localized("PRE_0007")));
+    game.RunSeconds(0.5);
+    {
+        const auto lock = game.world.servers.world.Lock();
+        Tap(*box.tabGroup->tabButtons[0], 0.1);
+        EXPECT_FALSE(game.ShowsNow(Localized("PRE_0007"))) << "this one isn't empty";
+    }
+}
+
 TEST_F(PresentTest, WhatTheTablesDoNotKnowCostsNoneOfTheOthers) {
     constexpr std::int32_t UNKNOWN = 987'654;
     isFailureWanted = true;

@@ -41,7 +41,6 @@ Routine PresentBoxScene::Load() {
     tabGroup->Setup(isLimited ? 0 : 1);
     presents.Clear();
     co_yield FetchProc();
-    ShowPresents(true);
 }
 
 std::int32_t PresentBoxScene::PresentBadge() const {
@@ -61,10 +60,12 @@ void PresentBoxScene::ShowPresents(bool isPositionReset) {
     iconScrollList->Show<PresentBoxItem>(Presents(), show, isPositionReset);
 }
 
+/// The last tab's presents stay in sight until others have come, but nobody can collect them any more.
 void PresentBoxScene::OnTabChangeEvent(int index) {
     isLimited = index == 0;
+    if (PresentBadge() > 0)
+        notExistObject->SetActive(false); // the last tab may have had none
     presents.Clear();
-    ShowPresents(true);
     StopCoroutine(fetching);
 }
 
@@ -78,13 +79,14 @@ void PresentBoxScene::SceneUpdate() {
 
 /// What comes for a tab that was left meanwhile is forgotten with the routine.
 Routine PresentBoxScene::FetchProc() {
+    const bool isFirstPage = Presents().empty();
     AnswerOf<GetPresentBoxResponse> reply;
     co_yield ClientRequest::GetPresentBox({.page = presents.NextPage(), .limitedItem = isLimited}, reply.Hand());
     if (!reply)
         co_return;
     presents.Add(*reply);
     co_yield presents.LoadMessages();
-    ShowPresents(false);
+    ShowPresents(isFirstPage);
 }
 
 void PresentBoxScene::OnReceiveButtonPressed(std::int64_t presentBoxId) {
@@ -137,10 +139,11 @@ Routine PresentBoxScene::ReceiveProc(std::vector<std::int64_t> ids, bool isAll) 
     co_yield UpdateBadges(std::int32_t(ids.size()), isStale);
     co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_PRESENT, .isCheckReturnTitle = false});
     co_yield CommonLoadProc();
-    const bool haveOthersCome = Presents().empty() && PresentBadge() > 0;
-    if (isStale || haveOthersCome)
+    if (Presents().empty() && PresentBadge() > 0)
+        presents.Clear(); // others come at once: the box isn't empty
+    ShowPresents(false);
+    if (isStale)
         presents.Clear(); // and comes again
-    ShowPresents(isStale);
     if (isSomeLeftOut)
         co_yield Question::Error(Localized("PRE_0301"));
 }

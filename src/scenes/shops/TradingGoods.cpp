@@ -52,9 +52,9 @@ void TradingGoods::ShowGroup(std::size_t index) {
     LoadGoods();
 }
 
+/// The last ones stay in sight until these have come.
 void TradingGoods::LoadGoods() {
     items.clear();
-    ShowGoods(true);
     Restart(*this, loading, GoodsProc(shown));
 }
 
@@ -79,6 +79,8 @@ Routine TradingGoods::GoodsProc(Group group) {
         co_yield page == 1 ? ClientRequest::GetTradingItemList(request, reply.Hand(), onRefused)
                            : ClientRequest::GetMoreTradingItems(request, reply.Hand(), onRefused);
         if (gone.HasCome()) {
+            items.clear();
+            ShowGoods(true);
             co_yield Question::Notice(Localized("GSH_0003"));
             StartCoroutine(ReloadProc());
         }
@@ -105,8 +107,8 @@ void TradingGoods::ShowGoods(bool isPositionReset) {
         Utility::NumberText(OnlineFunction::GetTradeItemNum(shown.tradingGroupId, shown.requisiteItemType)));
     iconScrollList->Show<ShopItemNode>(
         items,
-        [this](ShopItemNode& node, const TradingItemSummary& item) {
-            const Ware ware = Ware::Of(shown, item);
+        [this, group = shown](ShopItemNode& node, const TradingItemSummary& item) {
+            const Ware ware = Ware::Of(group, item);
             node.Setting(
                 ware, Bound(this, [this, ware] {
                     Act(Purchase::Proc(ware, Bound(this, [this, id = ware.id](Purchase::End end, std::int32_t count) {
