@@ -1,9 +1,7 @@
 #include "hud/HudPopup.hpp"
 
 #include "battle/BattleManager.hpp"
-#include "engine/ui/Image.hpp"
-
-#include <algorithm>
+#include "engine/ui/Unpacking.hpp"
 
 void HudPopup::MadeUp() {
     GameObject& object = GetGameObject();
@@ -35,8 +33,7 @@ void HudPopup::Hide() {
 
 Routine HudPopup::ShowProc(std::string inState, bool isStaying) {
     const Finally end([this] { isPlaying = false; });
-    const auto isUnpacking = [](const Image* picture) { return picture->IsUnpacking(); };
-    while (std::ranges::any_of(GetGameObject().GetInChildren<Image>(), isUnpacking)) { // the last one would be seen
+    while (IsUnpacking(GetGameObject())) { // the last one would be seen
         canvasGroup->alpha = 0;
         co_yield NextFrame;
     }

@@ -131,10 +131,11 @@ TEST_F(ExchangeShopTest, ShowsOnlyTheGoodsOfTheChosenExchange) {
     game.world.servers.agent.SetOrder(GetTradingItemListRequest::CmdId,
                                       {.delay = std::chrono::milliseconds(200), .times = 2});
     const std::string price = Entry<ShopItemNode>(*shop.iconScrollList, 0).costIcon->sprite;
-    shop.OnTabButtonPressed(1); // takes something else
+    shop.OnTabButtonPressed(2); // takes something else
     constexpr int LATER = 9;
     shop.iconScrollList->SetAnchoredPosition(-5 * shop.iconScrollList->ItemDistance()); // it still runs
     game.Run(1);
+    EXPECT_GT(shop.iconScrollList->iconMax, 0);
     EXPECT_EQ(Entry<ShopItemNode>(*shop.iconScrollList, LATER).costIcon->sprite, price)
         << "the last ones stay as they were until others have come";
     shop.OnTabButtonPressed(0);

@@ -2,6 +2,7 @@
 
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/ui/Unpacking.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/battle/ResultWord.hpp"
@@ -32,8 +33,7 @@ Routine BattleResultStory::Load() {
     co_yield source->Load();
     ShowGains();
     ShowSecondPage();
-    const auto isUnpacking = [](const Image* picture) { return picture->IsUnpacking(); };
-    while (std::ranges::count_if(GetGameObject().GetInChildren<Image>(true), isUnpacking) > 0)
+    while (IsUnpacking(GetGameObject(), true))
         co_yield NextFrame; // nobody else waits for what is still hidden
 }
 

@@ -3,6 +3,7 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/data/DetailedData.hpp"
 #include "assets/sound/SoundPlayer.hpp"
+#include "data/CharacterParameterGenerator.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/loading/Template.hpp"
@@ -21,6 +22,12 @@ Routine CharacterCard::Show(std::int32_t characterId, Ref<CharacterDetailedHolde
         co_return;
     illustration = &Instantiate(card->Illustration(), GetGameObject());
     voiceCueSheet = card->voiceCueSheet;
+}
+
+Routine CharacterCard::ShowQuietly(std::int32_t characterId, Ref<CharacterDetailedHolder> cards) {
+    const std::string asset = CharacterParameterGenerator::Property(characterId)->character_asset_name;
+    co_yield AssetHolderRoot::Instance()->loader->DownloadAssetBundle(DetailedData::NameOf(asset), {}, false);
+    co_yield Show(characterId, cards);
 }
 
 void CharacterCard::LateUpdate() {

@@ -12,6 +12,8 @@ public:
     void LateUpdate() override; // the window may get another shape
     /// In place of whoever is there. The holder keeps what it has of others.
     Routine Show(std::int32_t characterId, Ref<CharacterDetailedHolder> cards);
+    /// While the player looks at somebody else: no gauge keeps his taps away.
+    Routine ShowQuietly(std::int32_t characterId, Ref<CharacterDetailedHolder> cards);
     /// Nobody is there any more.
     void Clear();
     /// Until then it is silent.

@@ -1,7 +1,6 @@
 #include "scenes/characters/CharacterDetailed.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/data/DetailedData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -301,10 +300,7 @@ Routine CharacterDetailed::PrepareProc(int way) {
         co_return;
     next->GetTransform().anchoredPosition.x =
         2 * next->GetTransform().Size().x * float(way); // its sky is wider than the screen
-    // Nobody waits for him yet: Show would bring a gauge, which keeps taps away.
-    co_yield AssetHolderRoot::Instance()->loader->DownloadAssetBundle(
-        DetailedData::NameOf(CharacterParameterGenerator::Property(id)->character_asset_name), {}, false);
-    co_yield next->Show(id, AssetHolderRoot::Instance()->characterDetailedHolder);
+    co_yield next->ShowQuietly(id, AssetHolderRoot::Instance()->characterDetailedHolder);
     if (!next->Illustration())
         co_return; // it couldn't be fetched
     prepared = id;

@@ -88,10 +88,8 @@ void GachaProduction::DoneStart() {
 Routine GachaProduction::ComeProc(std::size_t index) {
     const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
     const std::int32_t id = drawn[index].id;
-    const std::string asset = CharacterParameterGenerator::Property(id)->character_asset_name;
-    co_yield assets->loader->DownloadAssetBundle(DetailedData::NameOf(asset), {}, false);
     const Ref<CharacterCard> card = CardOf(index);
-    co_yield card->Show(id, assets->characterDetailedHolder);
+    co_yield card->ShowQuietly(id, assets->characterDetailedHolder);
     if (const Ref<CharDetailsAnimation>& illustration = card->Illustration())
         illustration->ImageCastEnabled(false); // taps lead on
     card->SetLoop(true);

@@ -111,9 +111,9 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
         const bool mayWait = isOver && UserDataRoot::Instance()->runState.isStoryClosed;
         const Question resume = Question::YesNo(Localized(mayWait ? "HOM_0302" : isOver ? "HOM_0301" : "HOM_0300"));
         co_yield resume;
-        if (!resume.IsYes() && mayWait)
-            co_return; // he is asked again
         if (!resume.IsYes()) {
+            if (mayWait)
+                co_return; // he is asked again
             co_yield ForgetStoryBattle();
             if (story && story->try_count_max_day > 0) // the server has counted this one
                 co_yield ClientRequest::GetStoryModeStatusAll();

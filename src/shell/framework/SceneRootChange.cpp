@@ -3,6 +3,7 @@
 #include "engine/Application.hpp"
 #include "engine/core/Claim.hpp"
 #include "engine/loading/Scenes.hpp"
+#include "engine/ui/Unpacking.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
 #include "shell/chrome/Footer.hpp"
@@ -41,11 +42,6 @@ Routine MakeListsProc(Ref<SceneBase> scene) {
     };
     while (scene && std::ranges::any_of(scene->GetGameObject().GetInChildren<IconScrollList>(), isBeingMade))
         co_yield NextFrame;
-}
-
-bool IsUnpacking(const GameObject& object) {
-    const auto isUnpacking = [](const Image* image) { return image->IsUnpacking(); };
-    return std::ranges::count_if(object.GetInChildren<Image>(), isUnpacking) > 0;
 }
 
 /// Until workers have unpacked what the screen and the ground below it show: else it would come with empty frames.
