@@ -6,13 +6,16 @@
 // Everything that reads, writes or fills such a type visits these lists.
 
 #define LIST_PARENS ()
-#define LIST_EXPAND(...) LIST_EXPAND_3(LIST_EXPAND_3(LIST_EXPAND_3(LIST_EXPAND_3(__VA_ARGS__))))
-#define LIST_EXPAND_3(...) LIST_EXPAND_2(LIST_EXPAND_2(LIST_EXPAND_2(LIST_EXPAND_2(__VA_ARGS__))))
+#define LIST_EXPAND(...) LIST_EXPAND_2(LIST_EXPAND_2(LIST_EXPAND_2(LIST_EXPAND_2(__VA_ARGS__))))
 #define LIST_EXPAND_2(...) LIST_EXPAND_1(LIST_EXPAND_1(LIST_EXPAND_1(LIST_EXPAND_1(__VA_ARGS__))))
 #define LIST_EXPAND_1(...) LIST_EXPAND_0(LIST_EXPAND_0(LIST_EXPAND_0(LIST_EXPAND_0(__VA_ARGS__))))
 #define LIST_EXPAND_0(...) __VA_ARGS__
 
+// Two fields a round, since each round reads the whole list again: enough for 170.
 #define FIELDS_EACH(field, ...)                                                                                        \
+    visit(#field, self.field);                                                                                         \
+    __VA_OPT__(FIELDS_NEXT(__VA_ARGS__))
+#define FIELDS_NEXT(field, ...)                                                                                        \
     visit(#field, self.field);                                                                                         \
     __VA_OPT__(FIELDS_AGAIN LIST_PARENS(__VA_ARGS__))
 #define FIELDS_AGAIN() FIELDS_EACH
