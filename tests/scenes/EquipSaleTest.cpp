@@ -1,10 +1,12 @@
 #include "ScreenTest.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "protocol/api/ItemCategory.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/characters/CharacterTop.hpp"
+#include "scenes/equipment/EquipDetailDialog.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
 #include "scenes/equipment/EquipSaleDialogs.hpp"
 #include "scenes/story/StoryDetail.hpp"
@@ -82,6 +84,22 @@ TEST_F(EquipSaleTest, WhatSomebodyWearsIsSoldOnlyOnceThePlayerAgrees) {
     Screen<EquipListAndSale>();
     game.PressBackKey();
     Screen<CharacterTop>();
+}
+
+TEST_F(EquipSaleTest, APieceThatIsLockedStaysWhereItIs) {
+    using Order = Saved::Equip;
+    Saves().equip.UpdateSortType(Order::ListType::Sale, int(Order::SortingCondition::Favorite));
+    screen->List->SetupList();
+    const std::vector<std::int64_t> before = Shown();
+    const auto isLocked = [](std::int64_t id) { return EquipFunction::GetEquipItem(id).favorite; };
+    const auto behindAnother = int(std::ranges::find_if_not(before, isLocked) - before.begin()) + 1;
+    const EquipGeneralIcon& icon = *Entry<NvEquipListIcon>(*screen->List->List, behindAnother).EquipIcon;
+    finger.Hold(icon.Button->GetGameObject(), 1);
+    Tap(*Screen<EquipDetailDialog>().FavoriteButton);
+    Tap(*Screen<EquipDetailDialog>().buttons[0]);
+    Screen<EquipListAndSale>();
+    EXPECT_TRUE(isLocked(before[std::size_t(behindAnother)]));
+    EXPECT_EQ(Shown(), before);
 }
 
 TEST_F(EquipSaleTest, AFullJarIsToldOf) {

@@ -93,6 +93,17 @@ TEST_F(GachaScreenTest, WhoPaysSeesWhoAnswersAndMayGoOn) {
     EXPECT_EQ(Draws(), 2);
 }
 
+TEST_F(GachaScreenTest, ANewDayWaitsUntilThePlayerHasSeenWhoCame) {
+    const ICommand today = ClientRequest::CheckNewDay({.nonce = 1});
+    ASSERT_TRUE(game.RunUntil([&] { return !today->KeepWaiting(); }));
+    Tap(*GoTo(LETTERS).packs->panels[One]->gashaButton);
+    Tap(*Screen<ItemConfirmationDialog>().yesButton);
+    Screen<GachaProduction>();
+    Change([this](StandIn::Player&) { game.world.servers.world.clockAhead += std::chrono::hours(24); });
+    Tap(*SeeWhoCame().packs->panels[One]->gashaButton); // which is yesterday's
+    EXPECT_TRUE(game.Shows(Localized("GEN_1100")));
+}
+
 /// Each row, on every page, against the rows that the server draws from.
 TEST_F(GachaScreenTest, OddsAreThoseOfTheDraw) {
     for (const std::int32_t series : {LETTERS, STEPS, FEATHER}) {

@@ -165,7 +165,7 @@ void NvEquipList::OnLongClick(std::int64_t id) {
     EquipFunction::OpenOwnDetailDialog(id,
                                        Bound(this,
                                              [this](bool) {
-                                                 SetupList(false); // it may be sorted by what he has changed
+                                                 SetupIcon();
                                                  DetailClosed();
                                              }),
                                        !isGivenAway);

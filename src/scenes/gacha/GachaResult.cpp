@@ -85,6 +85,7 @@ Routine GachaResult::CoDoneStart() {
                                     .isKnown = true,
                                     .extras = response->bonusItemList});
     }
+    isNewDayIgnored = false; // now that the player knows who came
     if (const auto series = gasha_series::GetData(gashaSeriesId); series && !IsNewPlayer()) {
         packs->GetGameObject().SetActive(true);
         packs->Show(*series, gashaInfoList, Bound(this, [this, series](const gasha_pack& pack, const GashaInfo& info) {
