@@ -84,7 +84,7 @@ bool SceneBase::IsLoginCheck(std::int64_t responseTimeStamp) {
         const bool isAsked = current->SceneTag() == CommonDialog::TAG;
         const Ref<SceneBase> front = root.FrontScreen();
         if ((front && front->isNewDayIgnored) || (!isAsked && StoryFunction::ShouldResumeBattle()))
-            return false; // he would never see how his battle ended, or who came
+            return false; // the player would never see how his battle ended, or who came
     }
     const std::int64_t lastCheck = Player().login.LastLoginCheckTime();
     if (responseTimeStamp == 0 || lastCheck == 0 || lastCheck >= responseTimeStamp)
