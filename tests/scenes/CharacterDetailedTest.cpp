@@ -3,7 +3,9 @@
 #include "data/CharacterDefinitions.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/master/ArtsGroup.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "rules/characters/CharacterSorting.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterListScene.hpp"
@@ -121,6 +123,22 @@ TEST_F(CharacterDetailedTest, AFriendMayHaveFewerSkillsThanOthers) {
     EXPECT_FALSE(detail.SkillTab.team_base->GetGameObject().Active());
     for (const auto* const mark : detail.StatusTab.portrait->GetGameObject().GetInChildren<Image>())
         EXPECT_TRUE(!mark->Enabled() || !mark->sprite.empty()) << "a white field";
+}
+
+/// New tables name somebody, but lack his strength, by which the player's lists are ordered.
+TEST_F(CharacterDetailedTest, WhoeverIsNotToldOfWhollyHidesNobodyElse) {
+    constexpr std::int32_t STRANGER = 3;
+    Player().unit.unitInfo.EraseIf([](const auto& unit) { return unit.id == STRANGER || unit.id == 5; });
+    ChangeRows<CharacterGroup>(+[](character_spec_master_novir& spec) {
+        if (spec.character_id == 5)
+            spec.character_id = 995;
+    });
+    Saves().party.UpdateSortType(std::int32_t(CharacterSorting::SortingCondition::Combat));
+    EXPECT_FALSE(Go<CharacterListScene>().List->NonItemLabel->GetGameObject().Active());
+    CharacterDetailed::Open(STRANGER);
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), STRANGER);
+    game.PressBackKey();
+    EXPECT_TRUE(game.RunUntil([] { return IsOn(CharacterListScene::TAG); }));
 }
 
 TEST_F(CharacterDetailedTest, RanksTellWhatTheyBring) {

@@ -34,10 +34,11 @@ private:
     throw std::system_error(errno, std::generic_category(), what + path.filename().string());
 }
 
-/// A renamed file is safe only once its folder is on the disk.
+/// A renamed file is safe only once its folder is on the disk. Some file systems can't be asked for that, such as those
+/// of folders that a virtual machine shares, or that are encrypted file by file.
 void FlushFolder(const std::filesystem::path& folder) {
     const Descriptor descriptor(folder, O_RDONLY | O_DIRECTORY);
-    if (!descriptor.IsOpen() || fsync(descriptor.Number()) != 0)
+    if (!descriptor.IsOpen() || (fsync(descriptor.Number()) != 0 && errno != EINVAL && errno != ENOTSUP))
         Fail("can't flush ", folder);
 }
 

@@ -53,12 +53,14 @@ IPEndPoint IPEndPoint::Any(int family) {
     return Parse(family == AF_INET6 ? "::" : "0.0.0.0", 0).value();
 }
 
+/// Some name servers know the host, and fail all the same when they are asked for its IPv6 addresses. Others answer
+/// only one question at a time, so that both at once would take 10 s.
 std::vector<IPEndPoint> IPEndPoint::Resolve(const std::string& host, int port, int family, bool mapsV4) {
-    int error = 0;
+    int error = 0, otherError = 0;
     std::vector<IPEndPoint> found = Ask(host, port, family, mapsV4 ? AI_V4MAPPED | AI_ALL : 0, error);
     const bool isOfOtherFamily = error == EAI_NODATA || error == EAI_ADDRFAMILY;
-    int anyError = 0; // for such hosts the system's own list has "unknown", too
-    if (error == 0 || isOfOtherFamily || (error == EAI_NONAME && !Ask(host, port, AF_UNSPEC, 0, anyError).empty()))
+    const int otherFamily = family == AF_INET6 ? AF_INET : AF_INET6;
+    if (error == 0 || isOfOtherFamily || !Ask(host, port, otherFamily, 0, otherError).empty())
         return found;
     throw SocketException::FromNameService(error);
 }

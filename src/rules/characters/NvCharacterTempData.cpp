@@ -41,12 +41,14 @@ Zephyk::Api::PartyInfo NvCharacterTempData::ToMessage(const PartyInfo& party) {
     return message;
 }
 
+/// Strangers only when the tables tell of their strength, too, which lists show and go by.
 std::vector<NvUnitInfo> NvCharacterTempData::InitUnitInfo(bool isAll) {
     const Mirror::UserUnit& owned = Player().unit;
     std::vector<NvUnitInfo> units = NvUnitInfo::Convert(owned.unitInfo);
     if (isAll)
         for (const auto& character : DataBaseRoot::Instance()->MasterData->ReleaseCharacterProperyList())
-            if (character->character_list_flag != 0 && !owned.GetUnit(character->character_id))
+            if (character->character_list_flag != 0 && !owned.GetUnit(character->character_id) &&
+                character_spec_master_novir::GetData(character->character_id))
                 units.emplace_back(character->character_id);
     return units;
 }

@@ -149,6 +149,8 @@ void CharacterDetailed::ShowNeighbours() {
 }
 
 std::int32_t CharacterDetailed::Neighbour(int way) const {
+    if (characters.empty())
+        return CharacterId(); // the tables don't tell enough of the others to order them
     const auto count = std::ptrdiff_t(characters.size());
     const auto place = std::ranges::find(characters, CharacterId()) - characters.begin();
     return characters.at(std::size_t((place + way + count) % count));
