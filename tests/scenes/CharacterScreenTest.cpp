@@ -321,6 +321,14 @@ TEST_F(CharacterScreenTest, NewRankBonusesAreMarkedUntilTheyWereSeen) {
     Screen<CharacterListScene>();
 }
 
+TEST_F(CharacterScreenTest, AGameMayHaveNoRankBonuses) {
+    Player().characterBonus = {};
+    const auto& bonuses = Go<CharacterBonusDialog>();
+    EXPECT_TRUE(bonuses.NoneLabel->Active());
+    EXPECT_FALSE(bonuses.Bonus->GetGameObject().Active()) << "only the others' original";
+    EXPECT_FALSE(bonuses.TabNewIcon->Active());
+}
+
 TEST_F(CharacterScreenTest, PartiesAreSeenAndNamedWhereAllWaysBegin) {
     Tap(*dynamic_cast<NvCharacterTopPartyNode&>(Go<CharacterTop>().Party->List->GetCurrentItem())
              .IconArray[0]

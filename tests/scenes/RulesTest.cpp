@@ -182,6 +182,19 @@ TEST_F(Rules, WhatARowLeavesOutIsNone) {
     EXPECT_EQ(NumberedText("ASP_{0:D4}", -1), "");
 }
 
+TEST_F(Rules, WhomTheStoryTeachesAnotherSkillCallsItByItsName) {
+    const auto nameOfB = [] {
+        const auto fighter = CharacterMasterProxy::OfStory(story_character_master::data()[0].story_character_id);
+        return fighter.GetChargeSkillString(CosmoType::B, false);
+    };
+    const std::string own = nameOfB();
+    ChangeRows<StoryGroup>(+[](story_character_master& fighter) { fighter.charge_skill_b_id = 11; });
+    EXPECT_NE(nameOfB(), own);
+    EXPECT_EQ(nameOfB(), CharacterFunction::GetSkillName("CSN", CharacterFunction::GetSkillSpec(11)->skill_ability_id));
+    ChangeRows<StoryGroup>(+[](story_character_master& fighter) { fighter.charge_skill_b_id = -1; });
+    EXPECT_EQ(nameOfB(), own) << "not an empty plate";
+}
+
 TEST_F(Rules, ASeasonIsMarkedUntilThePlayerIsTold) {
     const auto isMarked = [](const rating_battle_season& season) {
         TimeFunction::SetServerTime(TimeFunction::ToUnixTime(StoryFunction::GetDate(season.begin_date)) + 1000);

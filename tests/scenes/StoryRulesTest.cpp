@@ -191,6 +191,17 @@ TEST_F(StoryRules, ChallengesAreJudgedByWhatHappened) {
             << condition << " with " << p1;
 }
 
+TEST_F(StoryRules, AChallengeNamesWhatItCounts) {
+    game.Speak(Language::English);
+    EXPECT_EQ(StoryFunction::GetChallengeName(12, 1, 3), "Let Cleo fight");
+    EXPECT_EQ(StoryFunction::GetChallengeName(16, 2, 3), "Let 2 or more Rain friends fight");
+    const BattleSetting setting;
+    const FoughtBattle battle{.setting = setting, .result = BattleManager::Result::Win};
+    const Saved::Story::ResumeBattleInfo cleo{.characterIds = {3, -1, -1, -1, -1, -1}};
+    EXPECT_TRUE(StoryFunction::GetChallengeResult(battle, cleo, 12, 1, 3));
+    EXPECT_TRUE(StoryFunction::GetChallengeResult(battle, cleo, 16, 1, 3));
+}
+
 TEST_F(StoryRules, ABattleThatTheTablesLackIsNotResumedForEver) {
     Zephyk::Api::PlayStoryBattleRequest request;
     request.storyId = 123456;

@@ -229,8 +229,10 @@ std::int32_t CharacterMasterProxy::GetChargeSkillCoolTimeBySkillLevel(CosmoType 
 }
 
 std::string CharacterMasterProxy::GetChargeSkillString(CosmoType type, bool isText) const {
-    const std::int32_t id = OfSkill(std::array{c->charge_skill_a_id, c->charge_skill_b_id, c->charge_skill_c_id}, type);
-    const auto skill = character_skill_spec_master::GetData(id);
+    auto skill = character_skill_spec_master::GetData(GetChargeSkillId(type));
+    if (!skill) // the story teaches none, and yet it may be announced
+        skill = character_skill_spec_master::GetData(
+            OfSkill(std::array{c->charge_skill_a_id, c->charge_skill_b_id, c->charge_skill_c_id}, type));
     const auto ability = skill ? ability_master::GetData(skill->skill_ability_id) : nullptr;
     std::string text = ability ? ability->LocalizedAbilityName() : std::string();
     if (!isText)

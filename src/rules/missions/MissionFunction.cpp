@@ -91,7 +91,7 @@ std::string MissionFunction::GetMissionDetail(std::int32_t missionId) {
             texts.push_back(std::string());
         else if (types[i] < 0)
             texts.push_back(std::to_string(values[i]));
-        else if (i == categorySlot && itemSlot < types.size())
+        else if (i == categorySlot && itemSlot < types.size() && values[itemSlot] >= 0) // else any item of it
             texts.push_back(ItemParameter::GetItemName(values[categorySlot], values[itemSlot]));
         else
             texts.push_back(GetParamTypeText(types[i], values[i], IsRankEventMission(MissionType(set->mission_type))));

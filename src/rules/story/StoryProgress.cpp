@@ -125,10 +125,10 @@ std::string StoryFunction::GetChallengeName(std::int32_t challengeId, std::int32
     case 1:
     case 2:
         return Localized(id);
-    case 12:
-        return Localized(id, {NumberedText("CHA_{0:D4}", param1)});
+    case 12: // the second number names somebody, as it is judged
+        return Localized(id, {NumberedText("CHA_{0:D4}", param2)});
     case 16:
-        return Localized(id, {NumberedText("PRM_{0:D4}", param1 + 200), param2});
+        return Localized(id, {NumberedText("PRM_{0:D4}", param2 + 200), param1});
     case 17:
     case 18:
     case 21:

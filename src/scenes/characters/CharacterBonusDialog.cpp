@@ -48,16 +48,16 @@ void CharacterBonusDialog::OnTabChange(int tab) {
 
 /// Bonuses that are new stay marked for as long as they are seen.
 void CharacterBonusDialog::UpdateNode() {
-    if (categories.empty())
-        return;
     if (seenCategory >= 0)
         Player().characterBonus.RemoveNewFlg(seenCategory);
     const int page = LableIconScroll->Page();
-    const std::int32_t category = categories.at(std::size_t(page));
     LabelDotPagenation->SetPageNumber(page);
-    seenCategory = isClearTab ? category : -1;
-
-    std::vector<BonusData> bonuses = Player().characterBonus.BonusMap().at(category);
+    std::vector<BonusData> bonuses;
+    if (!categories.empty()) { // a game may have none
+        const std::int32_t category = categories.at(std::size_t(page));
+        seenCategory = isClearTab ? category : -1;
+        bonuses = Player().characterBonus.BonusMap().at(category);
+    }
     TabNewIcon->SetActive(std::ranges::any_of(bonuses, &BonusData::isNew));
     std::erase_if(bonuses, [this](const BonusData& bonus) { return bonus.isClear != isClearTab; });
     nodes.Show(Bonus, bonuses, [](CharacterBonusBodyNode& node, const BonusData& bonus) { node.Setting(bonus); });
