@@ -574,7 +574,7 @@ TEST_F(ActionKeyTest, PartsComeAndGoWithTheirOwnKeys) {
             "bodyModelList": "models/chr_0001_aki/body", "faceModelList": "models/chr_0001_aki/face",
             "hairModelList": "models/chr_0001_aki/hair", "accesory1ModelList": "models/chr_0001_aki/glasses"}]})"},
         {std::string("data/") + LOOK + "face.json", R"({"class": "ModelListData", "attachNode": 15,
-            "models": ["models/chr_0001_aki/face", "models/chr_0001_aki/second"]})"},
+            "Tag": 2, "models": ["models/chr_0001_aki/face", "models/chr_0001_aki/second"]})"},
         {std::string("templates/") + LOOK + "second.json",
          R"({"component": "MeshRenderer", "mesh": "chr_0001_aki/face shouting", "materials": ["toon-face"]})"},
         {std::string("data/") + LOOK + "glasses.json",
@@ -584,11 +584,12 @@ TEST_F(ActionKeyTest, PartsComeAndGoWithTheirOwnKeys) {
             "objects": {"glasses": {"add": {"MeshRenderer": {"mesh": "chr_0001_aki/glasses"}}}}})"}};
     Begin(R"({"frameRange": [0, 56], "Script": {"scriptObject": "command0"}},
              {"frameRange": [4, 10], "Script": {"scriptObject": "faces/sad"}},
+             {"frameRange": [12, 16], "Script": {"scriptObject": "command4"}},
              {"frameRange": [14, 20], "Script": {"scriptObject": "command1"}},
              {"frameRange": [24, 30], "Script": {"scriptObject": "command2"}},
              {"frameRange": [34, 40], "Script": {"scriptObject": "command3"}})",
           {R"("HideWeapon")", R"("HideCharacter")", R"("SwitchSecondaryModelByIndex", "group": "Face", "index": 1)",
-           R"("SwitchAccesoryModelByIndex", "group": "Accesory1")"});
+           R"("SwitchAccesoryModelByIndex", "group": "Accesory1")", R"("HideSecondaryModelByTag", "tag": "Type_2")"});
     CharacterBase& player = battle->playerTeam->activeChara();
     EXPECT_EQ(PartsOf(player), "body, face, hair, weapon");
     player.PlayAction("Probe", 0, true);

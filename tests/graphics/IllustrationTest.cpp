@@ -117,6 +117,25 @@ TEST_F(IllustrationTest, ATapInAWhirlLetsItSettle) {
     EXPECT_FLOAT_EQ(WhirlSpeed(), 1);
 }
 
+/// Pushed again on the way there, it whirls on.
+TEST_F(IllustrationTest, AWhirlCanEndWhereItsRoundBegins) {
+    ChangeAnimationValueClass::ChangeAnimationStruct& whirl = illustration.mChangeAnimationStruct[2];
+    whirl.flickStopPositionFlag = true;
+    whirl.stateName = "Loop00";
+    whirl.waitDecelerationTime = 1;
+    const auto part = [&] { return std::fmod(illustration.BaseAnimationAnimator->NormalizedTime(4), 1.0f); };
+    for (int push = 0; push < 2; push++) {
+        Flick();
+        game.RunSeconds(0.8);
+        EXPECT_GT(WhirlSpeed(), 5);
+        game.RunSeconds(0.5);
+        ASSERT_TRUE(game.RunUntil([&] { return part() > 0.9f; }));
+    }
+    EXPECT_GT(WhirlSpeed(), 5);
+    ASSERT_TRUE(game.RunUntil([&] { return WhirlSpeed() == 1; }));
+    EXPECT_LT(part(), 0.1f);
+}
+
 TEST_F(IllustrationTest, WhatNoLongerAnswersGoesAtItsUsualSpeed) {
     Flick();
     game.RunSeconds(0.4);

@@ -67,6 +67,7 @@ void CharacterModelManager::Part::SetVisible(bool visible) {
         if (renderer)
             renderer->SetEnabled(visible);
     sway.hasLastPlace = false;
+    sway.isOn |= visible; // whatever has stopped it is over
 }
 
 // Building
@@ -168,7 +169,7 @@ void CharacterModelManager::SetVisible(bool value) {
 void CharacterModelManager::SetVisibleByTag(ModelTag tag, bool visible) {
     for (int group = 0; group < Group_Num; group++)
         if (Part* const part = ActivePart(Group(group)); part && tag != ModelTag::None && part->tag == tag)
-            part->SetVisible(visible);
+            part->SetVisible(visible && isVisibleCache);
 }
 
 void CharacterModelManager::Select(Group group, const IsWanted& isWanted) {

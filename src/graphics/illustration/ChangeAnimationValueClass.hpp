@@ -55,7 +55,6 @@ struct ChangeAnimationValueClass {
                animationSpeedMax, isAsymmetry, acceleratorRate, acceleratorTime, waitDecelerationTime, decelerationTime,
                isReset, gyroMoveStruct, holdToInput, flickStopPositionFlag, stateName)
 
-        bool isAnimationStopFlag = false; // waits for the start of a cycle
         bool HasHoldClip() const { return !holdToInput.holdToInputAnimation.empty(); }
     };
 };

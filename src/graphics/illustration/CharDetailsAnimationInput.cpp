@@ -250,24 +250,18 @@ void CharDetailsAnimation::DriveByFlick(Binding& binding) {
     }
     if (flickType == FlickType::WaitDeceleration) {
         flick.pause += seconds;
-        if (flick.pause >= binding.waitDecelerationTime) {
-            if (binding.flickStopPositionFlag)
-                binding.isAnimationStopFlag = true;
-            else
-                flickType = FlickType::StartDeceleration, flick.pause = 0;
-        }
+        if (flick.pause >= binding.waitDecelerationTime)
+            flickType = FlickType::StartDeceleration, flick.pause = 0;
     }
     const float time = LayerTime(binding);
-    if (binding.isAnimationStopFlag && time - std::floor(time) < 0.1f) {
-        flick = {}, flickType = FlickType::Wait;
-        binding.isAnimationStopFlag = false;
-        if (HasLayer(binding))
-            BaseAnimationAnimator->Play(binding.stateName, LayerOf(binding));
-    }
-    if (flickType == FlickType::StartDeceleration) {
+    if (flickType == FlickType::StartDeceleration && !binding.flickStopPositionFlag) {
         flick.Slow(binding.decelerationTime, seconds);
         if (flick.now <= 0)
             flick.now = 0, flickType = FlickType::Wait;
+    } else if (flickType == FlickType::StartDeceleration && time - std::floor(time) < 0.1f) {
+        flick = {}, flickType = FlickType::Wait;
+        if (HasLayer(binding))
+            BaseAnimationAnimator->Play(binding.stateName, LayerOf(binding));
     }
     AddSpeed(binding, flick.now);
 }
