@@ -158,8 +158,8 @@ TEST_F(PlayedBattleTest, TheGaugeIsHeardAsItTurns) {
 TEST_F(PlayedBattleTest, ABlowTellsAllThatItDealsAndWhoIsDown) {
     ASSERT_TRUE(WaitForChoice());
     BattleManager& battle = *BattleManager::Instance();
-    battle.enemyTeam->activeChara().variableStatus().SetHealth(
-        1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    for (const auto& opponent : battle.enemyTeam->charaList) // another may come in before the blow
+        opponent->variableStatus().SetHealth(1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
     VariableCharacterStatus& fighter = battle.playerTeam->activeChara().variableStatus();
     fighter.maxHealth = 99'999; // the enemy may strike first
     fighter.SetHealth(fighter.maxHealth, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
