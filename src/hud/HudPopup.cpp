@@ -19,7 +19,7 @@ void HudPopup::Start() {
 
 void HudPopup::Show(const std::string& inState, bool isStaying) {
     StopAllCoroutines();
-    isPlaying = true;
+    isPlaying = isComing = true;
     isLeaving = false;
     restTime = viewTime;
     StartCoroutine(ShowProc(inState, isStaying));
@@ -32,7 +32,7 @@ void HudPopup::Hide() {
 }
 
 Routine HudPopup::ShowProc(std::string inState, bool isStaying) {
-    const Finally end([this] { isPlaying = false; });
+    const Finally end([this] { isPlaying = isComing = false; });
     while (IsUnpacking(GetGameObject())) { // the last one would be seen
         canvasGroup->alpha = 0;
         co_yield NextFrame;
@@ -40,6 +40,7 @@ Routine HudPopup::ShowProc(std::string inState, bool isStaying) {
     animator->Play(inState, true);
     while (animator->AnimatorIsPlaying())
         co_yield NextFrame;
+    isComing = false;
     if (BattleManager::IsExist()) {
         // Who explains it must end, even when another word takes this place.
         BattleManager& battle = *BattleManager::Instance();

@@ -28,11 +28,13 @@ public:
     /// At once, out of sight of the player.
     void Hide();
     bool IsPlaying() const { return isPlaying; }
+    /// Or it waits for its pictures.
+    bool IsComing() const { return isComing; }
     bool IsLeaving() const { return isLeaving; }
 
 private:
     Routine ShowProc(std::string inState, bool isStaying);
 
-    bool isPlaying = false, isLeaving = false;
+    bool isPlaying = false, isComing = false, isLeaving = false;
     float restTime = 0;
 };

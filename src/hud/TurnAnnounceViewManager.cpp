@@ -46,7 +46,7 @@ void TurnAnnounceViewManager::PlayAnimation(std::int32_t turn, bool isLast, cons
 Routine TurnAnnounceViewManager::ShowCosmos() {
     for (const Ref<Image>& icon : cosmoIcon)
         icon->SetEnabled(false);
-    while (popup->animator->AnimatorIsPlaying())
+    while (popup->IsComing())
         co_yield NextFrame;
     for (const Ref<Image>& icon : cosmoIcon) {
         icon->SetEnabled(true);

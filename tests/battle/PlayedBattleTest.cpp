@@ -367,6 +367,7 @@ TEST_F(PlayedBattleTest, ASlowTapIsATapAndOnlySkillsExplainThemselves) {
 /// First a word tells what the turn deals, each cosmo by itself, then the rings take it in, and only then the player
 /// chooses.
 TEST_F(PlayedBattleTest, ThePlayerSeesHisCosmosComeIn) {
+    game.GetApplication().GetScenes().unpacksPicturesFirst = true;
     const MainSkillViewManager& skills = *MainSkillViewManager::Instance();
     ASSERT_TRUE(game.RunUntil([&] { return IsInView(skills); }));
     const auto shown = [&] {

@@ -31,10 +31,11 @@ protected:
     }
 
     /// Today's present is named over the board, on which all days are stamped that the player has. Then he looks at it.
-    void ExpectBoard(const std::string& titleId, const std::string& count, int stamps) {
+    void ExpectBoard(const std::string& titleId, const std::string& count, int stamps, bool isInPresentBox) {
         const auto& present = Screen<LoginBonusGetDialog>();
         EXPECT_EQ(present.dialogTitle->text, LanguageMasterData::GetLocalizeText(titleId));
         EXPECT_EQ(present.icon->numLabel->text, count) << titleId;
+        EXPECT_EQ(present.dialogText->GetGameObject().Active(), isInPresentBox) << titleId;
         const Ref<SceneBase> board = SceneRoot::Instance()->GetBackScene(CurrentScene());
         const auto days = board->GetGameObject().GetInChildren<LoginBonusDailyItem>();
         EXPECT_EQ(std::ranges::count_if(
@@ -55,10 +56,10 @@ TEST_F(LoginBonusTest, EachBonusHasItsBoardBeforeThePlayerComesHome) {
               .comebackLoginBonusItemList = {{EARLIER, {Stones(3)}}, {TODAY, {Stones(11)}}, {NOT_YET, {}}},
               .loginBonusMonthly = {.loginBonusId = 1, .loginDays = 27},
               .loginBonusEventList = {{UNKNOWN, 1}, {.loginBonusId = 1, .loginDays = 9}}});
-    ExpectBoard("LOG_0503", "11", 2);
-    ExpectBoard("LOG_0502", "12", 10);
-    ExpectBoard("LOG_0001", "1", 7); // the last day of the week goes on
-    ExpectBoard("LOG_0500", "5", 27);
+    ExpectBoard("LOG_0503", "11", 2, false);
+    ExpectBoard("LOG_0502", "12", 10, false);
+    ExpectBoard("LOG_0001", "1", 7, true); // the last day of the week goes on
+    ExpectBoard("LOG_0500", "5", 27, true);
     EXPECT_EQ(Screen<SceneBase>().SceneTag(), Home::TAG);
 }
 

@@ -7,6 +7,7 @@
 #include "requests/ClientRequest.hpp"
 #include "scenes/gacha/GachaTop.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
+#include "scenes/rewards/ItemListDialog.hpp"
 #include "scenes/shops/ExchangeShop.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/ShopDialogs.hpp"
@@ -141,6 +142,8 @@ TEST_F(ShopTest, APackageShowsWhatIsInIt) {
         << "and what comes on top";
     Tap(*info.buttons[0]);
     Screen<Shop>();
+    ShopItemInfoDialog::Open({.contents = std::vector<Ware::Item>(3, {master::ItemCategory::STONE, 0, 5})});
+    EXPECT_FALSE(Screen<ItemListDialog>().dialogText->GetGameObject().Active()) << "nothing is said of a whole list";
 }
 
 TEST_F(ShopTest, TheLastDeliveryLeadsOnToTheShop) {

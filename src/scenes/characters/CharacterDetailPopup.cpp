@@ -115,8 +115,8 @@ void CharacterDetailPopup::SetupStatus(const CharacterMasterProxy& character, co
             AddPart(groups, " · ", CharacterFunction::GetCharacterGroupName(scene));
     view.tag->SetText(groups);
     constexpr int POSITIONS = 5, GENDERS = 3;
-    if (const std::int32_t position = property.character_organization; position >= 0 && position < POSITIONS)
-        view.affiliation->SetText(NumberedText("PRM_040{0}", position + 1));
+    const std::int32_t position = property.character_organization;
+    view.affiliation->SetText(position >= 0 && position < POSITIONS ? NumberedText("PRM_040{0}", position + 1) : "");
     const std::int32_t gender = property.character_gender;
     view.gender->SetText(NumberedText("PRM_060{0}", gender >= 0 && gender < GENDERS ? gender + 1 : GENDERS + 1));
 }

@@ -121,7 +121,9 @@ Routine LoginBonusBoard::StampProc() {
 }
 
 void LoginBonusGetDialog::Setting(const std::string& title, const ItemParamData& item, bool isInPresentBox) {
-    SettingDirect(title, isInPresentBox ? Localized("LOG_0505") : "");
+    SettingDirect(title, Localized("LOG_0505"));
+    dialogText->GetGameObject().SetActive(isInPresentBox);
+    nameText->SetText(""); // the tables may not know it yet
     icon->Setup(item);
     nameText->SetText(ItemParameter::GetItemName(item.itemType, item.itemId));
 }

@@ -17,6 +17,7 @@ void ItemListDialog::Open(ItemListDialogParam param) {
 
 void ItemListDialog::Setup(const ItemListDialogParam& param) {
     SettingDirect(param.title, param.content);
+    dialogText->GetGameObject().SetActive(!param.content.empty());
     iconScrollList->Show<ItemListDialogIcon>(param.items,
                                              [](auto& row, const ItemParamData& item) { row.Setting(item); });
 }
