@@ -372,6 +372,27 @@ TEST(CharacterModelManager, ShowsOnePartOfEachGroup) {
     EXPECT_EQ(model.AddModel(1, {"models/chr_0002_bran/hair"}, 0, CharacterModelManager::Hair), -1);
 }
 
+/// It was stopped, and then another hair was shown, which was let go in its place.
+TEST(CharacterModelManager, HairThatComesBackSways) {
+    Stage stage;
+    CharacterModelManager& model = stage.AddCharacter("chr_0001_aki");
+    const int other =
+        model.AddModel(0, {"models/chr_0002_bran/hair"}, CharacterNode::b_C_Head, CharacterModelManager::Hair);
+    const auto sways = [&] {
+        const auto parts = model.ActiveRenderers();
+        const MeshRenderer& hair = **std::ranges::find(parts, "chr_0001_aki/hair", &MeshRenderer::mesh);
+        const float before = hair.ripple;
+        stage.Run(2);
+        return hair.ripple != before;
+    };
+    model.SetSwayAnimation(false, CharacterModelManager::Hair);
+    EXPECT_FALSE(sways());
+    model.SwitchSecondaryModel(CharacterModelManager::Hair, other);
+    model.SetSwayAnimation(true, CharacterModelManager::Hair);
+    model.SwitchSecondaryModelToDefault(CharacterModelManager::Hair);
+    EXPECT_TRUE(sways());
+}
+
 TEST(CharacterModelManager, LetsSparksFlyInTheCharactersOwnTime) {
     Stage stage;
     CharacterModelManager& model = stage.AddCharacter("chr_0001_aki");

@@ -54,6 +54,20 @@ TEST_F(Rules, EveryMissionSaysWhatToDo) {
         ExpectFilled(MissionFunction::GetMissionDetail(mission.mission_id), mission.mission_id);
 }
 
+TEST_F(Rules, AMissionForAnyItemOfAKindNamesTheKind) {
+    game.Speak(Language::English);
+    ChangeRows<MissionGroup>(+[](mission_master& mission) {
+        using Type = MissionFunction::MissionParamType;
+        mission.param2_type = int(Type::ITEM_CATEGORY_ID);
+        mission.param2_value = master::ItemCategory::GENERIC_MATERIAL;
+        mission.param3_type = int(Type::ITEM_ID);
+        mission.param3_value = -1;
+        mission.mission_condition_id = 1;
+        mission.overwite_condition_text_id = 514; // "“{1}”: win {0} battles"
+    });
+    EXPECT_TRUE(MissionFunction::GetMissionDetail(mission_master::data()[0].mission_id).starts_with("“materials”"));
+}
+
 TEST_F(Rules, WhatAMissionMayNameHasWords) {
     using Type = MissionFunction::MissionParamType;
     for (const auto& [type, id] : {std::pair(Type::ITEM_CATEGORY_ID, 1),
