@@ -14,6 +14,7 @@
 #include "protocol/messages/story/StaminaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/NetworkConfig.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"
@@ -148,6 +149,16 @@ TEST_F(NewPlayerTest, KilledAtAnyMomentGoesOnWithTheSameAccount) {
     EXPECT_EQ(Account().Guid(), guid);
     EXPECT_EQ(Accounts(), 1);
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::ExecuteGashaRequest::CmdId), 1);
+}
+
+TEST_F(NewPlayerTest, IsntKeptAwayByACheckThatNeverComes) {
+    PlayedDevice device(servers, folder.Path());
+    servers.data.SetFault("slow", {.delay = std::chrono::minutes(1)});
+    NetworkConfig::Instance()->verificationPage = servers.data.Address() + "slow";
+    bool isLetIn = false;
+    SceneRoot::Instance()->StartCoroutine(CapyDialog::Open("", Free([&isLetIn] { isLetIn = true; })));
+    device.game.RunSeconds(12);
+    EXPECT_TRUE(isLetIn);
 }
 
 /// The server has drawn for him, but the game is killed before it hears so, and once more before he has a party.

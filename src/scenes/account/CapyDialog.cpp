@@ -44,11 +44,14 @@ void CapyDialog::JsEvent(const std::string& link) {
     });
 }
 
+/// Nobody is kept away by a page that doesn't come.
 Routine CapyDialog::TimeOutProc() {
     constexpr Seconds TIME_OUT{10};
     co_yield TIME_OUT;
-    if (!isLoaded)
-        CloseScene(this);
+    if (isLoaded)
+        co_return;
+    Agree();
+    CloseScene(this);
 }
 
 Routine CapyDialog::Open(std::string guid, Callback passed) {
