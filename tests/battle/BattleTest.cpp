@@ -79,6 +79,26 @@ TEST_F(BattleTest, ASlipThatKillsBringsTheNextCharacterAndThenTheEnd) {
     EXPECT_TRUE(hasEnded);
 }
 
+TEST_F(BattleTest, WhomAConditionFelledIsNoMeritOfTheNextSkill) {
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    battle.conditionManager->AttachToCharacter(
+        {.attachConditionInfo = {{Btl::Condition::Hellfire, {}, 1}}, .baseDuration = -1}, 100, true, 0, {false, 0});
+    Player().ReserveCommand_Through(CommandThroughCause::Skip);
+    Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
+    Run(1);
+    RunTo(FlowRole::CommandPhase);
+    battle.enemyTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, 1);
+    ASSERT_TRUE(Enemy().ReserveCommand_ChargeSkill(CosmoType::A));
+    Player().ReserveCommand_Through(CommandThroughCause::Skip);
+    Run(1);
+    RunTo(FlowRole::TurnEnd);
+    const Stats::Manager& enemy = battle.enemyTeam->statsMgr;
+    EXPECT_EQ(enemy.GetCount(Stats::Counter::KO), 1);
+    EXPECT_EQ(enemy.GetCount(Stats::Counter::UsedChargeSkillA), 1);
+    EXPECT_EQ(enemy.GetCount(Stats::Counter::UsedChargeSkillA, Stats::MakeFlag(Stats::Situation::OpponentDown)), 0);
+}
+
 TEST_F(BattleTest, WhoStillStandsCheersForTheFallen) {
     Begin();
     RunTo(FlowRole::CommandPhase);

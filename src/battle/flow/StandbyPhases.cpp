@@ -56,6 +56,7 @@ Routine Flow_StandbyPhase::OnUpdate(Ref<BattleManager> mgr) {
     co_yield ShowConditionFlow(mgr);
     if (mgr->battleResult == BattleManager::Result::PendByStandbyPhase)
         co_return;
+    mgr->ConfirmStatistics(); // whom a condition has felled is no merit of the next skill
     co_yield ShowTurn(mgr);
     for (const auto range : {AbilityManager::BattleMembers, AbilityManager::BackupMembers})
         for (const auto trigger :
