@@ -8,11 +8,11 @@
 
 namespace {
 
-/// When the player had that place. Once the next event is on, the tables know nothing else of the last one.
+/// When the player had that place. Once the next event is announced, the tables know nothing else of the last one.
 std::string WhenOf(bool isDaily) {
     if (isDaily)
         return Localized("RKE_0315");
-    if (Player().rankEventData.status == std::int32_t(RankEventStatus::Open))
+    if (Player().rankEventData.status < std::int32_t(RankEventStatus::Aggregate))
         return Localized("RKE_0316");
     const auto event = RankEventFunction::GetRankEvent();
     return event ? event->GetPlayPeriodString() : "";

@@ -13,13 +13,14 @@
 #include "shell/framework/OpenScenes.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/WayBack.hpp"
+#include "shell/widgets/ShowPicture.hpp"
 
 #include <algorithm>
 #include <array>
 #include <span>
 
 void InformationHeader::Show(const InformationFunction::Notice& notice, const std::string& title) {
-    HeaderImage->sprite = InformationFunction::GetIcon(notice.category);
+    ShowPicture(*HeaderImage, InformationFunction::GetIcon(notice.category));
     HeaderText->SetText(InformationFunction::GetInfomationType(notice.category));
     TimeText->SetText(TimeFunction::GetString(notice.startTime));
     Title->SetText(title);
