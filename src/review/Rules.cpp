@@ -210,10 +210,14 @@ void CheckStandIns(Review& review) {
                       "it begins where the row before it ends");
         const auto first = TryParseNumber<std::int32_t>(row.ghost_id_min_1),
                    last = TryParseNumber<std::int32_t>(row.ghost_id_max_1);
-        review.Expect(first && last, review.PlaceOf(row) + ", ghost_id_min_1", "two numbers of parties stand there");
-        for (std::int32_t id = first.value_or(0); id <= last.value_or(-1); id++)
-            review.Expect(story_party::GetData(id) && named.contains(id), review.PlaceOf(row) + ", ghost_id_min_1",
-                          "party " + std::to_string(id) + " is missing, or has no name in ghoast_name");
+        const std::string place = review.PlaceOf(row) + ", ghost_id_min_1";
+        review.Expect(first && last && first <= last, place, "two numbers of parties stand there, the lower one first");
+        for (std::int32_t id = first.value_or(0); first && id <= last.value_or(-1); id++)
+            if (!story_party::GetData(id) || !named.contains(id)) {
+                review.Expect(false, place,
+                              "party " + std::to_string(id) + " is missing, or has no name in ghoast_name");
+                break; // with a digit too many there would be thousands
+            }
     }
 }
 

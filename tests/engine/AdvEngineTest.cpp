@@ -25,7 +25,10 @@ AdvRow Says(const std::string& text) {
 
 TEST(AdvEngine, TellsPageByPageAndJumps) {
     Teller teller;
-    const std::vector<AdvRow> rows{Says("one"),
+    const std::vector<AdvRow> rows{{AdvRow::JUMP, {{"Arg1", "start"}}},
+                                   Says("zero"),
+                                   {AdvRow::LABEL, {{"Arg1", "start"}}},
+                                   Says("one"),
                                    {AdvRow::JUMP, {{"Arg1", "end"}, {"Arg2", "isShort"}}},
                                    Says("two"),
                                    {"Unknown", {}},

@@ -75,4 +75,15 @@ TEST(CharacterModelViewer, ShowsWhoWasAskedFor) {
     EXPECT_FALSE(isShown("chr_0001_aki/body"));
 }
 
+/// What was asked for before may still be on its way.
+TEST(CharacterModelViewer, ShowsTheStageThatWasAskedForLast) {
+    Viewer game;
+    GeneralStage& stage = *game.viewer->stage;
+    for (const char* const name : {"st_night", "st_arena"}) {
+        stage.Dispose();
+        stage.CreateBgByDemo3D(name, false, {});
+    }
+    EXPECT_TRUE(game.RunUntil([&] { return stage.stageName() == "st_arena"; }));
+}
+
 }

@@ -18,6 +18,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "support/client/DataBase.hpp"
 
 #include <random>
 
@@ -169,6 +170,17 @@ TEST_F(ToldSceneTest, BringsItsFilmsAndTheirStagesBeforeItBegins) {
     EXPECT_TRUE(game.GetApplication().GetSound().HasCueSheet(film->seCueSheet));
     StoryFunction::DisposeStoryDemo();
     EXPECT_FALSE(films.GetAsset(10) || stages.GetStageAsset(film->stageDataName)) << "nor keeps them";
+}
+
+/// Where nobody fights, a place needs no row.
+TEST_F(ToldSceneTest, TellsPlacesWithoutRowsApart) {
+    ChangeRows<CommonGroup>(+[](stage_master& row) { row.battle_stage_asset_name = "st_arena"; });
+    const Ref<BattleHolder> stages = AssetHolderRoot::Instance()->battleHolder;
+    for (const char* const name : {"st_harbour", "st_meadow"}) {
+        stages->AddStageAsset(name, {});
+        EXPECT_TRUE(game.RunUntil([&] { return stages->GetStageAsset(name) != nullptr; }));
+        EXPECT_EQ(stages->GetStageAsset(name)->stageName, name);
+    }
 }
 
 TEST_F(ToldSceneTest, ThePlaceStillSoundsWhenTheMusicStops) {

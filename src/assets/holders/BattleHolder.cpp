@@ -23,6 +23,12 @@ std::string PathOfStage(const std::string& assetName) {
     return "stage/data/" + assetName;
 }
 
+/// Places where nobody fights may have no id in the tables.
+std::int32_t IdOfStage(const std::string& assetName) {
+    const std::int32_t id = StageNames::GetIdFromAssetName(assetName);
+    return id >= 0 ? id : -1 - std::int32_t(std::hash<std::string>()(assetName) % INT32_MAX);
+}
+
 }
 
 bool BattleHolder::IsOfApp(const BattleSetting& setting) {
@@ -99,12 +105,12 @@ void BattleHolder::AddAssetBattleCharacter(std::int32_t id, Callback onFinish) {
 }
 
 void BattleHolder::AddStageAsset(const std::string& assetName, Callback onFinish) {
-    Load(int(AssetTags::Stage), StageNames::GetIdFromAssetName(assetName), SourceOf<StageData>(PathOfStage(assetName)),
-         std::move(onFinish), IS_LOADING);
+    Load(int(AssetTags::Stage), IdOfStage(assetName), SourceOf<StageData>(PathOfStage(assetName)), std::move(onFinish),
+         IS_LOADING);
 }
 
 void BattleHolder::DisposeStageAsset(const std::string& assetName) {
-    Dispose(int(AssetTags::Stage), StageNames::GetIdFromAssetName(assetName), PathOfStage(assetName));
+    Dispose(int(AssetTags::Stage), IdOfStage(assetName), PathOfStage(assetName));
 }
 
 std::shared_ptr<const BattleCharacterData> BattleHolder::GetBattleCharacter(std::int32_t id) const {
@@ -112,5 +118,5 @@ std::shared_ptr<const BattleCharacterData> BattleHolder::GetBattleCharacter(std:
 }
 
 std::shared_ptr<const StageData> BattleHolder::GetStageAsset(const std::string& assetName) const {
-    return Get<StageData>(int(AssetTags::Stage), StageNames::GetIdFromAssetName(assetName)).Get();
+    return Get<StageData>(int(AssetTags::Stage), IdOfStage(assetName)).Get();
 }

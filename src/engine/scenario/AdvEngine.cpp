@@ -108,15 +108,16 @@ void AdvEngine::JumpScenario(const std::string& label) {
 void AdvEngine::JumpAt(std::size_t number) {
     next = number;
     if (IsEndScenario())
-        telling = StartCoroutine(TellProc());
+        StartCoroutine(TellProc());
 }
 
 void AdvEngine::EndScenario() {
     StopAllCoroutines(); // also of commands that nobody waits for
-    telling = nullptr;
 }
 
 Routine AdvEngine::TellProc() {
+    isTelling = true;
+    const Finally over([this] { isTelling = false; });
     for (std::size_t i = 0; (i = std::exchange(next, std::nullopt).value_or(i)) < pages.size(); i++) {
         page = pages[i].get();
         onBeginPage();

@@ -64,7 +64,7 @@ public:
     bool HasLabel(const std::string& label) const { return labels.contains(label); }
     void BeginScenario() { JumpAt(0); }
     void EndScenario();
-    bool IsEndScenario() const { return !telling || !telling->KeepWaiting(); }
+    bool IsEndScenario() const { return !isTelling; }
 
     /// Shows the rest of the text, then goes on. While input is held, nobody goes on.
     void Tap();
@@ -94,10 +94,9 @@ private:
     std::map<std::string, std::size_t> labels; // the page that each begins with
     std::deque<AdvBackLog> backLog;
     std::optional<std::size_t> next; // where a jump leads
-    RoutineHandle telling;
     const AdvPage* page = nullptr;
     int lastText = 0, logged = 0;
     float shownPart = 0;
-    bool isWaiting = false, isTapped = false, isDone = false;
+    bool isTelling = false, isWaiting = false, isTapped = false, isDone = false;
     std::shared_ptr<const int> hold = std::make_shared<int>(0);
 };

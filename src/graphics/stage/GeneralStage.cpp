@@ -22,7 +22,8 @@ void GeneralStage::CreateBgByDemo3D(const std::string& stageAssetName, bool isRe
     loading = stageAssetName;
     stage = {.isReverse = isReverse};
     const Callback build = Bound(this, [this, stageAssetName, onFinish] {
-        if (std::exchange(loading, "") == stageAssetName) // it was still wanted
+        if (loading == stageAssetName) { // it is still wanted
+            loading.clear();
             Guard("stage " + stageAssetName, [&] {
                 InstantiateStage(Application::Current()
                                      .GetAssets()
@@ -30,6 +31,7 @@ void GeneralStage::CreateBgByDemo3D(const std::string& stageAssetName, bool isRe
                                      .As<StageData>()
                                      .Get());
             });
+        }
         onFinish();
     });
     if (AssetHolderRoot::IsExist())
